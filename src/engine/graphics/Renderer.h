@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/graphics/DrawList.h"
+
+struct SDL_Window;
+
+namespace wendlow {
+
+// Turns draw lists into pictures. Both kinds show the same.
+class Renderer {
+public:
+    virtual ~Renderer() = default;
+
+    // In pixels; hand it to DrawList::Begin.
+    virtual Vec2 Size() const = 0;
+    virtual void Resize(int width, int height) = 0;
+    virtual void Draw(const DrawList& list) = 0;
+    // The last picture as a PNG file; false, with a log line, when it can't be written.
+    virtual bool SaveScreenshot(const std::string& file) = 0;
+
+    // Draws into memory with the processor: for tests, the game driver and machines without a graphics card.
+    static std::unique_ptr<Renderer> CreateSoftware(int width, int height);
+    // Draws into a window with the graphics card, waiting for the display; falls back to the processor without one.
+    static std::unique_ptr<Renderer> CreateForWindow(SDL_Window* window);
+};
+
+}  // namespace wendlow
