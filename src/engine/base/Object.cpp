@@ -3,11 +3,16 @@
 namespace wendlow {
 
 Object::~Object() {
-    if (!m_mark)
+    Forget();
+}
+
+void Object::Forget() {
+    LifeMark* mark = std::exchange(m_mark, nullptr);
+    if (!mark)
         return;
-    m_mark->object = nullptr;
-    if (--m_mark->count == 0)
-        delete m_mark;
+    mark->object = nullptr;
+    if (--mark->count == 0)
+        delete mark;
 }
 
 LifeMark* Object::GetLifeMark() const {

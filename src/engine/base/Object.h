@@ -24,6 +24,10 @@ public:
 
     LifeMark* GetLifeMark() const;
 
+protected:
+    // From now on everybody who remembers this object finds it missing, though its memory stays for the moment.
+    void Forget();
+
 private:
     mutable LifeMark* m_mark = nullptr;
 };

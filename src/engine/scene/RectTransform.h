@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/base/Vector.h"
+
+namespace wendlow {
+
+class SceneObject;
+
+// Where an object stands: a rectangle held by anchors in its parent's rectangle. With both anchors on one point the
+// object keeps its own size; with anchors apart it stretches with its parent and `size` is what it is larger than the
+// space between them. All positions are in reference units, y upwards.
+class RectTransform {
+public:
+    explicit RectTransform(SceneObject& object) : m_object(object) {}
+    RectTransform(const RectTransform&) = delete;
+    RectTransform& operator=(const RectTransform&) = delete;
+
+    Vec2 GetAnchorMin() const { return m_anchorMin; }
+    Vec2 GetAnchorMax() const { return m_anchorMax; }
+    Vec2 GetPivot() const { return m_pivot; }
+    Vec2 GetAnchoredPosition() const { return m_position; }  // of the pivot, from the anchors
+    Vec2 GetSizeDelta() const { return m_sizeDelta; }
+    Vec2 GetScale() const { return m_scale; }
+    float GetRotation() const { return m_rotation; }  // degrees, counter-clockwise
+
+    void SetAnchors(Vec2 minimum, Vec2 maximum);
+    void SetPivot(Vec2 pivot);
+    void SetAnchoredPosition(Vec2 position);
+    void SetSizeDelta(Vec2 size);
+    void SetScale(Vec2 scale);
+    void SetScale(float scale) { SetScale(Vec2{scale, scale}); }
+    void SetRotation(float degrees);
+    // Fills the parent, less the margins.
+    void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0);
+
+    Vec2 GetSize() const;           // worked out from anchors and parent
+    void SetSize(Vec2 size);        // whatever the anchors are
+    Rect GetLocalRect() const;      // around the pivot
+    Vec2 GetLocalPosition() const;  // of the pivot, from the parent's pivot
+    void SetLocalPosition(Vec2 position);
+    const Matrix& GetWorldMatrix() const;  // from local (pivot at the origin) to world
+    Vec2 GetWorldPosition() const;
+    void SetWorldPosition(Vec2 position);
+    Rect GetWorldBounds() const;  // the upright rectangle around the corners
+    Vec2 WorldToLocal(Vec2 world) const { return GetWorldMatrix().Inverse().Apply(world); }
+    Vec2 LocalToWorld(Vec2 local) const { return GetWorldMatrix().Apply(local); }
+    bool ContainsWorldPoint(Vec2 world) const;
+
+    // Differs from the value it had at the last look at the world matrix when the place or size may have changed.
+    uint32_t GetVersion() const { return m_version; }
+
+private:
+    friend class SceneObject;
+
+    void OnParentChanged();
+    RectTransform* GetParent() const;
+    Matrix GetLocalMatrix() const;
+    void Change(bool resized);
+
+    SceneObject& m_object;
+    Vec2 m_anchorMin{0.5f, 0.5f};
+    Vec2 m_anchorMax{0.5f, 0.5f};
+    Vec2 m_pivot{0.5f, 0.5f};
+    Vec2 m_position;
+    Vec2 m_sizeDelta{100, 100};
+    Vec2 m_scale{1, 1};
+    float m_rotation = 0;
+    mutable Matrix m_world;
+    mutable Vec2 m_size;
+    mutable bool m_worldKnown = false;
+    mutable bool m_sizeKnown = false;
+    uint32_t m_version = 0;
+};
+
+}  // namespace wendlow
