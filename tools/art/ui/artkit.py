@@ -111,6 +111,14 @@ def gear(cx, cy, outer, inner, teeth=8, r=5):
     return poly(points, r)
 
 
+def sparkle(cx, cy, r):
+    """Four-pointed glint."""
+    q = r * 0.16
+    return (f"M{num(cx)} {num(cy - r)}Q{num(cx + q)} {num(cy - q)} {num(cx + r)} {num(cy)}Q{num(cx + q)} {num(cy + q)} "
+            f"{num(cx)} {num(cy + r)}Q{num(cx - q)} {num(cy + q)} {num(cx - r)} {num(cy)}Q{num(cx - q)} {num(cy - q)} "
+            f"{num(cx)} {num(cy - r)}Z")
+
+
 def heart(cx, cy, s):
     return (f"M{num(cx)} {num(cy + s)}C{num(cx - 1.7 * s)} {num(cy - 0.1 * s)} {num(cx - 0.9 * s)} {num(cy - 1.2 * s)} "
             f"{num(cx)} {num(cy - 0.35 * s)}C{num(cx + 0.9 * s)} {num(cy - 1.2 * s)} {num(cx + 1.7 * s)} "
@@ -190,13 +198,15 @@ class Art:
         self.add(f'<linearGradient id="{name}"{direction}>{marks}</linearGradient>')
         return f"url(#{name})"
 
-    def save(self, folder, name):
-        attributes = f'viewBox="0 0 {self.width} {self.height}" width="{self.width}" height="{self.height}"'
+    def save(self, folder, name, scale=1):
+        width, height = round(self.width * scale), round(self.height * scale)
+        attributes = f'viewBox="0 0 {width} {height}" width="{width}" height="{height}"'
         if self.pivot:
             attributes += ' data-pivot="{} {}"'.format(*map(num, self.pivot))
         if self.border:
             attributes += ' data-border="{} {} {} {}"'.format(*map(num, self.border))
         path = os.path.join(SPRITES, folder, name + ".svg")
         os.makedirs(os.path.dirname(path), exist_ok=True)
+        parts = self.parts if scale == 1 else [f'<g transform="scale({scale})">', *self.parts, "</g>"]
         with open(path, "w", encoding="utf-8") as file:
-            file.write(f'<svg xmlns="http://www.w3.org/2000/svg" {attributes}>\n' + "\n".join(self.parts) + "\n</svg>\n")
+            file.write(f'<svg xmlns="http://www.w3.org/2000/svg" {attributes}>\n' + "\n".join(parts) + "\n</svg>\n")
