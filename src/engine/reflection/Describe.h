@@ -1,0 +1,14 @@
+#pragma once
+
+#include <boost/describe/class.hpp>
+#include <boost/describe/enum.hpp>
+
+// In a class: names its described bases and, in the order in which they are written, its fields, private ones too.
+//     WENDLOW_DESCRIBE(ResourcesConfig, (BaseConfig), (startAmount, resources))
+// Its .cpp file then says WENDLOW_REGISTER(ResourcesConfig), see Register.h.
+#define WENDLOW_DESCRIBE(Class, Bases, Fields) BOOST_DESCRIBE_CLASS(Class, Bases, Fields, (), ())
+
+// After an enumeration, in its namespace; inside a class WENDLOW_DESCRIBE_NESTED_ENUM.
+//     WENDLOW_DESCRIBE_ENUM(DeviceQuality, Low, Medium, High, VeryHigh)
+#define WENDLOW_DESCRIBE_ENUM(Enum, ...) BOOST_DESCRIBE_ENUM(Enum, __VA_ARGS__)
+#define WENDLOW_DESCRIBE_NESTED_ENUM(Enum, ...) BOOST_DESCRIBE_NESTED_ENUM(Enum, __VA_ARGS__)

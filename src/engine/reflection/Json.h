@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/reflection/ValueType.h"
+
+namespace wendlow {
+
+class Object;
+class Type;
+
+// Says what is wrong and where: "workers.Anna.level (line 3): expected a number".
+struct JsonError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+struct JsonStyle {
+    bool indented = false;
+    // Members that equal what their constructor gives are left out, unless this is set; then null is written too.
+    bool showDefaults = false;
+    // "$type" on every object, not only where the class differs from the declared one.
+    bool allTypeNames = false;
+    // Follows the class name in "$type".
+    std::string_view typeSuffix;
+};
+
+// Objects and described values as JSON text. Reading applies what the text holds to the value as it stands: members
+// that the text lacks, or gives as null, keep their value, and lists get the read items appended. Unknown keys are
+// passed over. Reading throws JsonError.
+std::string WriteJson(const Object& object, const JsonStyle& style = {});
+std::string WriteJson(const ValueType& type, const void* value, const JsonStyle& style = {});
+void ReadJson(Object& object, std::string_view text);
+void ReadJson(const ValueType& type, void* value, std::string_view text);
+// Creates the class that "$type" names, which must be a kind of `declared`, or else `declared` itself.
+std::unique_ptr<Object> ReadJsonObject(const Type& declared, std::string_view text);
+
+}  // namespace wendlow

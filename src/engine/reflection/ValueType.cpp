@@ -1,0 +1,317 @@
+#include "engine/reflection/ValueType.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cstring>
+#include <initializer_list>
+#include <optional>
+#include <ranges>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Vector.h"
+#include "engine/reflection/Number.h"
+#include "engine/reflection/Type.h"
+
+namespace wendlow {
+
+namespace {
+
+std::string_view Trim(std::string_view text) {
+    constexpr std::string_view BLANKS = " \t\r\n";
+    const size_t first = text.find_first_not_of(BLANKS);
+    return first == std::string_view::npos ? std::string_view()
+                                           : text.substr(first, text.find_last_not_of(BLANKS) - first + 1);
+}
+
+template <size_t N>
+std::optional<std::array<float, N>> ParseFloats(std::string_view text) {
+    std::array<float, N> numbers;
+    for (float& number : numbers) {
+        text = Trim(text);
+        const size_t end = std::min(text.find_first_of(" ,"), text.size());
+        const auto parsed = Number::Parse(text.substr(0, end));
+        if (!parsed)
+            return std::nullopt;
+        parsed->StoreFloat(&number, sizeof(number));
+        text.remove_prefix(end);
+        if (text = Trim(text); text.starts_with(','))
+            text.remove_prefix(1);
+    }
+    return Trim(text).empty() ? std::optional(numbers) : std::nullopt;
+}
+
+std::optional<Color> ParseColor(std::string_view text) {
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9))
+        return std::nullopt;
+    text.remove_prefix(1);
+    std::array<uint8_t, 4> channels = {0, 0, 0, 255};
+    for (size_t i = 0; i < text.size() / 2; ++i) {
+        const char* begin = text.data() + 2 * i;
+        if (std::from_chars(begin, begin + 2, channels[i], 16).ptr != begin + 2)
+            return std::nullopt;
+    }
+    return Color{channels[0], channels[1], channels[2], channels[3]};
+}
+
+template <class T>
+bool Assign(void* value, const std::optional<T>& parsed) {
+    if (parsed)
+        *static_cast<T*>(value) = *parsed;
+    return parsed.has_value();
+}
+
+template <class T>
+const T& As(const void* value) {
+    return *static_cast<const T*>(value);
+}
+
+template <class T>
+bool Same(const void* a, const void* b) {
+    return As<T>(a) == As<T>(b);
+}
+
+template <class T>
+void Assign(void* to, const void* from) {
+    *static_cast<T*>(to) = As<T>(from);
+}
+
+void AppendFloats(std::string& text, std::initializer_list<float> numbers) {
+    for (const float& number : numbers) {
+        if (!text.empty())
+            text += ' ';
+        AppendFloat(text, &number, sizeof(number));
+    }
+}
+
+std::string ColorText(Color color) {
+    constexpr char DIGITS[] = "0123456789ABCDEF";
+    std::string text = "#";
+    for (const uint8_t channel : {color.r, color.g, color.b, color.a})
+        text += {DIGITS[channel >> 4], DIGITS[channel & 15]};
+    return text;
+}
+
+bool FieldsEqual(const Type& type, const void* a, const void* b) {
+    return std::ranges::all_of(
+        type.GetFields(), [&](const Field& field) { return field.GetValueType().Equals(field.In(a), field.In(b)); });
+}
+
+void CopyFields(const Type& type, void* to, const void* from) {
+    for (const Field& field : type.GetFields())
+        field.GetValueType().Copy(field.In(to), field.In(from));
+}
+
+bool ObjectsEqual(const Object* a, const Object* b) {
+    if (a == b || !a || !b)
+        return a == b;
+    const Type& type = Type::Of(*a);
+    return &type == &Type::Of(*b) && FieldsEqual(type, a, b);
+}
+
+// A class that can't be created by name is shared instead of copied.
+std::shared_ptr<Object> CopyObject(const Object& object) {
+    const Type& type = Type::Of(object);
+    std::shared_ptr<Object> copy = type.Create();
+    if (copy)
+        CopyFields(type, copy.get(), &object);
+    return copy;
+}
+
+}  // namespace
+
+const Type* ValueType::GetType() const {
+    if (!m_type && m_typeInfo)
+        m_type = &Type::Of(*m_typeInfo);
+    return m_type;
+}
+
+bool ValueType::SetText(void* value, std::string_view text) const {
+    if (m_kind == ValueKind::String) {
+        static_cast<std::string*>(value)->assign(text);
+        return true;
+    }
+    text = Trim(text);
+    switch (m_kind) {
+        case ValueKind::Bool:
+            if (text != "true" && text != "false")
+                return false;
+            *static_cast<bool*>(value) = text == "true";
+            return true;
+        case ValueKind::Enum:
+            if (const Enumerator* enumerator = GetType()->FindEnumerator(text)) {
+                Number::Of(enumerator->value).StoreInt(value, m_size, m_signed);
+                return true;
+            }
+            [[fallthrough]];
+        case ValueKind::Int:
+        case ValueKind::Float:
+            if (const auto number = Number::Parse(text)) {
+                SetNumber(value, *number);
+                return true;
+            }
+            return false;
+        case ValueKind::Vec2:
+            if (const auto n = ParseFloats<2>(text))
+                return Assign(value, std::optional(Vec2{(*n)[0], (*n)[1]}));
+            return false;
+        case ValueKind::Rect:
+            if (const auto n = ParseFloats<4>(text))
+                return Assign(value, std::optional(Rect{(*n)[0], (*n)[1], (*n)[2], (*n)[3]}));
+            return false;
+        case ValueKind::Color:
+            return Assign(value, ParseColor(text));
+        default:
+            return false;
+    }
+}
+
+void ValueType::SetNumber(void* value, const Number& number) const {
+    if (m_kind == ValueKind::Float)
+        number.StoreFloat(value, m_size);
+    else
+        number.StoreInt(value, m_size, m_signed);
+}
+
+std::string ValueType::GetText(const void* value) const {
+    std::string text;
+    switch (m_kind) {
+        case ValueKind::String:
+            return As<std::string>(value);
+        case ValueKind::Bool:
+            return As<bool>(value) ? "true" : "false";
+        case ValueKind::Enum: {
+            const Number number = Number::LoadInt(value, m_size, m_signed);
+            if (const Enumerator* enumerator = GetType()->FindEnumerator(number.ToInt64()))
+                return std::string(enumerator->name);
+            [[fallthrough]];
+        }
+        case ValueKind::Int:
+            AppendInt(text, value, m_size, m_signed);
+            break;
+        case ValueKind::Float:
+            AppendFloat(text, value, m_size);
+            break;
+        case ValueKind::Vec2:
+            AppendFloats(text, {As<Vec2>(value).x, As<Vec2>(value).y});
+            break;
+        case ValueKind::Rect: {
+            const auto& rect = As<Rect>(value);
+            AppendFloats(text, {rect.x, rect.y, rect.width, rect.height});
+            break;
+        }
+        case ValueKind::Color:
+            return ColorText(As<Color>(value));
+        default:
+            break;
+    }
+    return text;
+}
+
+bool ValueType::Equals(const void* a, const void* b) const {
+    switch (m_kind) {
+        case ValueKind::Bool:
+        case ValueKind::Int:
+        case ValueKind::Enum:
+            return std::memcmp(a, b, m_size) == 0;
+        case ValueKind::Float:
+            return m_size == sizeof(float) ? Same<float>(a, b) : Same<double>(a, b);
+        case ValueKind::String:
+            return Same<std::string>(a, b);
+        case ValueKind::Vec2:
+            return Same<Vec2>(a, b);
+        case ValueKind::Rect:
+            return Same<Rect>(a, b);
+        case ValueKind::Color:
+            return Same<Color>(a, b);
+        case ValueKind::Json:
+            return Same<JsonText>(a, b);
+        case ValueKind::Struct:
+            return FieldsEqual(*GetType(), GetType()->GetOwner(a), GetType()->GetOwner(b));
+        case ValueKind::Pointer:
+            return ObjectsEqual(GetObject(a), GetObject(b));
+        case ValueKind::Ref:
+            return GetObject(a) == GetObject(b);
+        default:
+            return ContentsEqual(a, b);
+    }
+}
+
+bool ValueType::ContentsEqual(const void* a, const void* b) const {
+    if (GetCount(a) != GetCount(b))
+        return false;
+    std::vector<std::pair<const void*, const void*>> expected;
+    ForEach(a, [&](const void* key, const void* element) { expected.emplace_back(key, element); });
+    bool equal = true;
+    auto next = expected.begin();
+    ForEach(b, [&](const void* key, const void* element) {
+        equal = equal && (!m_key || m_key->Equals(next->first, key)) && m_element->Equals(next->second, element);
+        ++next;
+    });
+    return equal;
+}
+
+void ValueType::Copy(void* to, const void* from) const {
+    if (to == from)
+        return;
+    switch (m_kind) {
+        case ValueKind::Bool:
+        case ValueKind::Int:
+        case ValueKind::Enum:
+        case ValueKind::Float:
+        case ValueKind::Vec2:
+        case ValueKind::Rect:
+        case ValueKind::Color:
+            std::memcpy(to, from, m_size);
+            return;
+        case ValueKind::String:
+            return Assign<std::string>(to, from);
+        case ValueKind::Json:
+            return Assign<JsonText>(to, from);
+        case ValueKind::Struct:
+            return CopyFields(*GetType(), GetType()->GetOwner(to), GetType()->GetOwner(from));
+        case ValueKind::Pointer:
+            if (const Object* object = GetObject(from)) {
+                if (auto copy = CopyObject(*object)) {
+                    SetOwned(to, std::move(copy));
+                    return;
+                }
+            }
+            Share(to, from);
+            return;
+        case ValueKind::Ref:
+            SetReference(to, GetObject(from));
+            return;
+        default:
+            Clear(to);
+            ForEach(from, [&](const void* key, const void* element) {
+                Add(to, m_key ? m_key->GetText(key) : std::string(),
+                    [&](void* added) { m_element->Copy(added, element); });
+            });
+    }
+}
+
+size_t ValueType::GetCount(const void*) const {
+    return 0;
+}
+void ValueType::ForEach(const void*, Visit) const {}
+bool ValueType::Add(void*, std::string_view, Fill) const {
+    return false;
+}
+void ValueType::Clear(void*) const {}
+Object* ValueType::GetObject(const void*) const {
+    return nullptr;
+}
+bool ValueType::Accepts(const Object&) const {
+    return false;
+}
+bool ValueType::SetOwned(void*, std::shared_ptr<Object>) const {
+    return false;
+}
+bool ValueType::SetReference(void*, Object*) const {
+    return false;
+}
+void ValueType::Share(void*, const void*) const {}
+
+}  // namespace wendlow
