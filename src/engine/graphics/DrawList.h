@@ -111,6 +111,7 @@ private:
         PixelRect bounds;
         uint16_t mask;
     };
+    Matrix ToPixels(const Matrix& world) const;
     Command* Add(Kind kind, const Matrix& world, const Rect& area, Color color);
 
     Matrix m_view;

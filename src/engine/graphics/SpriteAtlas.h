@@ -26,6 +26,8 @@ public:
     // Never null: logs a missing name once, and answers a sprite that shows the stand-in until a page brings it.
     static const Sprite* Get(std::string_view name);
     static std::vector<std::string> Names();
+    // Grows whenever a page comes or goes.
+    static uint32_t Generation();
 
     // Unpacks the picture at the scale in which it was packed. For the renderers.
     static Bitmap Load(const Sprite& sprite);

@@ -45,6 +45,8 @@ struct PlacedGlyph {
     const Font* font = nullptr;
     const Sprite* sprite = nullptr;
     Color color;
+    bool bold = false;
+    uint16_t link = 0;  // of the layout's links, from 1
     float advance = 0;
     uint32_t byte = 0;  // where it stands in the text
 };
@@ -93,17 +95,17 @@ private:
     struct Line {
         uint32_t firstGlyph = 0;
         uint32_t endGlyph = 0;
+        uint32_t firstByte = 0;
         float width = 0;
-        float ascent = 0;
-        float height = 0;
+        float left = 0;
         float baseline = 0;
     };
     struct Link {
-        uint32_t idStart = 0;
+        uint32_t idStart = 0;  // in the text
         uint32_t idLength = 0;
-        uint32_t firstGlyph = 0;
-        uint32_t endGlyph = 0;
     };
+
+    const Line& LineAt(float height) const;
 
     std::string m_text;
     TextStyle m_style;
@@ -116,6 +118,7 @@ private:
     std::vector<UnderlineBar> m_underlines;
     Rect m_inkBounds;
     uint64_t m_hash = 0;
+    uint32_t m_atlasGeneration = 0;
     bool m_valid = false;
 };
 

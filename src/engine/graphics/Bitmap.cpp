@@ -1,0 +1,157 @@
+#include "engine/graphics/Bitmap.h"
+
+#include <SDL_image.h>
+
+#include "engine/base/Log.h"
+
+namespace wendlow {
+
+namespace {
+
+using Float4 = float __attribute__((vector_size(16)));
+using Int4 = int32_t __attribute__((vector_size(16)));
+using Byte4 = uint8_t __attribute__((vector_size(4)));
+
+Float4 Unpack(uint32_t pixel) {
+    return __builtin_convertvector(__builtin_bit_cast(Byte4, pixel), Float4);
+}
+
+uint32_t Pack(Float4 color) {
+    return __builtin_bit_cast(uint32_t, __builtin_convertvector(__builtin_convertvector(color + 0.5f, Int4), Byte4));
+}
+
+// The source pixels, with their weights, that make one row or column of the target.
+struct Taps {
+    int first = 0;
+    int count = 0;
+    int weights = 0;  // where they begin in Axis::weights
+};
+
+struct Axis {
+    std::vector<Taps> taps;
+    std::vector<float> weights;
+};
+
+// Piecewise: the two borders keep their own scale, the middle takes the rest.
+float MapPlace(float place, float sourceSize, float targetSize, float sourceLow, float sourceHigh, float targetLow,
+               float targetHigh) {
+    if (place < targetLow)
+        return place * sourceLow / targetLow;
+    if (place > targetSize - targetHigh)
+        return sourceSize - (targetSize - place) * sourceHigh / targetHigh;
+    const float middle = targetSize - targetLow - targetHigh;
+    const float share = middle > 0 ? (place - targetLow) / middle : 0.5f;
+    return sourceLow + share * (sourceSize - sourceLow - sourceHigh);
+}
+
+// Averages what a target pixel covers when shrinking, interpolates when growing.
+Axis MakeAxis(int sourceSize, int targetSize, float sourceLow, float sourceHigh, float targetLow, float targetHigh,
+              bool flip) {
+    Axis axis;
+    const auto source = static_cast<float>(sourceSize), target = static_cast<float>(targetSize);
+    const auto map = [&](int place) {
+        return MapPlace(static_cast<float>(place), source, target, sourceLow, sourceHigh, targetLow, targetHigh);
+    };
+    for (int i = 0; i < targetSize; ++i) {
+        float from = map(i), to = map(i + 1);
+        if (to - from < 1) {
+            const float center = (from + to) / 2;
+            from = center - 0.5f;
+            to = center + 0.5f;
+        }
+        from = std::clamp(from, 0.f, source - 1);
+        to = std::clamp(to, from + 1, source);
+        Taps taps{static_cast<int>(from), 0, static_cast<int>(axis.weights.size())};
+        for (int pixel = taps.first; pixel < sourceSize && static_cast<float>(pixel) < to - 1e-4f; ++pixel) {
+            const float covered =
+                std::min(to, static_cast<float>(pixel + 1)) - std::max(from, static_cast<float>(pixel));
+            axis.weights.push_back(covered / (to - from));
+            ++taps.count;
+        }
+        axis.taps.push_back(taps);
+    }
+    if (flip)
+        std::reverse(axis.taps.begin(), axis.taps.end());
+    return axis;
+}
+
+}  // namespace
+
+Bitmap Resize(const Bitmap& bitmap, int width, int height, const ResizeOptions& options) {
+    const bool flips = options.flipX || options.flipY;
+    if (bitmap.width == width && bitmap.height == height && !flips && options.source == options.target)
+        return bitmap;
+    const Border &s = options.source, &t = options.target;
+    const Axis columns = MakeAxis(bitmap.width, width, s.left, s.right, t.left, t.right, options.flipX);
+    const Axis rows = MakeAxis(bitmap.height, height, s.top, s.bottom, t.top, t.bottom, options.flipY);
+    Bitmap result(width, height);
+    std::vector<Float4> blended(static_cast<size_t>(bitmap.width));
+    for (int y = 0; y < height; ++y) {
+        const Taps& vertical = rows.taps[static_cast<size_t>(y)];
+        for (int tap = 0; tap < vertical.count; ++tap) {
+            const float weight = rows.weights[static_cast<size_t>(vertical.weights + tap)];
+            const uint32_t* source = bitmap.Row(vertical.first + tap);
+            if (tap == 0)
+                for (size_t x = 0; x < blended.size(); ++x)
+                    blended[x] = Unpack(source[x]) * weight;
+            else
+                for (size_t x = 0; x < blended.size(); ++x)
+                    blended[x] += Unpack(source[x]) * weight;
+        }
+        uint32_t* target = result.Row(y);
+        for (const Taps& horizontal : columns.taps) {
+            Float4 sum{};
+            const Float4* from = blended.data() + horizontal.first;
+            const float* weights = columns.weights.data() + horizontal.weights;
+            for (int tap = 0; tap < horizontal.count; ++tap)
+                sum += from[tap] * weights[tap];
+            *target++ = Pack(sum);
+        }
+    }
+    return result;
+}
+
+void MakeGray(Bitmap& bitmap) {
+    for (uint32_t& pixel : bitmap.pixels) {
+        const uint32_t gray = ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel & 255) * 28) >> 8;
+        pixel = (pixel & 0xFF000000) | gray * 0x010101;
+    }
+}
+
+bool SavePng(const Bitmap& bitmap, const std::string& file) {
+    std::vector<uint32_t> straight = bitmap.pixels;
+    for (uint32_t& pixel : straight) {
+        const uint32_t alpha = pixel >> 24;
+        const auto channel = [&](int shift) {
+            return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / std::max(1u, alpha)) << shift;
+        };
+        if (alpha < 255)
+            pixel = alpha << 24 | channel(16) | channel(8) | channel(0);
+    }
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), bitmap.width, bitmap.height, 32,
+                                                              bitmap.width * 4, SDL_PIXELFORMAT_ARGB8888);
+    const bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    if (!saved)
+        Log::Error("Can't write the picture " + file + ": " + SDL_GetError());
+    return saved;
+}
+
+Bitmap LoadPng(const std::string& file) {
+    SDL_Surface* loaded = IMG_Load(file.c_str());
+    SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+    SDL_FreeSurface(loaded);
+    if (!surface)
+        return {};
+    Bitmap bitmap(surface->w, surface->h);
+    for (int y = 0; y < bitmap.height; ++y) {
+        const auto* source = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) +
+                                                               static_cast<ptrdiff_t>(y) * surface->pitch);
+        for (int x = 0; x < bitmap.width; ++x)
+            bitmap.Row(y)[x] = Premultiply(source[x]);
+    }
+    SDL_FreeSurface(surface);
+    return bitmap;
+}
+
+}  // namespace wendlow

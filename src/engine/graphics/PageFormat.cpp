@@ -1,0 +1,131 @@
+#include "engine/graphics/PageFormat.h"
+
+#include <cstring>
+
+namespace wendlow {
+
+namespace {
+
+constexpr char MAGIC[4] = {'W', 'S', 'P', 'G'};
+constexpr uint32_t MAXIMUM_PIXELS = 8192;
+
+template <class T>
+void Append(std::string& bytes, const T& value) {
+    bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
+}
+
+// Reads past the end as failure, never as memory.
+class Reader {
+public:
+    explicit Reader(std::string_view bytes) : m_bytes(bytes) {}
+    template <class T>
+    T Read() {
+        T value{};
+        if (const auto part = ReadText(sizeof value); part.size() == sizeof value)
+            std::memcpy(&value, part.data(), sizeof value);
+        return value;
+    }
+    std::string_view ReadText(size_t length) {
+        if (m_bytes.size() - m_position < length) {
+            m_failed = true;
+            return {};
+        }
+        m_position += length;
+        return m_bytes.substr(m_position - length, length);
+    }
+    size_t Position() const { return m_position; }
+    bool Failed() const { return m_failed; }
+
+private:
+    std::string_view m_bytes;
+    size_t m_position = 0;
+    bool m_failed = false;
+};
+
+// Adds or subtracts the four channels of two pixels without carries between them.
+constexpr uint32_t AddChannels(uint32_t a, uint32_t b) {
+    return ((a & 0x7F7F7F7F) + (b & 0x7F7F7F7F)) ^ ((a ^ b) & 0x80808080);
+}
+constexpr uint32_t SubtractChannels(uint32_t a, uint32_t b) {
+    return ((a | 0x80808080) - (b & 0x7F7F7F7F)) ^ ((a ^ ~b) & 0x80808080);
+}
+
+}  // namespace
+
+std::string WritePageIndex(const std::vector<PageEntry>& entries) {
+    std::string index(MAGIC, sizeof MAGIC);
+    Append(index, PAGE_VERSION);
+    Append(index, static_cast<uint32_t>(entries.size()));
+    for (const PageEntry& entry : entries) {
+        Append(index, static_cast<uint16_t>(entry.name.size()));
+        index += entry.name;
+        Append(index, entry.width);
+        Append(index, entry.height);
+        Append(index, entry.border);
+        Append(index, entry.pivot);
+        Append(index, entry.pixelWidth);
+        Append(index, entry.pixelHeight);
+        Append(index, entry.offset);
+        Append(index, entry.packedSize);
+    }
+    return index;
+}
+
+size_t ReadPageIndex(std::string_view bytes, std::vector<PageEntry>& entries, std::string& error) {
+    Reader reader(bytes);
+    if (reader.ReadText(sizeof MAGIC) != std::string_view(MAGIC, sizeof MAGIC)) {
+        error = "not a sprite page";
+        return 0;
+    }
+    if (reader.Read<uint32_t>() != PAGE_VERSION) {
+        error = "a sprite page of another version";
+        return 0;
+    }
+    const auto count = reader.Read<uint32_t>();
+    for (uint32_t i = 0; i < count && !reader.Failed(); ++i) {
+        PageEntry entry;
+        entry.name = reader.ReadText(reader.Read<uint16_t>());
+        entry.width = reader.Read<float>();
+        entry.height = reader.Read<float>();
+        for (float& side : entry.border)
+            side = reader.Read<float>();
+        for (float& place : entry.pivot)
+            place = reader.Read<float>();
+        entry.pixelWidth = reader.Read<uint32_t>();
+        entry.pixelHeight = reader.Read<uint32_t>();
+        entry.offset = reader.Read<uint64_t>();
+        entry.packedSize = reader.Read<uint32_t>();
+        const auto isFine = [](uint32_t pixels) { return pixels > 0 && pixels <= MAXIMUM_PIXELS; };
+        if (!reader.Failed() &&
+            (!isFine(entry.pixelWidth) || !isFine(entry.pixelHeight) || !(entry.width > 0) || !(entry.height > 0))) {
+            error = "a sprite of impossible size: " + entry.name;
+            return 0;
+        }
+        entries.push_back(std::move(entry));
+    }
+    if (reader.Failed()) {
+        error = "the index is cut off";
+        return 0;
+    }
+    for (const PageEntry& entry : entries)
+        if (entry.offset > bytes.size() - reader.Position() ||
+            entry.packedSize > bytes.size() - reader.Position() - entry.offset) {
+            error = "cut off in the picture " + entry.name;
+            return 0;
+        }
+    return reader.Position();
+}
+
+void FilterPixels(uint32_t* pixels, uint32_t width, uint32_t height) {
+    for (uint32_t y = 0; y < height; ++y, pixels += width)
+        for (uint32_t x = width; x-- > 1;)
+            pixels[x] = SubtractChannels(pixels[x], pixels[x - 1]);
+}
+
+void UnfilterPixels(uint32_t* pixels, uint32_t width, uint32_t height) {
+    for (uint32_t y = 0; y < height; ++y, pixels += width)
+        for (uint32_t x = 1; x < width; ++x)
+            pixels[x] = AddChannels(pixels[x], pixels[x - 1]);
+}
+
+}  // namespace wendlow
