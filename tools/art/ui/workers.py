@@ -166,7 +166,7 @@ class Tobin(Worker):
         for flip in (1, -1):
             art.push(f"scale({flip} 1)").solid("M-80 124Q-78 74 -38 62L-14 124Z", "#6FB04C", 5).pop()
         art.fill(ellipse(0, 96, 4), WOOD).fill(ellipse(0, 112, 4), WOOD)
-        art.push("translate(62 62) scale(-1.1 1.1)")  # his snail
+        art.push("translate(50 62) rotate(16) scale(-1.1 1.1)")  # his snail
         art.solid("M-22 12Q-26 -6 -22 -14Q-16 -8 -14 2H18Q24 8 22 12Z", "#F2D9A8", 2, line=4.5)
         art.solid(ellipse(4, -4, 14), "#C987C4", 4, line=4.5).stroke("M4 -4a5 5 0 0 1 5 5a9 9 0 0 1 -13 -5", INK, 3).pop()
 
@@ -177,7 +177,7 @@ class Tobin(Worker):
         art.stroke("M-28 -50Q-20 -58 -12 -58M6 -56Q16 -56 22 -50", "#F4A063", 4.5)
         eyes(art, y=8)
         lids(art, self.skin, y=8)
-        for x, y in ((-36, 22), (-27, 28), (-40, 31), (36, 22), (27, 28), (40, 31)):
+        for x, y in ((-30, 22), (-21, 28), (-32, 31), (30, 22), (21, 28), (32, 31)):
             art.fill(ellipse(x, y, 2.8), "#E08A50")
         nose(art, self.skin, 1.1, 20)
         art.stroke("M-14 40Q4 50 18 35", INK, 5)
@@ -444,7 +444,7 @@ class Ada(Worker):
         glasses(art, 21, 23, 5, HONEY)
         art.fill(sparkle(-12, -4, 7), WHITE).fill(sparkle(34, -4, 7), WHITE)
         nose(art, self.skin, .9, 21)
-        blush(art, "#D8513F", 28, 38)
+        blush(art, "#D8513F", 32, 33, .35)
         grin(art, 34, 16, 13)
         for x, y, r, c in ((-46, -66, 14, HONEY), (52, -54, 11, "#FFE9A8"), (14, -88, 12, HONEY)):
             art.solid(star(x, y, r, r * .5, r=3), c, 2, line=4)
@@ -501,14 +501,14 @@ class Runa(Worker):
         art.solid("M-28 66L0 124L28 66Q0 84 -28 66Z", CREAM, 0, detail=lambda: art.stroke("M-40 86H40M-40 102H40M-40 118H40", "#58B1E0", 6))
         for flip in (1, -1):
             art.push(f"scale({flip} 1)").solid("M-30 48Q-52 50 -58 68L-34 104L-4 122Q-22 90 -30 48Z", "#4468A0", 4)
-            art.fill(ellipse(-58, 104, 5), HONEY).stroke("M-88 84Q-76 72 -62 72", HONEY, 7).pop()
+            art.fill(ellipse(-58, 104, 5), HONEY).rope("M-84 84Q-76 74 -64 71", HONEY, 7, 4).pop()
 
     def head(self, art):
         face(art, self.skin, 1.02, 57)
         art.solid("M-54 18Q-62 -44 -30 -50H34Q62 -44 54 14Q46 0 42 -20Q0 -10 -34 -28Q-40 0 -54 18Z", self.hair, 4, "#B4BCD2")
         eyes(art, 21, 6, kind="wink")
         brows(art, "#A9B2C8", -12, -2, 21, 7)
-        art.stroke("M-30 -22L-22 -4", shadow(self.skin, .4), 3.5)
+        art.stroke("M-31 -21L-27 -9", shadow(self.skin, .4), 3.5)
         art.stroke("M37 -2L44 -6M38 6H46M-37 14L-44 17", shadow(self.skin, .4), 3.5)
         nose(art, self.skin, 1.1, 18)
         art.stroke("M-16 36Q6 48 20 30", INK, 5.5).stroke("M23 26L25 32", INK, 4)
