@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Event.h"
+#include "engine/base/Vector.h"
+
+namespace wendlow {
+
+// What the machine is, and what the game may ask of it.
+class Device {
+public:
+    // `isolated` is for runs without a player: nothing outside the game opens.
+    explicit Device(std::filesystem::path dataFolder, bool isolated = false);
+
+    // The one given by `--data DIR`, or the platform's usual place for application data.
+    static std::filesystem::path FindDataFolder(std::string_view given = {});
+
+    const std::filesystem::path& GetDataFolder() const { return m_dataFolder; }
+    const std::string& GetModel() const { return m_model; }
+    const std::string& GetOperatingSystem() const { return m_operatingSystem; }
+    const std::string& GetPlatform() const { return m_platform; }
+    int GetMemoryMegabytes() const { return m_memoryMegabytes; }
+    int GetProcessorCount() const { return m_processorCount; }
+    int64_t GetFreeBytes() const;  // where the player's data lies
+    // As "en" or "pt-BR"; "en" when the system names none.
+    const std::string& GetLanguage() const { return m_language; }
+
+    // Pixels, with y measured from the bottom edge. Told by the window when it opens or changes.
+    void SetScreen(Vec2 size, const Rect& safeArea);
+    Vec2 GetScreenSize() const { return m_screenSize; }
+    const Rect& GetSafeArea() const { return m_safeArea; }
+
+    // Only web and mail addresses; false when nothing could be opened.
+    bool OpenAddress(const std::string& address);
+    const std::string& GetLastAddress() const { return m_lastAddress; }
+
+    // Asks the application to end. Who owns the main loop listens, and lets the game finish its last save first.
+    void Quit() const { quitEvent.Raise(); }
+    Event<> quitEvent;
+
+    // A random id in the usual form: 32 hexadecimal digits in groups of 8-4-4-4-12. Not to be guessed.
+    static std::string NewGuid();
+
+private:
+    std::filesystem::path m_dataFolder;
+    bool m_isolated;
+    std::string m_model;
+    std::string m_operatingSystem;
+    std::string m_platform = "Linux";
+    std::string m_language;
+    std::string m_lastAddress;
+    int m_memoryMegabytes = 0;
+    int m_processorCount = 1;
+    Vec2 m_screenSize;
+    Rect m_safeArea;
+};
+
+}  // namespace wendlow

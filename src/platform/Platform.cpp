@@ -1,0 +1,33 @@
+#include "platform/Platform.h"
+
+#include "platform/backend/EmbeddedBackend.h"
+
+namespace wendlow {
+
+namespace {
+Platform* s_current = nullptr;
+}
+
+Platform::Platform(const Options& options)
+    : device(options.dataFolder, options.isolated),
+      settings(options.dataFolder / "settings.db", dispatcher),
+      http(dispatcher),
+      publisher(options.dataFolder / "publisher.log"),
+      crashReporter(options.dataFolder / "crash.log"),
+      push(dispatcher),
+      backend(std::make_unique<EmbeddedBackend>(
+          EmbeddedBackend::Options{options.dataFolder / "backend.db", options.contentFolder / "backend/TitleData.json"},
+          dispatcher)),
+      m_previous(std::exchange(s_current, this)) {
+    dispatcher.SetWaitForWork(options.isolated);
+}
+
+Platform::~Platform() {
+    s_current = m_previous;
+}
+
+Platform& Platform::Current() {
+    return *s_current;
+}
+
+}  // namespace wendlow

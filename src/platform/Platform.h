@@ -1,0 +1,49 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "platform/Device.h"
+#include "platform/Dispatcher.h"
+#include "platform/HttpClient.h"
+#include "platform/Services.h"
+#include "platform/SettingsStore.h"
+
+namespace wendlow {
+
+class BackendClient;
+
+// Everything that the game needs of the machine and of hosted services. One lives at a time, from before the game's
+// first object to after its last.
+class Platform {
+public:
+    struct Options {
+        std::filesystem::path dataFolder;
+        std::filesystem::path contentFolder;
+        // A run without a player, which steps its own clock: nothing outside opens, and local work ends within a frame.
+        bool isolated = false;
+    };
+    explicit Platform(const Options& options);
+    ~Platform();
+    static Platform& Current();
+
+    // Once at the start of every frame: hands over the answers of all services.
+    void Pump() { dispatcher.Pump(); }
+
+    // First, because it outlives the services that use it.
+    Dispatcher dispatcher;
+    Device device;
+    SettingsStore settings;
+    HttpClient http;
+    EmbeddedPublisher publisher;
+    CrashReporter crashReporter;
+    PushService push;
+    LocalNotifications notifications;
+    const std::unique_ptr<BackendClient> backend;
+
+private:
+    Platform* m_previous;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <filesystem>
+#include <functional>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "platform/Dispatcher.h"
+#include "platform/RecordFile.h"
+
+namespace wendlow {
+
+// The publisher's library: who is signed in, and its functions, called by name.
+class PublisherLibrary {
+public:
+    using Value = std::variant<std::monostate, bool, int64_t, double, std::string>;
+
+    virtual ~PublisherLibrary() = default;
+    virtual void Start(int64_t gameId, const std::string& apiKey) = 0;
+    virtual bool IsReady() const = 0;
+    virtual bool IsGuest() const = 0;
+    virtual int64_t GetUserId() const = 0;  // 0 for nobody
+    virtual std::string GetUsername() const = 0;
+    virtual std::string GetAuthToken() const = 0;
+    virtual Value Call(std::string_view function, std::initializer_list<Value> arguments) = 0;
+    // Names such as "HALV_API_EVENT_GAME_AUTH_TOKEN_CHANGED", on the main loop.
+    Event<const std::string&> libraryEvent;
+};
+
+// Ready at once, with a guest. What it is told goes to a record file: one JSON list a line, the function's name and its
+// arguments.
+class EmbeddedPublisher final : public PublisherLibrary {
+public:
+    explicit EmbeddedPublisher(std::filesystem::path records);
+    void Start(int64_t gameId, const std::string& apiKey) override;
+    bool IsReady() const override { return m_ready; }
+    bool IsGuest() const override { return m_userId == 0; }
+    int64_t GetUserId() const override { return m_userId; }
+    std::string GetUsername() const override { return m_username; }
+    std::string GetAuthToken() const override { return m_authToken; }
+    Value Call(std::string_view function, std::initializer_list<Value> arguments) override;
+
+    const RecordFile& GetRecords() const { return m_records; }
+    // For tests: a player signs in, or out with an id of 0; a library that never becomes ready.
+    void SignIn(int64_t userId, const std::string& username, const std::string& authToken);
+    void SetUnavailable(bool unavailable) { m_unavailable = unavailable; }
+
+private:
+    RecordFile m_records;
+    std::string m_sessionId;
+    bool m_ready = false;
+    bool m_unavailable = false;
+    int64_t m_userId = 0;
+    std::string m_username;
+    std::string m_authToken;
+};
+
+// Writes what would help to understand a crash. Keys and user are repeated in the file with every run.
+class CrashReporter {
+public:
+    explicit CrashReporter(std::filesystem::path records) : m_records(std::move(records)) {}
+    void Log(std::string_view message) { Write("log", message); }
+    void LogException(std::string_view message) { Write("exception", message); }
+    void SetKey(std::string_view key, std::string_view value) { Write(key, value); }
+    void SetUserId(std::string_view id) { Write("userId", id); }
+    const RecordFile& GetRecords() const { return m_records; }
+
+private:
+    void Write(std::string_view key, std::string_view value);
+    RecordFile m_records;
+};
+
+// Push messages. None ever comes to this machine; a test may send them.
+class PushService {
+public:
+    explicit PushService(Dispatcher& dispatcher) : m_dispatcher(dispatcher) {}
+    // Whether the service can run here; the answer's value is its status, "Available" or the reason.
+    void CheckDependencies(const Object* owner, Dispatcher::Answer<std::string> answer);
+    Event<const std::string&> tokenEvent;
+    Event<const std::string&> messageEvent;  // the sender
+
+private:
+    Dispatcher& m_dispatcher;
+};
+
+struct LocalNotification {
+    std::string message;
+    int64_t fireTime = 0;  // seconds since 1970
+};
+
+// Messages that the system would show later. This machine keeps the list and shows nothing.
+class LocalNotifications {
+public:
+    static constexpr size_t LIMIT = 64;
+    bool AreEnabled() const { return true; }
+    void Schedule(LocalNotification notification);
+    void CancelAll() { m_pending.clear(); }
+    const std::deque<LocalNotification>& GetPending() const { return m_pending; }
+
+private:
+    std::deque<LocalNotification> m_pending;
+};
+
+}  // namespace wendlow
