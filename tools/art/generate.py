@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes the board's pictures to content/sprites/board. Run it after changing a drawing, then commit the SVG files.
 
-usage: generate.py [GROUP...]      groups: buildings parts
+usage: generate.py [GROUP...]      groups: buildings parts ground goods walkers
 """
 import json
 import pathlib
@@ -10,7 +10,9 @@ import sys
 sys.dont_write_bytecode = True
 
 from buildings import *
+from ground import *
 from parts import PARTS, places
+from walkers import *
 
 OUT = pathlib.Path(__file__).resolve().parents[2] / "content/sprites/board"
 
@@ -39,7 +41,54 @@ def parts():
     (OUT / "parts.json").write_text(json.dumps(places(), indent=1) + "\n")
 
 
-GROUPS = {"buildings": buildings, "parts": parts}
+HARBOUR_STEPS = 422
+
+
+def ground():
+    for s in SEASONS:
+        folder = s.name.lower()
+        save(folder, f"Terrace_Left{s.part}", ROW_W, ROW_H, lambda p: row(p, s, -1), 0)
+        save(folder, f"Terrace_Right{s.part}", ROW_W, ROW_H, lambda p: row(p, s, 1), 0)
+        save(folder, f"Terrace_Lowest{s.part}", ROW_W, ROW_H, lambda p: row(p, s, 1, HARBOUR_STEPS), 0)
+        save(folder, f"Terrace_Cliff{s.part}", ROW_W, CLIFF_H, lambda p: cliff(p, s, HARBOUR_STEPS), 0)
+        save(folder, f"Terrace_Summit{s.part}", ROW_W, SUMMIT_H, lambda p: summit(p, s), 0)
+        for name, (w, h, draw) in DECOR.items():
+            save(folder, name + s.part, w, h, lambda p: draw(p, s), 5)
+    for i, (top, color, shade) in enumerate(((20, "#FFFFFF", "#CBE5F4"), (24, "#F3FAFE", "#B9DAEE"), (30, "#E4F3FB", "#A9D0E8"))):
+        save("common", f"Cloud_Sea{i + 1}", ROW_W, 260, lambda p: cloud_bank(p, ROW_W, 260, top, i + 3, color, shade), 0)
+    for name, (w, h, lobes) in CLOUDS.items():
+        save("common", name, w, h, lambda p: cloud(p, w, h, lobes), 0, (.5, .5))
+    for name, stops in TINTS.items():
+        save("common", f"Sky_{name}", 16, 512, lambda p: p.flat(rect(0, 0, 16, 512), p.gradient(stops)), 0)
+
+
+BADGES = {"HoneyTerrace": HONEY, "HerbGarden": "#8ED06A", "Pottery": "#E8875F", "PaperMill": "#4D86C6", "CandleLoft": "#B797DE",
+          "GlassHouse": "#7ED9CC", "KiteWorks": "#F0604D", "ClockLoft": "#A9475F", "MusicBoxStudio": "#F58FB0", "Observatory": "#5B5BB0"}
+
+
+def goods():
+    for name, (good, draw) in GOODS.items():
+        save("goods", f"ResourceIcon_{good}", 160, 160, draw, 6, (.5, .5))
+        save("goods", f"{name}_Storage_Full", 140, 130, lambda p: storage(p, draw, BADGES[name]), 5.5)
+        save("goods", f"{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, BADGES[name]), 5.5)
+
+
+def walkers():
+    for i in range(4):
+        for name in FOLK:
+            save("walkers", f"Drone_{name}_{i + 1}", 104, 130, lambda p: villager(p, name, i, True), 3.2)
+            save("walkers", f"Drone_{name}_Empty_{i + 1}", 104, 130, lambda p: villager(p, name, i, False), 3.2)
+        for full, part in ((False, ""), (True, "_Full")):
+            save("walkers", f"Porter_Side{part}_{i + 1}", 170, 140, lambda p: porter_side(p, i, full), 3.4)
+            save("walkers", f"Porter_Up{part}_{i + 1}", 130, 150, lambda p: porter_up(p, i, full), 3.4)
+            save("walkers", f"Porter_Down{part}_{i + 1}", 130, 150, lambda p: porter_down(p, i, full), 3.4)
+    for i in range(2):
+        save("walkers", f"Airship_{i + 1}", 300, 262, lambda p: airship(p, i, True), 6, (.5, .5))
+        save("walkers", f"Airship_Empty_{i + 1}", 300, 262, lambda p: airship(p, i, False), 6, (.5, .5))
+    save("walkers", "Drone_Shadow", 80, 24, lambda p: p.ground(40, 12, 30, 6, .4), 0, (.5, .5))
+
+
+GROUPS = {"buildings": buildings, "parts": parts, "ground": ground, "goods": goods, "walkers": walkers}
 
 if __name__ == "__main__":
     for group in sys.argv[1:] or GROUPS:

@@ -171,6 +171,7 @@ class Pic:
         self.pivot, self.border = pivot, border
         self.under, self.sil, self.top, self.defs = [], [], [], []
         self.ids = 0
+        self.ink = INK  # line colour; scenery far behind uses a softer one
         self.rnd = random.Random(seed)
 
     def id(self):
@@ -219,15 +220,15 @@ class Pic:
                                 f'd="{big}{path.move(glow[0], glow[1]).d()}"/>')
             self.top.append("</g>")
         if w:
-            self.top.append(f'<path d="{path.d()}" fill="none" stroke="{INK}" stroke-width="{w}" '
+            self.top.append(f'<path d="{path.d()}" fill="none" stroke="{self.ink}" stroke-width="{w}" '
                             'stroke-linejoin="round" stroke-linecap="round"/>')
 
-    def stroke(self, path, color=INK, w=None, alpha=1, sil=False, cap="round"):
+    def stroke(self, path, color=None, w=None, alpha=1, sil=False, cap="round"):
         w = self.line if w is None else w
         op = f' opacity="{alpha}"' if alpha < 1 else ""
         if sil:
             self.sil.append((path.d(), w))
-        self.top.append(f'<path d="{path.d()}" fill="none" stroke="{color}" stroke-width="{w}" '
+        self.top.append(f'<path d="{path.d()}" fill="none" stroke="{color or self.ink}" stroke-width="{w}" '
                         f'stroke-linecap="{cap}" stroke-linejoin="round"{op}/>')
 
     def rope(self, path, color, w, line=3):
@@ -244,19 +245,21 @@ class Pic:
     def ground(self, cx, y, rx, ry=13, alpha=.28):
         self.blur(oval(cx, y, rx, ry), "#2F3A2E", 5, alpha)
 
-    def svg(self, scale=1):
-        at = ""
-        if self.pivot:
-            at += f' data-pivot="{num2(self.pivot)}"'
-        if self.border:
-            at += f' data-border="{num2(self.border)}"'
-        solid = "".join(s for s in self.sil if isinstance(s, str))
+    def nest(self, draw, x, y, scale, w=160, h=160, outer=None, turn=0):
+        """Draws another picture, w x h, with its middle at x y."""
+        sub = Pic(w, h, self.line, self.outer / scale if outer is None else outer)
+        sub.ids = self.ids + 1000
+        draw(sub)
+        self.ids = sub.ids
+        self.defs += sub.defs
+        self.top.append(f'<g transform="translate({num(x)} {num(y)}) rotate({num(turn)}) scale({scale:.3f}) '
+                        f'translate({num(-w / 2)} {num(-h / 2)})">')
+        self.top += sub.body() + ["</g>"]
+
+    def body(self):
         o = self.outer * 2
-        out = [f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {num(self.w)} {num(self.h)}" '
-               f'width="{num(self.w * scale)}" height="{num(self.h * scale)}"{at}>']
-        if self.defs:
-            out.append("<defs>" + "".join(self.defs) + "</defs>")
-        out += self.under
+        out = list(self.under)
+        solid = "".join(s for s in self.sil if isinstance(s, str))
         if o and solid:
             out.append(f'<path d="{solid}" fill="{INK}" stroke="{INK}" stroke-width="{num(o)}" stroke-linejoin="round"/>')
         if o:
@@ -264,7 +267,19 @@ class Pic:
                 if not isinstance(s, str):
                     out.append(f'<path d="{s[0]}" fill="none" stroke="{INK}" stroke-width="{num(s[1] + o - self.line)}" '
                                'stroke-linecap="round" stroke-linejoin="round"/>')
-        return "\n".join(out + self.top + ["</svg>"]) + "\n"
+        return out + self.top
+
+    def svg(self, scale=1):
+        at = ""
+        if self.pivot:
+            at += f' data-pivot="{num2(self.pivot)}"'
+        if self.border:
+            at += f' data-border="{num2(self.border)}"'
+        out = [f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {num(self.w)} {num(self.h)}" '
+               f'width="{num(self.w * scale)}" height="{num(self.h * scale)}"{at}>']
+        if self.defs:
+            out.append("<defs>" + "".join(self.defs) + "</defs>")
+        return "\n".join(out + self.body() + ["</svg>"]) + "\n"
 
 
 def num2(values):
