@@ -62,7 +62,7 @@ public:
     void Stop();
 
     bool await_ready() const noexcept;
-    void await_suspend(Routine::Handle waiter);
+    void await_suspend(Routine::Handle waiter) const;
     void await_resume() const noexcept {}
 
 private:

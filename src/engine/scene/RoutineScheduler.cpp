@@ -54,7 +54,7 @@ bool RoutineHandle::await_ready() const noexcept {
     return !m_task || m_task->state == RoutineTask::State::Finished;
 }
 
-void RoutineHandle::await_suspend(Routine::Handle waiter) {
+void RoutineHandle::await_suspend(Routine::Handle waiter) const {
     RoutineTask& task = *waiter.promise().task;
     task.resumePoint = waiter;
     task.waitsForTask = true;

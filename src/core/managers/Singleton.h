@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/managers/SingletonRegistry.h"
+#include "engine/reflection/Type.h"
+#include "engine/scene/Scene.h"
+
+namespace wendlow {
+
+class ISingleton {
+public:
+    virtual ~ISingleton() = default;
+};
+
+// A component that exists once and is reached from anywhere.
+template <class T>
+class Singleton : public Component, public ISingleton {
+public:
+    // Found in the scene, else created on an object named after the class.
+    static T& instance() {
+        if (!m_instance)
+            Resolve();
+        return *m_instance;
+    }
+    // Never finds or creates anything.
+    static bool exists() { return static_cast<bool>(m_instance); }
+
+private:
+    static void Resolve() {
+        T* found = Scene::Current().FindComponent<T>();
+        if (!found)
+            found = &SceneObject::Create(Type::Of<T>().GetName()).template AddComponent<T>();
+        if (m_instance)  // its creation hook asked for it
+            return;
+        m_instance = found;
+        SingletonRegistry::AddInstance(*found);
+    }
+
+    static inline Ref<T> m_instance;
+};
+
+}  // namespace wendlow

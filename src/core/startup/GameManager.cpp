@@ -1,0 +1,186 @@
+#include "core/startup/GameManager.h"
+
+#include <cctype>
+
+#include "backend/analytics/AnalyticsHelper.h"
+#include "backend/analytics/HalvestaCommonPropsHelper.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/configuration/EnvironmentManager.h"
+#include "core/device/PerformanceManager.h"
+#include "core/device/QualitySettingsHelper.h"
+#include "core/input/KeyboardShortcuts.h"
+#include "core/logging/LogManager.h"
+#include "core/session/SessionManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeManager.h"
+#include "engine/base/Log.h"
+#include "engine/time/Clock.h"
+#include "messaging/notifications/NotificationManager.h"
+#include "progression/trophies/PlatformAchievementManager.h"
+#include "social/profiles/ProfileManager.h"
+#include "ui/shell/GameBackgroundPanel.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+// These stay where they are; so does every manager that outlives the scene.
+constexpr std::string_view NEVER_ADOPTED[] = {"AssetBundleManager", "GameManager", "InputManager", "LogManager",
+                                              "ViewManager"};
+
+std::string LowerCase(std::string_view text) {
+    std::string result(text);
+    for (char& c : result)
+        c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    return result;
+}
+
+void TrackLoadingTime(std::string loadingType, int64_t milliseconds) {
+    AnalyticsData data;
+    data["load_time_ms"] = milliseconds;
+    data["loading_type"] = std::move(loadingType);
+    AnalyticsHelper::TrackEvent("loading_ends", data);
+}
+
+}  // namespace
+
+bool GameManager::quitting = false;
+
+bool GameManager::IsReady() {
+    return exists() && instance().initialized && !instance().restarting;
+}
+
+void GameManager::OnCreated() {
+    connections +=
+        SingletonRegistry::instanceAddedEvent.Subscribe([this](Component& added) { OnSingletonAdded(added); });
+    TimeManager::instance().Initialize();
+    EnvironmentManager::instance().Initialize();
+    if (!EnvironmentManager::instance().initialized)
+        return;
+    LogManager::instance().Initialize();
+    QualitySettingsHelper::DetectQualitySettings();
+    if (!m_keyboardShortcuts)
+        m_keyboardShortcuts = &GetObject().AddComponent<KeyboardShortcuts>();
+}
+
+void GameManager::OnStarted() {
+    if (EnvironmentManager::instance().initialized)
+        StartRoutine(Initialize());
+}
+
+void GameManager::OnSingletonAdded(Component& component) {
+    SceneObject& object = component.GetObject();
+    if (&object == &GetObject() || object.GetParent() == &GetObject())
+        return;
+    const auto* manager = dynamic_cast<const IManager*>(&component);
+    if (!manager || manager->GetDontDestroyOnLoad() || std::ranges::count(NEVER_ADOPTED, ClassName(component)) > 0)
+        return;
+    Adopt(object);
+}
+
+void GameManager::Adopt(SceneObject& object) {
+    SceneObject& root = GetObject();
+    size_t place = 0;
+    while (place < root.GetChildCount() && root.GetChild(place).GetName() <= object.GetName())
+        ++place;
+    object.SetParent(&root);
+    object.SetSiblingIndex(place);
+}
+
+Routine GameManager::Initialize() {
+    if (initializing || initialized) {
+        Log::Warning("GameManager is already initializing or initialized.");
+        co_return;
+    }
+    gameMode = GameMode::Default;
+    initializing = true;
+    co_await ExecuteManagerActions(ManagerSteps::StartContent());
+    co_await ViewManager::instance().PreInitialize();
+    if (gameBackground)
+        gameBackground->Deactivate();
+    co_await ExecuteManagerActions(ManagerSteps::StartDevice());
+    ScheduleEarlyRetentionLocalNotifications();
+    co_await ExecuteManagerActions(ManagerSteps::StartGame());
+
+    PerformanceManager::instance().InitializeTracking();
+    ViewManager::instance().SetTopPaddingActive();
+    ViewManager::instance().SetFooterPaddingActive();
+    initializing = false;
+    initialized = true;
+    HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
+    RecordManagerActionLoadingTime("GameManager", ManagerMethodName::Initialize,
+                                   TimeManager::instance().GetElapsedTimeInMillis());
+    SessionManager::instance().RecordFirstSessionWithFullDLC("SessionLoad");
+    AnalyticsHelper::TrackAppInitialized();
+    StartRoutine(PlatformAchievementManager::instance().UpdatePlatformAchievementStatus());
+    RecordLogin();
+}
+
+void GameManager::RecordLogin() {
+    if (gameMode != GameMode::Default)
+        return;
+    const int64_t now = TimeManager::instance().GetServerTime(false);
+    UserManager::instance().SetTimer("lastLogin", now, GameMode::None);
+    ProfileManager::instance().SetProfileLastLoginTime(now);
+}
+
+Routine GameManager::ExecuteManagerActions(const ManagerActions& actions) {
+    totalSteps += static_cast<int>(actions.size());
+    for (const ManagerAction& action : actions) {
+        co_await ExecuteManagerAction(action);
+        ++currentStep;
+    }
+}
+
+Routine GameManager::ExecuteManagerAction(const ManagerAction& action) {
+    const std::string_view manager = action.managerType->GetName();
+    std::string key = std::string(EnumName(action.methodName)) + "_" + std::string(manager);
+    Log::Info(key);
+    if (gameMode == GameMode::UserEvent && action.methodName == ManagerMethodName::Reset && manager == "ViewManager")
+        key = "EventComeBack_Tip";
+    ViewManager::instance().UpdateLoadingProgress(key, currentStep, totalSteps);
+    co_await InvokeManagerInstanceMethod(action);
+    if (action.trackStat)
+        RecordManagerActionLoadingTime(manager, action.methodName, TimeManager::instance().GetElapsedTimeInMillis());
+}
+
+Routine GameManager::InvokeManagerInstanceMethod(const ManagerAction& action) {
+    std::optional<Routine> routine = action.managerType->Invoke(action.methodName, action.methodParameter);
+    if (!routine) {
+        Log::Warning(std::string(action.managerType->GetName()) + " does not have a " +
+                     std::string(EnumName(action.methodName)) + " method.");
+        co_return;
+    }
+    m_step = action.managerType->GetInstance().StartRoutine(std::move(*routine));
+    co_await m_step;
+}
+
+void GameManager::RecordManagerActionLoadingTime(std::string_view managerName, ManagerMethodName routine,
+                                                 int64_t loadingTime) {
+    TrackLoadingTime(LowerCase(managerName) + "_" + LowerCase(EnumName(routine)), loadingTime);
+}
+
+void GameManager::ScheduleEarlyRetentionLocalNotifications() {
+    const auto now = static_cast<int64_t>(Clock::Current().GetUtcTime());
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const auto reminder = [&](int64_t delay, std::string_view key) {
+        return LocalNotificationModel{LocalNotificationType::Retention, {}, now + delay, texts.GetText(key)};
+    };
+    NotificationManager::instance().ScheduleLocalNotifications(
+        {reminder(7200, "LocalNotification_Retention_2Hours"), reminder(86400, "LocalNotification_Retention_1Day")},
+        true);
+}
+
+void GameManager::OnLowMemoryEvent() {
+    if (!std::exchange(m_didReportLowMemoryEvent, true))
+        Log::Error("The device is low on memory.");
+}
+
+void GameManager::LowMemoryWarningReceived(std::string_view) {
+    if (!std::exchange(m_didReportLowMemoryCount, true))
+        Log::Error("LowMemoryWarningReceived");
+}
+
+}  // namespace wendlow

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/GameMode.h"
+#include "core/startup/ManagerSteps.h"
+
+namespace wendlow {
+
+class GameBackgroundPanel;
+class KeyboardShortcuts;
+
+// The root object of the game: brings up all other managers in a fixed order, and rebuilds the running game when it
+// restarts or changes its mode.
+class GameManager : public BaseManager<GameManager> {
+public:
+    using ManagerAction = wendlow::ManagerAction;
+    using ManagerMethodName = wendlow::ManagerMethodName;
+
+    static bool quitting;
+
+    Ref<GameBackgroundPanel> gameBackground;
+    bool initializing = false;
+    bool restarting = false;
+    GameMode gameMode = GameMode::Default;
+    int currentStep = 0;
+    int totalSteps = 0;
+    bool isLockedToSwitchMode = false;
+
+    // True while the game can be played: started up, and neither restarting nor changing its mode.
+    static bool IsReady();
+
+    Routine Initialize();
+
+    // Each begins at once and can be waited for. One that is asked for while another runs takes its place.
+    // Resets the features in their order, so that they rebuild their state.
+    RoutineHandle SoftRestart(bool resetSession);
+    // Loads the first scene anew, with everything in it.
+    RoutineHandle HardRestart(bool updateDLC);
+    RoutineHandle SwitchModeToUserEvent(std::string eventName);
+    RoutineHandle SwitchModeToDefault();
+
+    void LockSwitchMode() { isLockedToSwitchMode = true; }
+    void UnlockSwitchMode() { isLockedToSwitchMode = false; }
+
+    void OnLowMemoryEvent();
+    void LowMemoryWarningReceived(std::string_view message);
+
+    void OnCreated() override;
+    void OnStarted() override;
+
+private:
+    void OnSingletonAdded(Component& component);
+    void Adopt(SceneObject& object);
+
+    Routine ExecuteManagerActions(const ManagerActions& actions);
+    Routine ExecuteManagerAction(const ManagerAction& action);
+    Routine InvokeManagerInstanceMethod(const ManagerAction& action);
+    void RecordManagerActionLoadingTime(std::string_view managerName, ManagerMethodName routine, int64_t loadingTime);
+    void ScheduleEarlyRetentionLocalNotifications();
+    void RecordLogin();
+
+    RoutineHandle ReplaceRestart(Routine routine);
+    bool RefuseSwitch() const;
+    Routine PreRestart();
+    Routine SoftRestartSteps(bool resetSession);
+    Routine HardRestartSteps(bool updateDLC);
+    Routine PreSwitchMode(bool useDefaultBackground, bool& userSaved);
+    Routine PostSwitchMode();
+    Routine EnterUserEvent(std::string eventName);
+    Routine ReturnToDefault();
+    void RecordFirstEventEntry();
+    void RecordSwitchTime(std::string_view loadingType, int64_t startTime);
+
+    Ref<KeyboardShortcuts> m_keyboardShortcuts;
+    RoutineHandle m_restart;
+    RoutineHandle m_step;
+    bool m_didReportLowMemoryEvent = false;
+    bool m_didReportLowMemoryCount = false;
+};
+
+}  // namespace wendlow

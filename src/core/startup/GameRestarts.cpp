@@ -1,0 +1,183 @@
+#include "backend/analytics/AnalyticsHelper.h"
+#include "backend/analytics/HalvestaCommonPropsHelper.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/logging/LogManager.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeManager.h"
+#include "engine/base/Log.h"
+#include "events/UserEventManager.h"
+#include "progression/statistics/StatisticManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+#include "workers/quests/WorkerQuestManager.h"
+
+namespace wendlow {
+
+namespace {
+
+ManagerActions HideViewsSteps(bool useDefaultBackground) {
+    return {{&ManagerType::Of<WorkerQuestManager>(), ManagerMethodName::PreReset, useDefaultBackground},
+            {&ManagerType::Of<ViewManager>(), ManagerMethodName::PreReset, useDefaultBackground}};
+}
+
+template <class T>
+ManagerActions ResetStep() {
+    return {{&ManagerType::Of<T>(), ManagerMethodName::Reset, std::nullopt}};
+}
+
+}  // namespace
+
+RoutineHandle GameManager::ReplaceRestart(Routine routine) {
+    m_restart.Stop();
+    m_step.Stop();
+    m_restart = StartRoutine(std::move(routine));
+    return m_restart;
+}
+
+RoutineHandle GameManager::SoftRestart(bool resetSession) {
+    return ReplaceRestart(SoftRestartSteps(resetSession));
+}
+
+RoutineHandle GameManager::HardRestart(bool updateDLC) {
+    return ReplaceRestart(HardRestartSteps(updateDLC));
+}
+
+RoutineHandle GameManager::SwitchModeToUserEvent(std::string eventName) {
+    if (!UserEventManager::instance().CanActivateEvent(eventName)) {
+        Log::Warning(eventName + " cannot be activated.");
+        return {};
+    }
+    return RefuseSwitch() ? RoutineHandle() : ReplaceRestart(EnterUserEvent(std::move(eventName)));
+}
+
+RoutineHandle GameManager::SwitchModeToDefault() {
+    return RefuseSwitch() ? RoutineHandle() : ReplaceRestart(ReturnToDefault());
+}
+
+bool GameManager::RefuseSwitch() const {
+    if (restarting)
+        Log::Warning("Cannot switch modes; already restarting.");
+    return restarting;
+}
+
+Routine GameManager::PreRestart() {
+    currentStep = 0;
+    totalSteps = 0;
+    if (restarting) {
+        Log::Warning("GameManager is already restarting.");
+        co_return;
+    }
+    restarting = true;
+    const ManagerActions steps = HideViewsSteps(true);
+    co_await ExecuteManagerActions(steps);
+}
+
+Routine GameManager::SoftRestartSteps(bool resetSession) {
+    if (!restarting)
+        co_await PreRestart();
+    LogManager::instance().AddBreadcrumb("GameManager:SoftRestart");
+    ManagerActions steps = ManagerSteps::SoftRestart();
+    if (resetSession)
+        steps.insert(steps.begin(), ResetStep<SessionManager>().front());
+    co_await ExecuteManagerActions(steps);
+    restarting = false;
+}
+
+Routine GameManager::HardRestartSteps(bool updateDLC) {
+    if (!restarting)
+        co_await PreRestart();
+    LogManager::instance().AddBreadcrumb("GameManager:HardRestart");
+    const ManagerActions steps = updateDLC ? ResetStep<AssetBundleManager>() : ManagerActions();
+    co_await ExecuteManagerActions(steps);
+    GetScene().Load();
+}
+
+Routine GameManager::PreSwitchMode(bool useDefaultBackground, bool& userSaved) {
+    restarting = true;
+    const ManagerActions steps = HideViewsSteps(useDefaultBackground);
+    co_await ExecuteManagerActions(steps);
+    ViewManager::instance().UpdateLoadingProgress("SaveData_Default", 0, 0);
+    SessionManager& session = SessionManager::instance();
+    co_await session.WaitForSaveComplete();
+    // Shared, for the answer may come after this routine has been replaced.
+    const auto answer = std::make_shared<std::optional<bool>>();
+    session.SaveUserImmediately([answer](bool saved) { *answer = saved; }, true);
+    co_await WaitUntil([answer] { return answer->has_value(); });
+    userSaved = **answer;
+}
+
+Routine GameManager::PostSwitchMode() {
+    co_await ExecuteManagerActions(ManagerSteps::SwitchMode());
+    if (gameMode == GameMode::UserEvent)
+        RecordFirstEventEntry();
+    restarting = false;
+    co_await NextFrame();
+    ViewManager::instance().DismissAllInteractiveDoobers();
+    HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
+}
+
+void GameManager::RecordFirstEventEntry() {
+    const std::string schedule = UserEventManager::instance().GetActivatedScheduleName();
+    const std::string flag = "HasEnteredEvent_" + schedule;
+    if (schedule.empty() || UserManager::instance().GetFlag(flag, GameMode::Default, false))
+        return;
+    StatisticManager& statistics = StatisticManager::instance();
+    statistics.ResetEventStartStatistics(GameMode::Default);
+    statistics.ResetEventStartStatistics(GameMode::UserEvent);
+    statistics.UpdateFirstTimeEventEnterStatistics(schedule);
+    UserManager::instance().SetFlag(flag, true, GameMode::Default);
+    AnalyticsHelper::TrackCPEEvent("halv_play_events");
+}
+
+Routine GameManager::EnterUserEvent(std::string eventName) {
+    const int64_t start = TimeManager::instance().GetElapsedTimeInMillis();
+    UserEventManager& events = UserEventManager::instance();
+    if (!events.TryActivateEvent(eventName)) {
+        const LocalizationManager& texts = LocalizationManager::instance();
+        DialogHelper::DisplayAlertDialog(texts.GetText("AlertMessage_Event_Error_title"),
+                                         texts.GetText("AlertMessage_Event_Error_msg"));
+        co_return;
+    }
+    bool userSaved = false;
+    co_await PreSwitchMode(false, userSaved);
+    if (!userSaved) {  // the main game goes on as if the event had never been entered
+        events.DeactivateEvent();
+        co_await SoftRestartSteps(false);
+        co_return;
+    }
+    gameMode = GameMode::UserEvent;
+    LogManager::instance().AddBreadcrumb("GameManager:SwitchModeToUserEvent:" + eventName);
+    co_await PostSwitchMode();
+    RecordSwitchTime("SwitchModeToUserEvent", start);
+}
+
+Routine GameManager::ReturnToDefault() {
+    const int64_t start = TimeManager::instance().GetElapsedTimeInMillis();
+    bool userSaved = false;
+    co_await PreSwitchMode(true, userSaved);
+    if (!userSaved) {
+        co_await SoftRestartSteps(false);
+        co_return;
+    }
+    if (AssetBundleManager::instance().IsNewDLCVersionAvailable()) {
+        co_await HardRestartSteps(true);
+    } else {
+        UserEventManager::instance().DeactivateEvent();
+        gameMode = GameMode::Default;
+        LogManager::instance().AddBreadcrumb("GameManager:SwitchModeToDefault");
+        co_await PostSwitchMode();
+    }
+    RecordSwitchTime("SwitchModeToDefault", start);
+}
+
+void GameManager::RecordSwitchTime(std::string_view loadingType, int64_t startTime) {
+    AnalyticsData data;
+    data["load_time_ms"] = TimeManager::instance().GetElapsedTimeInMillis() - startTime;
+    data["loading_type"] = std::string(loadingType);
+    AnalyticsHelper::TrackEvent("loading_ends", data);
+}
+
+}  // namespace wendlow

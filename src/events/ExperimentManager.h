@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/managers/BaseManager.h"
+
+namespace wendlow {
+
+// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class ExperimentManager : public BaseManager<ExperimentManager> {
+public:
+    Routine PreInitialize() { return {}; }
+    Routine Initialize() {
+        BeginInitialize();
+        return {};
+    }
+};
+
+}  // namespace wendlow

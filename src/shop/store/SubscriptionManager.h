@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/managers/BaseManager.h"
+
+namespace wendlow {
+
+// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class SubscriptionManager : public BaseManager<SubscriptionManager> {
+public:
+    Routine PreInitialize() { return {}; }
+    Routine Initialize() {
+        BeginInitialize();
+        return {};
+    }
+    Routine Reset(bool initialize) { return ContinueReset(initialize); }
+};
+
+}  // namespace wendlow

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/managers/BaseManager.h"
+
+namespace wendlow {
+
+// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class CountryManager : public BaseManager<CountryManager> {
+public:
+    Routine PreInitialize() { return {}; }
+};
+
+}  // namespace wendlow

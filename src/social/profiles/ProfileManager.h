@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/managers/BaseManager.h"
+
+namespace wendlow {
+
+// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class ProfileManager : public BaseManager<ProfileManager> {
+public:
+    Routine PreInitialize() { return {}; }
+    Routine Initialize() {
+        BeginInitialize();
+        return {};
+    }
+    Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    void SetProfileLastLoginTime(int64_t) {}
+};
+
+}  // namespace wendlow

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string_view>
+
+#include "core/managers/BaseManager.h"
+
+namespace wendlow {
+
+// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class ViewManager : public BaseManager<ViewManager> {
+public:
+    Routine PreInitialize() { return {}; }
+    Routine Initialize() { return {}; }
+    Routine PreReset(bool) { return {}; }
+    Routine Reset(bool) { return {}; }
+    void UpdateLoadingProgress(std::string_view, int, int) {}
+    void SetTopPaddingActive() {}
+    void SetFooterPaddingActive() {}
+    void DismissAllInteractiveDoobers() {}
+};
+
+}  // namespace wendlow
