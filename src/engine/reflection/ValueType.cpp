@@ -234,18 +234,20 @@ bool ValueType::Equals(const void* a, const void* b) const {
         case ValueKind::Ref:
             return GetObject(a) == GetObject(b);
         default:
-            return ContentsEqual(a, b);
+            return GetCount(a) == GetCount(b) && StartsWith(a, b);
     }
 }
 
-bool ValueType::ContentsEqual(const void* a, const void* b) const {
-    if (GetCount(a) != GetCount(b))
+bool ValueType::StartsWith(const void* container, const void* start) const {
+    if (GetCount(container) < GetCount(start))
         return false;
     std::vector<std::pair<const void*, const void*>> expected;
-    ForEach(a, [&](const void* key, const void* element) { expected.emplace_back(key, element); });
+    ForEach(start, [&](const void* key, const void* element) { expected.emplace_back(key, element); });
     bool equal = true;
     auto next = expected.begin();
-    ForEach(b, [&](const void* key, const void* element) {
+    ForEach(container, [&](const void* key, const void* element) {
+        if (next == expected.end())
+            return;
         equal = equal && (!m_key || m_key->Equals(next->first, key)) && m_element->Equals(next->second, element);
         ++next;
     });

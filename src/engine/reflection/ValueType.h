@@ -69,6 +69,8 @@ public:
     void SetNumber(void* value, const Number& number) const;
     // Deep: what pointers own is compared and copied too.
     bool Equals(const void* a, const void* b) const;
+    // For containers: whether the first elements are those of `start`.
+    bool StartsWith(const void* container, const void* start) const;
     void Copy(void* to, const void* from) const;
 
     // Containers: `Add` makes an element (in a map the one at `key`, if it is there) and has it filled; false when the
@@ -98,8 +100,6 @@ protected:
     const ValueType* m_element = nullptr;
 
 private:
-    bool ContentsEqual(const void* a, const void* b) const;
-
     mutable const Type* m_type = nullptr;
 };
 

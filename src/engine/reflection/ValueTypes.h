@@ -47,7 +47,8 @@ template <class T>
 struct ValueTypeFor : ValueType {
     static_assert(!std::is_pointer_v<T> && !std::is_reference_v<T>, "use Ref or std::shared_ptr");
     ValueTypeFor() : ValueType(PlainKind<T>(), sizeof(T)) {
-        m_typeInfo = &typeid(T);
+        if constexpr (PlainKind<T>() == ValueKind::Enum || PlainKind<T>() == ValueKind::Struct)
+            m_typeInfo = &typeid(T);
         if constexpr (std::is_integral_v<T>)
             m_signed = std::is_signed_v<T>;
         else if constexpr (std::is_enum_v<T>)
