@@ -79,86 +79,135 @@ def tree(art, x, y, s, colour="#5FA566"):
 
 
 def logo():
-    art = Art(860, 500, line=8)
-    art.glow(430, 190, 190, "#FFE9A0", .95)
-    art.solid(ellipse(566, 118, 56), HONEY, 8, "#F29A3C")
-    peak(art, 290, 70, 300, 240, "#A3ADD8")
-    peak(art, 430, 14, 400, 300)
-    for x, y, w in ((150, 236, 210), (710, 236, 220), (300, 262, 200), (570, 262, 210)):
+    art = Art(860, 456, line=8)
+    art.solid(ellipse(590, 112, 54), HONEY, 8, "#F29A3C")
+    peak(art, 288, 84, 290, 230, "#A3ADD8")
+    peak(art, 436, 12, 400, 300)
+    for x, y, w in ((132, 254, 200), (734, 250, 210), (290, 268, 190), (586, 262, 210)):
         cloud(art, x, y, w, line=7)
     face = art.gradient((0, "#FFFFFF"), (.55, "#FFF3D0"), (1, "#FFD679"))
-    arched(art, "Wendlow", 232, 430, 372, 34, 7, -3, (
-        lambda d: art.push("translate(0 13)").stroke(d, INK, 38).pop(), lambda d: art.stroke(d, INK, 38),
-        lambda d: art.push("translate(0 9)").stroke(d, "#C9483C", 20).pop(), lambda d: art.stroke(d, ROOF, 20),
+    arched(art, "Wendlow", 176, 430, 384, 28, 7, 2, (
+        lambda d: art.push("translate(0 12)").stroke(d, INK, 33).pop(), lambda d: art.stroke(d, INK, 33),
+        lambda d: art.push("translate(0 8)").stroke(d, "#C9483C", 17).pop(), lambda d: art.stroke(d, ROOF, 17),
         lambda d: art.fill(d, face)))
-    art.push("translate(430 186) rotate(-3)")
-    art.solid(rrect(-106, -46, 212, 82, 24), WOOD, 9, line=8).stroke("M-84 -28H84", light(WOOD, .5), 5)
-    letters, width = lettering("Idle", 76, 3)
-    for colour, line in ((INK, 15), (CREAM, 0)):
+    art.push("translate(318 204) rotate(-5)")
+    art.solid(rrect(-98, -44, 196, 78, 24), WOOD, 9, line=8).stroke("M-76 -27H76", light(WOOD, .5), 5)
+    letters, width = lettering("Idle", 72, 3)
+    for colour, line in ((INK, 14), (CREAM, 0)):
         for d, x, _ in letters:
-            art.push(f"translate({num(x - width / 2)} 21)")
+            art.push(f"translate({num(x - width / 2)} 20)")
             art.stroke(d, colour, line) if line else art.fill(d, colour)
             art.pop()
     art.pop()
     art.save("ui", "Logo")
 
 
-def terrace(art, points, depth, colour=MEADOW):
-    """A grassy ledge with a stone face; `points` run along its upper edge."""
-    lower = [(x, y + depth) for x, y in reversed(points)]
-    wall = blob(points, False) + "L" + blob(lower, False)[1:] + "Z"
-    art.solid(wall, "#B99A86", 0)
-    grass = blob(points, False) + "L" + blob([(x, y + depth * .42 + (5 if i % 2 else -3)) for i, (x, y) in enumerate(reversed(points))], False)[1:] + "Z"
-    art.solid(grass, colour, 0, line=3, detail=lambda: art.stroke(blob([(x, y + 4) for x, y in points], False), light(colour, .5), 4))
+ROCK = "#A9A4CB"
+
+
+def tier(art, cx, y, half, bend, grass):
+    """One step of the mountain: a rounded rock that reaches down behind the next step, with a meadow on top."""
+    top = [(cx - half, y + 16), (cx - half * .86, y + 2), (cx - half * .4, y - bend), (cx, y + bend), (cx + half * .45, y - bend * .6),
+           (cx + half * .87, y + 2), (cx + half, y + 16)]
+    foot = f"L{num(cx + half + 34)} {y + 260}H{num(cx - half - 34)}Z"
+
+    def meadow():
+        for i, x in enumerate(range(int(cx - half) + 24, int(cx + half), 46)):
+            art.stroke(f"M{x} {y + 42 + i % 3 * 9}l9 13l-5 12", "#8E88B4", 3, .8)
+        art.fill(f"M{num(cx + half * .7)} {y}L{num(cx + half * .8)} {y + 260}H{num(cx + half + 60)}V{y}Z", shadow(ROCK, .2))
+        hem, x, i = [(cx - half - 8, y + 24)], cx - half - 8, 0
+        while x < cx + half:
+            x += (17, 23, 14, 26)[i % 4]
+            hem.append((x, y + (33, 22, 30, 20, 36, 23)[i % 6]))
+            i += 1
+        turf = blob(hem, False) + f"V{y - 30}H{num(cx - half - 8)}Z"
+        art.fill(turf, "#7D78A8", .55, ' transform="translate(0 5)"').fill(turf, grass)
+        art.stroke(blob(hem, False), shadow(grass, .3), 3)
+        art.stroke(blob([(px, py + 4) for px, py in top], False), light(grass, .55), 4)
+    art.solid(blob(top, False) + foot, ROCK, 0, line=3.6, detail=meadow)
+
+
+def stairs(art, x, y, height, lean):
+    """Wooden steps from one meadow down to the next."""
+    count = round(height / 9)
+    rail = [(x - 11, y), (x + 11, y), (x + lean + 15, y + height), (x + lean - 15, y + height)]
+    art.solid(poly(rail, 2), "#8A5A38", 0, line=3)
+    for i in range(count):
+        t = (i + .5) / count
+        w = 9 + 4 * t
+        art.stroke(f"M{num(x + lean * t - w)} {num(y + height * t)}h{num(2 * w)}", "#EAB878", 4.6)
+
+
+def cloud_bank(art, y, step, colour, deep, offset=0):
+    """A row of billows that fills everything beneath it."""
+    d, x, i = f"M{-60 + offset} {y}", -60 + offset, 0
+    while x < 600:
+        w = step * (1, 1.45, .8, 1.2)[i % 4]
+        d += f"a{num(w * .52)} {num(w * .5)} 0 0 1 {num(w)} {(6, -9, 8, -5)[i % 4]}"
+        x, i = x + w, i + 1
+    paint = art.gradient((0, colour), (1, deep))
+    art.fill(d + "V980H-80Z", paint)
+
+
+def flowers(art, x, y, colour):
+    for dx, dy in ((0, 0), (11, 4), (-10, 5)):
+        art.fill(ellipse(x + dx, y + dy, 3.6), colour).fill(ellipse(x + dx, y + dy, 1.4), HONEY)
 
 
 def loading():
-    art = Art(540, 960, line=3.2)
-    art.fill("M0 0H540V960H0Z", art.gradient((0, "#63B9DE"), (.42, "#A9E0EC"), (.72, "#FFF0CF"), (1, "#FFDDB8")))
-    art.glow(420, 330, 250, "#FFF3B8", .95).fill(ellipse(420, 330, 46), "#FFF6CF")
-    for x, y, w, o in ((80, 70, 170, .75), (450, 120, 150, .7), (250, 34, 120, .5), (40, 300, 130, .8)):
+    art = Art(540, 960, line=3)
+    art.fill("M0 0H540V960H0Z", art.gradient((0, "#5FB9E0"), (.4, "#A5E0EE"), (.62, "#E6F6EC"), (.8, "#FFEBCB")))
+    art.glow(432, 372, 170, WHITE, .75).fill(ellipse(432, 372, 40), "#FFF3BF")
+    for x, y, w, o in ((70, 66, 170, .75), (470, 108, 150, .7), (262, 30, 110, .5), (48, 330, 130, .85)):
         cloud(art, x, y, w, opacity=o)
-    art.push(opacity=.55)
-    for cx, top, w, h in ((70, 430, 280, 330), (480, 400, 300, 380)):
-        art.fill(poly([(cx, top), (cx + w / 2, top + h), (cx - w / 2, top + h)], 14), "#9CC7DF")
-        art.fill(poly([(cx, top, 14), (cx + w * .13, top + h * .26), (cx + 8, top + h * .2), (cx - 8, top + h * .27), (cx - w * .13, top + h * .26)], 5), WHITE)
-    art.pop()
-    for x, y, w in ((30, 640, 260), (510, 640, 260)):
-        cloud(art, x, y, w, "#F4FBFF", "#CFE6F2")
+    for cx, top, w, h in ((58, 470, 300, 330), (494, 452, 290, 340)):
+        art.fill(poly([(cx, top), (cx + w / 2, top + h), (cx - w / 2, top + h)], 14), "#A6D2E4")
+        art.fill(poly([(cx, top, 14), (cx + w * .13, top + h * .26), (cx + 8, top + h * .2), (cx - 8, top + h * .27), (cx - w * .13, top + h * .26)], 5), "#EFFAFD")
+    cloud_bank(art, 690, 86, "#F7FDFF", "#CDE6F2", -20)
 
     art.line = 4
-    peak(art, 262, 330, 470, 560, "#9AA3CE")
-    art.line = 3.2
-    ledges = ((262, 520, 118, 28), (238, 592, 178, 32), (292, 672, 224, 36), (246, 762, 270, 42))
-    for i, (cx, y, half, depth) in enumerate(ledges):
-        bend = (6, -7, 8, -6)[i]
-        terrace(art, [(cx - half, y + 9), (cx - half * .5, y - bend * .4), (cx, y + bend), (cx + half * .5, y - 2), (cx + half, y + 8)], depth,
-                (MEADOW, "#9BD16C", MEADOW, "#9BD16C")[i])
-    for (x0, y0), (x1, y1) in (((322, 534), (300, 592)), ((196, 606), (222, 674)), ((408, 692), (384, 764))):
-        art.stroke(f"M{x0} {y0}L{x1} {y1}", INK, 21).stroke(f"M{x0} {y0}L{x1} {y1}", "#E2AC6C", 15)
-        for k in range(1, 7):
-            x, y = x0 + (x1 - x0) * k / 7, y0 + (y1 - y0) * k / 7
-            art.stroke(f"M{num(x - 7)} {num(y)}H{num(x + 7)}", "#9A6233", 2.6)
-    for x, y, s in ((178, 524, .7), (352, 526, .65), (88, 602, .85), (388, 598, .8), (104, 682, .9), (488, 682, .95), (32, 776, 1.1), (490, 772, 1.15), (338, 768, .8)):
+    art.push(clip="M0 0H540V521H0Z")
+    peak(art, 268, 316, 350, 330, ROCK)
+    art.pop()
+    art.line = 3
+    grass = (MEADOW, "#9AD26B")
+    tier(art, 266, 506, 112, 4, grass[0])
+    tree(art, 186, 514, .72)
+    tree(art, 350, 512, .66)
+    cottage(art, 246, 512, .95, "#8C7BCB")
+    stairs(art, 308, 514, 74, -12)
+    tier(art, 250, 588, 166, -5, grass[1])
+    for x, y, s in ((110, 598, .85), (392, 598, .8), (214, 590, .62)):
         tree(art, x, y, s)
-    for x, y, s, roof, wall in ((246, 524, .95, "#7F6FC0", CREAM), (142, 598, 1.02, ROOF, CREAM), (252, 594, .92, "#4FA3D1", "#FFEBD0"), (344, 594, .9, HONEY, CREAM),
-                                (166, 676, 1.05, HONEY, "#FFEBD0"), (302, 680, 1.2, ROOF, CREAM), (444, 680, 1.0, "#5DB08A", CREAM),
-                                (100, 768, 1.3, "#4FA3D1", CREAM), (224, 766, 1.2, ROOF, "#FFEBD0"), (428, 768, 1.2, "#B48AEE", CREAM)):
-        cottage(art, x, y, s, roof, wall)
-    for x, y in ((170, 620), (320, 738)):
-        art.glow(x, y, 40, "#FFE9A0", .35)
+    cottage(art, 160, 598, 1.08)
+    cottage(art, 352, 596, .98, HONEY, "#FFEBD0")
+    stairs(art, 232, 598, 84, 14)
+    tier(art, 284, 682, 214, 6, grass[0])
+    for x, y, s in ((98, 694, .95), (474, 694, .95), (302, 686, .7)):
+        tree(art, x, y, s)
+    cottage(art, 164, 692, 1.15, "#4FA3D1", "#FFEBD0")
+    cottage(art, 356, 692, 1.25)
+    cottage(art, 430, 694, .95, "#5DB08A")
+    stairs(art, 262, 692, 92, -16)
+    tier(art, 252, 784, 268, -6, grass[1])
+    for x, y, s in ((30, 796, 1.2), (482, 796, 1.15), (302, 790, .8), (186, 792, .75)):
+        tree(art, x, y, s)
+    cottage(art, 108, 798, 1.4, HONEY)
+    cottage(art, 378, 798, 1.4, "#B48AEE", "#FFEBD0")
+    for x, y, colour in ((210, 518, WHITE), (296, 602, "#FFB7C5"), (216, 700, WHITE), (310, 704, "#FFD75E"), (164, 806, "#FFB7C5"), (440, 806, WHITE), (252, 800, WHITE)):
+        flowers(art, x, y, colour)
 
-    art.push("translate(86 428) scale(.8)")  # an airship on its way to the harbour
+    art.push("translate(84 448) scale(.86) rotate(-4)")  # an airship on its way to the harbour
     art.stroke("M-22 20L-14 40M22 20L14 40", INK, 3)
     art.solid(poly([(-70, -22), (-48, -12), (-48, 12), (-70, 22), (-64, 0)], 4), HONEY, 3)
     art.solid(blob([(-58, 0), (-34, -24), (8, -29), (46, -16), (60, 0), (46, 16), (8, 28), (-34, 24)]), ROOF, 6, detail=lambda: art.stroke("M-80 0H80", CREAM, 14))
     art.solid(poly([(-26, 38), (26, 38), (18, 56), (-18, 56)], 5), WOOD, 3).pop()
-    for x, y in ((430, 470), (462, 452), (408, 440)):
+    for x, y in ((438, 486), (470, 468), (416, 458)):
         art.stroke(f"M{x - 9} {y - 4}Q{x - 4} {y - 8} {x} {y}Q{x + 4} {y - 8} {x + 9} {y - 4}", "#5C6E94", 2.6)
 
-    for x, y, w, colour in ((50, 838, 260, WHITE), (500, 834, 270, WHITE), (270, 846, 280, WHITE), (150, 884, 320, "#FDFEFF"), (420, 890, 340, "#FDFEFF")):
-        cloud(art, x, y, w, colour, "#CFE4F2")
-    art.fill("M0 880H540V960H0Z", art.gradient((0, "#F8FDFF", 0), (.5, "#F8FDFF"), (1, "#E3F2FA")))
+    cloud_bank(art, 848, 104, "#E9F6FC", "#CFE6F3", -30)
+    cloud_bank(art, 876, 92, "#F6FCFF", "#DCEEF7", 12)
+    cloud_bank(art, 912, 120, WHITE, "#E6F3FA", -44)
     art.save("ui", "LoadingBackground")
 
 
@@ -175,7 +224,7 @@ def app_icon():
     tree(art, 430, 392, 2.3)
     cottage(art, 262, 412, 4.1)
     art.line = 11
-    for x, y, w in ((70, 452, 270), (446, 456, 280), (256, 490, 300)):
+    for x, y, w in ((60, 470, 300), (452, 474, 310), (256, 508, 320)):
         cloud(art, x, y, w, line=10)
     art.pop().save("icons", "AppIcon")
 
