@@ -62,8 +62,6 @@ def sprig(art, x, y, flip):
 
 def headers():
     art = Art(320, 136, border=(110, 0, 110, 0))
-    for x in (64, 256):
-        art.rope(f"M{x} 4V30", "#E9D2A0", 6, 3)
     slab(art, 22, 20, 276, 106, 30, WOOD, "#8F5A37", 12, 6, 0.4)
     art.stroke("M44 52H60M260 52H276M40 88H56M262 88H280", "#A96F3C", 5)
     sprig(art, 38, 38, 1)

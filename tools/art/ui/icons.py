@@ -318,9 +318,8 @@ def automate(art):
 
 @button("Upgrade")
 def upgrade(art):
-    art.solid(poly([(64, 8, 8), (114, 60, 10), (87, 60, 4), (87, 88, 7), (41, 88, 7), (41, 60, 4), (14, 60, 10)]), "#7CD367", 7, line=6)
-    art.solid(rrect(39, 97, 50, 20, 8), "#7CD367", 5, line=6)
-    glint(art, "M37 49L61 24", 6)
+    art.solid(poly([(64, 8, 8), (114, 60, 10), (87, 60, 4), (87, 88, 7), (41, 88, 7), (41, 60, 4), (14, 60, 10)]), WHITE, 7, "#D8CBD6", line=6)
+    art.solid(rrect(39, 97, 50, 20, 8), WHITE, 5, "#D8CBD6", line=6)
 
 
 @button("Lock")
