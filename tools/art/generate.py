@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes the board's pictures to content/sprites/board. Run it after changing a drawing, then commit the SVG files.
 
-usage: generate.py [GROUP...]      groups: buildings parts ground goods walkers
+usage: generate.py [GROUP...]      groups: buildings parts ground goods carriers walkers
 """
 import json
 import pathlib
@@ -54,12 +54,15 @@ def ground():
         save(folder, f"Terrace_Summit{s.part}", ROW_W, SUMMIT_H, lambda p: summit(p, s), 0)
         for name, (w, h, draw) in DECOR.items():
             save(folder, name + s.part, w, h, lambda p: draw(p, s), 5)
-    for i, (top, color, shade) in enumerate(((20, "#FFFFFF", "#CBE5F4"), (24, "#F3FAFE", "#B9DAEE"), (30, "#E4F3FB", "#A9D0E8"))):
-        save("common", f"Cloud_Sea{i + 1}", ROW_W, 260, lambda p: cloud_bank(p, ROW_W, 260, top, i + 3, color, shade), 0)
+    for hour, (sky, white, line) in HOURS.items():
+        save("common", f"Sky_{hour}", 16, 512, lambda p: p.flat(rect(0, 0, 16, 512), p.gradient(sky)), 0)
+        for i, top in enumerate((20, 24, 30)):
+            color, shade = mix(white, line, .3 * i), mix(line, "#7F9CC4", .14 * i)
+            save("common", f"Cloud_Sea{i + 1}_{hour}", ROW_W, 260, lambda p: cloud_bank(p, ROW_W, 260, top, i + 3, color, shade), 0)
     for name, (w, h, lobes) in CLOUDS.items():
         save("common", name, w, h, lambda p: cloud(p, w, h, lobes), 0, (.5, .5))
-    for name, stops in TINTS.items():
-        save("common", f"Sky_{name}", 16, 512, lambda p: p.flat(rect(0, 0, 16, 512), p.gradient(stops)), 0)
+    for name, (w, h, outer, draw) in ACCENTS.items():
+        save("common", name, w, h, draw, outer, (.5, 0) if name.startswith("Decor") else (.5, .5))
 
 
 BADGES = {"HoneyTerrace": HONEY, "HerbGarden": "#8ED06A", "Pottery": "#E8875F", "PaperMill": "#4D86C6", "CandleLoft": "#B797DE",
@@ -71,6 +74,13 @@ def goods():
         save("goods", f"ResourceIcon_{good}", 160, 160, draw, 6, (.5, .5))
         save("goods", f"{name}_Storage_Full", 140, 130, lambda p: storage(p, draw, BADGES[name]), 5.5)
         save("goods", f"{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, BADGES[name]), 5.5)
+
+
+def carriers():
+    """Storages of the two that carry instead of make."""
+    for name, color in (("Porter", ROOF), ("SkyHarbour", "#3F9EC2")):
+        save("goods", f"{name}_Storage_Full", 140, 130, lambda p: storage(p, parcel, color), 5.5)
+        save("goods", f"{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, color), 5.5)
 
 
 def walkers():
@@ -88,7 +98,7 @@ def walkers():
     save("walkers", "Drone_Shadow", 80, 24, lambda p: p.ground(40, 12, 30, 6, .4), 0, (.5, .5))
 
 
-GROUPS = {"buildings": buildings, "parts": parts, "ground": ground, "goods": goods, "walkers": walkers}
+GROUPS = {"buildings": buildings, "parts": parts, "ground": ground, "goods": goods, "carriers": carriers, "walkers": walkers}
 
 if __name__ == "__main__":
     for group in sys.argv[1:] or GROUPS:

@@ -119,6 +119,15 @@ GOODS = {"HoneyTerrace": ("Honey", honey), "HerbGarden": ("Herbs", herbs), "Pott
          "MusicBoxStudio": ("MusicBoxes", music_boxes), "Observatory": ("StarMaps", star_maps)}
 
 
+def parcel(p):
+    """A tied box: any of the goods, ready to leave."""
+    p.shape(rect(22, 40, 116, 104, 10), "#E6B673", 5.5, (11, 10), (6, 6), inside=planks(22, 40, 138, 144, "#E6B673", 34, True))
+    p.shape(rect(68, 40, 24, 104, 2), ROOF, 4.5, None, None, sil=False)
+    p.shape(rect(22, 80, 116, 22, 2), ROOF, 4.5, None, None, sil=False)
+    for d in (-1, 1):
+        p.shape(smooth([(80, 40), (80 + d * 18, 14), (80 + d * 42, 20), (80 + d * 32, 40)]), ROOF, 5, (4, 4), (3, 3))
+
+
 def storage(p, draw, color):
     """An open crate, 140 x 130, with or without its goods."""
     p.shape(poly([(20, 72), (30, 52), (110, 52), (120, 72)], 5), "#6B4048", 4.6, None, None)

@@ -19,7 +19,7 @@ class Ground:
 
 GROUNDS = {
     "Summer": Ground("#93CF64", "#A6DB77", "#6FB14C", "#4F7E45", SAND, "#C9BDB4"),
-    "Fall": Ground("#D2C063", "#E0CE7B", "#B4943F", "#7F6338", "#EFD2A0", "#C7B5A4"),
+    "Fall": Ground("#DACB68", "#E9DC86", "#BE9F45", "#86683A", "#EFD2A0", "#C7B5A4"),
     "Winter": Ground("#E9F2FA", "#F8FCFF", "#BFD6EA", "#7E9CBC", "#E3D6C6", "#B7BCCB"),
     "Spring": Ground("#ABDD70", "#BEE888", "#82BE52", "#5B8C48", "#F5DCAC", "#CFC3BC"),
 }
@@ -387,6 +387,69 @@ def well(p, s):
     cover(p, [(44, 12), (106, 12)], s, 14, [(12, 48), (138, 48)])
 
 
+def waterfall(p, s):
+    """A spring over a wall: its upper edge lies on the grass edge, its pool on the terrace below."""
+    ice = s is WINTER
+    water, deep, foam = ("#D8EEF9", "#A9CFE8", "#FFFFFF") if ice else ("#7FD0EC", "#4AA9D4", "#F4FCFF")
+    for d in (-1, 1):
+        for x, y, r in ((62, 26, 16), (66, 62, 14)):
+            p.shape(oval(95 + d * x * .84, y + 14, r, r * .8), "#B9AAB4", 3.8, (4, 4), (3, 3), sil=False)
+    p.shape(smooth([(14, 146), (50, 122), (140, 122), (176, 146), (140, 166), (50, 166)]), water, 4.2, (-6, -6), None, tone=deep, sil=False)
+    fall = svg("M52 10C80 3 110 3 138 10C142 36 136 80 144 130C120 142 70 142 46 130C54 80 48 36 52 10Z")
+    p.shape(fall, water, 4.2, (12, 0), None, tone=deep, sil=False)
+    for x, y, h in ((68, 34, 46), (88, 20, 34), (104, 54, 50), (122, 28, 44), (82, 82, 28)):
+        p.stroke(svg(f"M{x} {y}L{x + 1} {y + h}"), foam, 5, .85)
+    for x, r in ((52, 12), (72, 15), (96, 13), (118, 15), (138, 11)):
+        p.flat(oval(x, 134, r, r * .8), deep)
+    for x, r in ((52, 10), (72, 13), (96, 11), (118, 13), (138, 9)):
+        p.flat(oval(x - 1, 131, r, r * .8), foam)
+    if ice:
+        for x in (64, 92, 120):
+            p.shape(poly([(x - 8, 14), (x + 8, 14), (x, 50)], 3), "#FFFFFF", 2.6, None, None, sil=False)
+
+
+def sheep(p, s, grazing):
+    p.ground(56, 78, 36, 5)
+    for x in (36, 48, 68, 80):
+        p.shape(rect(x - 4, 58, 8, 20, 3), "#5F4855", 3, None, None)
+    lobes = [(34, 42, 16), (50, 32, 17), (68, 34, 16), (80, 46, 14), (60, 52, 18), (42, 54, 14)]
+    for grow, c in ((3.4, INK), (0, "#E9DCE2"), (-3, "#FFFDF8")):
+        for x, y, r in lobes:
+            p.flat(oval(x - (1.5 if grow < 0 else 0), y - (2 if grow < 0 else 0), r + grow), c)
+    for x, y, r in lobes:
+        p.sil.append(oval(x, y, r).d())
+    hx, hy = (20, 58) if grazing else (20, 36)
+    p.shape(oval(hx, hy, 12, 14).turn(24 if grazing else -14, hx, hy), "#6F5563", 3.4, (3, 3), None)
+    p.shape(oval(hx + 11, hy - 8, 7, 4).turn(28, hx + 11, hy - 8), "#6F5563", 3, None, None)
+    p.flat(oval(hx - 3, hy - 3, 2.6), "#FFFFFF")
+    p.flat(oval(hx + 4, hy - 12, 9, 6), "#FFFDF8")
+
+
+def cat(p, s):
+    p.ground(46, 50, 32, 4)
+    p.shape(smooth([(14, 44), (20, 22), (48, 14), (74, 26), (80, 44), (50, 52)]), "#F2A65A", 3.6, (5, 5), (3, 3))
+    for x in (44, 54, 64):
+        p.stroke(svg(f"M{x} 17Q{x + 5} 24 {x + 3} 30"), "#C8703A", 4)
+    p.shape(smooth([(80, 40), (78, 52), (52, 54), (34, 51), (36, 45), (56, 46), (70, 43)]), "#F2A65A", 3.4, None, None)
+    p.shape(poly([(10, 34), (10, 14), (22, 21), (30, 21), (41, 14), (42, 36), (34, 46), (18, 46)], 5), "#F6B46C", 3.6, (4, 4), (3, 3))
+    for x in (18, 33):
+        p.stroke(svg(f"M{x - 4} 32Q{x} 36 {x + 4} 32"), INK, 2.6)
+    p.flat(oval(25.5, 38, 2.6, 2), "#E0607A")
+
+
+def cart(p, s):
+    p.ground(80, 104, 60, 6)
+    p.rope(svg("M120 76L158 60"), "#9A6242", 6, 3)
+    goods = {"Winter": ("#FBFDFF", "#E9D2A4"), "Fall": ("#F08A3C", "#E86F2F")}.get(s.name, ("#F5CE72", "#F7DB8E"))
+    for x, y, r in ((40, 42, 19), (70, 34, 22), (100, 42, 19)):
+        p.shape(oval(x, y, r, r * .86), goods[x % 20 // 10], 3.8, (5, 5), (3, 3))
+        if s is FALL:
+            p.stroke(svg(f"M{x} {y - r + 4}Q{x - 9} {y} {x} {y + r - 4}"), "#B5502A", 3)
+            p.stroke(svg(f"M{x} {y - r * .8}L{x + 3} {y - r - 4}"), "#5E8B45", 6)
+    p.shape(poly([(14, 50), (128, 50), (120, 84), (22, 84)], 5), WOOD, 4.2, (5, 5), (4, 4), inside=planks(14, 50, 128, 84, WOOD, 12, True))
+    wheel(p, 70, 84, 21, "#B87C42", 8, 4)
+
+
 # --- clouds --------------------------------------------------------------------------------------------------------
 
 def cloud_bank(p, w, h, top, seed, color="#FFFFFF", shade="#C9E3F3"):
@@ -425,9 +488,70 @@ CLOUDS = {
     "Cloud_Small2": (180, 84, [(56, 50, 26), (96, 38, 32), (130, 52, 24)]),
     "Cloud_Small3": (320, 128, [(80, 84, 36), (130, 56, 46), (196, 60, 50), (246, 84, 34)]),
 }
-TINTS = {"Morning": [(0, "#7CC0E6"), (.5, "#BFE2EE"), (.8, "#FFE3D3"), (1, "#FFF3E6")],
-         "Noon": [(0, "#4FB0E3"), (.55, "#8FD3E8"), (1, "#E3F6FB")],
-         "Evening": [(0, "#6E6FB8"), (.4, "#D98BAE"), (.72, "#FFB981"), (1, "#FFE6B3")]}
+# hours of the day, one for each of the first boards: sky from top to horizon; cloud white, cloud line
+HOURS = {"Morning": ([(0, "#7CC0E6"), (.45, "#BFE2EE"), (.75, "#FFE0D0"), (1, "#FFF1E2")], "#FFF8F2", "#F3D3CC"),
+         "Noon": ([(0, "#4FB0E3"), (.55, "#8FD3E8"), (1, "#E3F6FB")], "#FFFFFF", "#CBE5F4"),
+         "Evening": ([(0, "#5F64B0"), (.35, "#B981B4"), (.65, "#FFAE86"), (1, "#FFE3A8")], "#FFF0DC", "#F2BFA6")}
+
+
+def sun(p, core, halo):
+    p.flat(oval(160, 160, 156), p.gradient([(0, halo, .85), (.4, halo, .4), (1, halo, 0)], radial=True))
+    p.flat(oval(160, 160, 62), core)
+    p.flat(oval(152, 150, 46), "#FFFFFF", .35)
+
+
+def moon(p):
+    p.flat(oval(100, 100, 96), p.gradient([(0, "#FFF1C4", .7), (1, "#FFF1C4", 0)], radial=True))
+    p.flat(oval(100, 100, 42), "#FFF6DA")
+    for x, y, r in ((88, 88, 9), (114, 106, 12), (92, 120, 6)):
+        p.flat(oval(x, y, r), "#F0DDB0")
+
+
+def night_stars(p):
+    p.rnd.seed(5)
+    for _ in range(34):
+        x, y, r = p.rnd.uniform(12, 1068), p.rnd.uniform(12, 290), p.rnd.choice((3, 3, 4, 6, 9))
+        p.flat(svg(f"M{x:.1f} {y - r:.1f}Q{x:.1f} {y:.1f} {x + r:.1f} {y:.1f}Q{x:.1f} {y:.1f} {x:.1f} {y + r:.1f}Q{x:.1f} {y:.1f} {x - r:.1f} {y:.1f}"
+                   f"Q{x:.1f} {y:.1f} {x:.1f} {y - r:.1f}Z") if r > 4 else oval(x, y, r * .6), "#FFF6DA", .9)
+
+
+def balloon(p, a, b):
+    for d in (-1, 1):
+        p.rope(svg(f"M{75 + d * 26} 112L{75 + d * 14} 152"), "#E9D2A4", 2.4, 2)
+    ball = svg("M75 8C118 8 140 40 138 70C136 96 108 112 100 126L50 126C42 112 14 96 12 70C10 40 32 8 75 8Z")
+    gores = [svg("M75 4C52 30 48 90 62 130L88 130C102 90 98 30 75 4Z"), svg("M75 4C20 20 0 60 20 96L40 120C26 80 36 30 75 4Z"),
+             svg("M75 4C130 20 150 60 130 96L110 120C124 80 114 30 75 4Z")]
+    p.shape(ball, a, 4.4, (9, 9), (6, 6), inside=stripes(gores, b))
+    p.shape(rect(55, 148, 40, 30, 8), WOOD, 4, (4, 4), (3, 3), inside=planks(55, 148, 95, 178, WOOD, 9, True))
+
+
+def birds(p, flap):
+    for x, y, k in ((40, 30, 1), (86, 50, .8), (120, 22, .7)):
+        up = (16 if flap else 4) * k
+        p.stroke(svg(f"M{x - 20 * k} {y - up}Q{x - 8 * k} {y - up} {x} {y}Q{x + 8 * k} {y - up} {x + 20 * k} {y - up}"), "#5A5578", 5 * k)
+
+
+def fireflies(p):
+    for x, y, r in ((24, 40, 20), (84, 22, 15), (130, 60, 22), (60, 84, 13)):
+        p.flat(oval(x, y, r), p.gradient([(0, "#FFF3A0", .95), (.25, "#FFE46A", .6), (1, "#FFE46A", 0)], radial=True))
+        p.flat(oval(x, y, 3), "#FFFFFF")
+
+
+# name: (width, height, outer line, draw)
+ACCENTS = {
+    "Accent_Morning_Sun": (320, 320, 0, lambda p: sun(p, "#FFE3A0", "#FFD9A0")),
+    "Accent_Morning_Balloon1": (150, 188, 5, lambda p: balloon(p, "#F0604D", CREAM)),
+    "Accent_Morning_Balloon2": (150, 188, 5, lambda p: balloon(p, "#8F8BE8", "#FFC145")),
+    "Accent_Noon_Sun": (320, 320, 0, lambda p: sun(p, "#FFF3B8", "#FFF6C8")),
+    "Accent_Noon_Birds1": (150, 70, 0, lambda p: birds(p, False)),
+    "Accent_Noon_Birds2": (150, 70, 0, lambda p: birds(p, True)),
+    "Accent_Evening_Moon": (200, 200, 0, moon),
+    "Accent_Evening_Stars": (1080, 300, 0, night_stars),
+    "Accent_Evening_Fireflies": (156, 104, 0, fireflies),
+    "Decor_Sheep1": (104, 90, 4, lambda p: sheep(p, SUMMER, False)),
+    "Decor_Sheep2": (104, 90, 4, lambda p: sheep(p, SUMMER, True)),
+    "Decor_Cat": (92, 62, 4, lambda p: cat(p, SUMMER)),
+}
 
 
 # name: (width, height, draw)
@@ -445,4 +569,6 @@ DECOR = {
     "Decor_Rock2": (72, 54, lambda p, s: rock(p, 72, 54, s, 2)),
     "Decor_Signpost": (114, 146, signpost),
     "Decor_Well": (150, 148, well),
+    "Decor_Waterfall": (190, 176, waterfall),
+    "Decor_Cart": (172, 112, cart),
 }
