@@ -1,0 +1,106 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/input/PointerHandlers.h"
+
+namespace wendlow {
+
+enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, Copy, Cut, Paste, SelectAll, Other };
+
+// Hears what is typed and pressed while its object is selected.
+struct ITextInputHandler {
+    virtual ~ITextInputHandler() = default;
+    virtual void OnTextInput(std::string_view text) = 0;
+    virtual void OnKey(Key key) = 0;
+};
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
+
+struct Touch {
+    int pointer;
+    TouchPhase phase;
+    Vec2 position;
+    Vec2 pressPosition;
+};
+
+// Turns what the window, the game driver or a test reports into pointer events for the scene. All three take the same
+// road. Positions given here are pixels of the window, y downwards, as the window system has them; positions handed out
+// are pixels of the display, y upwards.
+class Input {
+public:
+    Input();
+    ~Input();
+    Input(const Input&) = delete;
+    Input& operator=(const Input&) = delete;
+    static Input& Current();
+
+    // Once a frame, before its events.
+    void BeginFrame();
+    void Press(Vec2 window, int pointer = PointerEvent::MOUSE);
+    void Move(Vec2 window, int pointer = PointerEvent::MOUSE);
+    void Release(Vec2 window, int pointer = PointerEvent::MOUSE);
+    void Cancel(int pointer = PointerEvent::MOUSE);
+    void Scroll(Vec2 window, Vec2 steps);
+    void PressKey(Key key);
+    void ReleaseKey(Key key);
+    void Type(std::string_view text);
+
+    // Every new press, also over views. Raised before the view under it hears of it.
+    Event<const PointerEvent&> pressEvent;
+    // The pointers that are down, and those that ended in this frame; the mouse is one of them while its button is
+    // held.
+    const std::vector<Touch>& GetTouches() const { return m_touches; }
+    Vec2 GetLastPressPosition() const { return m_lastPress; }
+    // Whether any key or pointer went down in this frame.
+    bool WasAnythingPressed() const { return m_anyPressed; }
+    // The back key acts when it is released.
+    bool WasBackReleased() const { return m_backReleased; }
+
+    SceneObject* GetSelected() const { return m_selected; }
+    void Select(SceneObject* object, PointerEvent* cause = nullptr);
+
+    // How far a pointer moves before a click turns into a drag, in pixels.
+    float GetDragThreshold() const;
+    void SetDragThreshold(float pixels) { m_dragThreshold = pixels; }  // 0: a share of the display's width
+
+    // Whether a tap in the middle of the object's visible part would reach it, and what is in the way if not.
+    struct Reach {
+        bool reachable = false;
+        Vec2 window;                       // where to tap
+        SceneObject* coveredBy = nullptr;  // null when the object is hidden or outside the picture
+    };
+    Reach FindReach(const SceneObject& target) const;
+
+private:
+    struct Pointer {
+        PointerEvent event;
+        Ref<SceneObject> pressHandler;
+        Ref<SceneObject> clickHandler;
+        Ref<SceneObject> dragHandler;
+        std::vector<Ref<SceneObject>> entered;
+        bool strayed = false;  // farther than the drag threshold from the press
+        bool clickable = true;
+    };
+
+    Pointer* Find(int pointer);
+    Touch& NoteTouch(int pointer, TouchPhase phase, Vec2 position);
+    void Track(Pointer& pointer, Vec2 position);
+    void UpdateEntered(Pointer& pointer);
+    void BeginDrag(Pointer& pointer);
+    void End(Pointer& pointer, bool cancelled);
+    void DeselectIfGone();
+
+    Input* m_previous;
+    std::vector<std::unique_ptr<Pointer>> m_pointers;
+    std::vector<Touch> m_touches;
+    Ref<SceneObject> m_selected;
+    Vec2 m_lastPress;
+    float m_dragThreshold = 0;
+    bool m_anyPressed = false;
+    bool m_backReleased = false;
+};
+
+}  // namespace wendlow
