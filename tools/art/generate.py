@@ -17,7 +17,7 @@ from walkers import *
 OUT = pathlib.Path(__file__).resolve().parents[2] / "content/sprites/board"
 
 
-def save(folder, name, w, h, draw, outer=6.5, pivot=(.5, 0), border=None):
+def save(folder, name, w, h, draw, outer=6.5, pivot=(0.5, 0), border=None):
     picture = Pic(w, h, outer=outer, pivot=pivot, border=border, seed=7)
     draw(picture)
     path = OUT / folder / f"{name}.svg"
@@ -57,21 +57,38 @@ def ground():
     for hour, (sky, white, line) in HOURS.items():
         save("common", f"Sky_{hour}", 16, 512, lambda p: p.flat(rect(0, 0, 16, 512), p.gradient(sky)), 0)
         for i, top in enumerate((20, 24, 30)):
-            color, shade = mix(white, line, .3 * i), mix(line, "#7F9CC4", .14 * i)
-            save("common", f"Cloud_Sea{i + 1}_{hour}", ROW_W, 260, lambda p: cloud_bank(p, ROW_W, 260, top, i + 3, color, shade), 0)
+            color, shade = mix(white, line, 0.3 * i), mix(line, "#7F9CC4", 0.14 * i)
+            save(
+                "common",
+                f"Cloud_Sea{i + 1}_{hour}",
+                ROW_W,
+                260,
+                lambda p: cloud_bank(p, ROW_W, 260, top, i + 3, color, shade),
+                0,
+            )
     for name, (w, h, lobes) in CLOUDS.items():
-        save("common", name, w, h, lambda p: cloud(p, w, h, lobes), 0, (.5, .5))
+        save("common", name, w, h, lambda p: cloud(p, w, h, lobes), 0, (0.5, 0.5))
     for name, (w, h, outer, draw) in ACCENTS.items():
-        save("common", name, w, h, draw, outer, (.5, 0) if name.startswith("Decor") else (.5, .5))
+        save("common", name, w, h, draw, outer, (0.5, 0) if name.startswith("Decor") else (0.5, 0.5))
 
 
-BADGES = {"HoneyTerrace": HONEY, "HerbGarden": "#8ED06A", "Pottery": "#E8875F", "PaperMill": "#4D86C6", "CandleLoft": "#B797DE",
-          "GlassHouse": "#7ED9CC", "KiteWorks": "#F0604D", "ClockLoft": "#A9475F", "MusicBoxStudio": "#F58FB0", "Observatory": "#5B5BB0"}
+BADGES = {
+    "HoneyTerrace": HONEY,
+    "HerbGarden": "#8ED06A",
+    "Pottery": "#E8875F",
+    "PaperMill": "#4D86C6",
+    "CandleLoft": "#B797DE",
+    "GlassHouse": "#7ED9CC",
+    "KiteWorks": "#F0604D",
+    "ClockLoft": "#A9475F",
+    "MusicBoxStudio": "#F58FB0",
+    "Observatory": "#5B5BB0",
+}
 
 
 def goods():
     for name, (good, draw) in GOODS.items():
-        save("goods", f"ResourceIcon_{good}", 160, 160, draw, 6, (.5, .5))
+        save("goods", f"ResourceIcon_{good}", 160, 160, draw, 6, (0.5, 0.5))
         save("goods", f"{name}_Storage_Full", 140, 130, lambda p: storage(p, draw, BADGES[name]), 5.5)
         save("goods", f"{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, BADGES[name]), 5.5)
 
@@ -93,12 +110,19 @@ def walkers():
             save("walkers", f"Porter_Up{part}_{i + 1}", 130, 150, lambda p: porter_up(p, i, full), 3.4)
             save("walkers", f"Porter_Down{part}_{i + 1}", 130, 150, lambda p: porter_down(p, i, full), 3.4)
     for i in range(2):
-        save("walkers", f"Airship_{i + 1}", 300, 262, lambda p: airship(p, i, True), 6, (.5, .5))
-        save("walkers", f"Airship_Empty_{i + 1}", 300, 262, lambda p: airship(p, i, False), 6, (.5, .5))
-    save("walkers", "Drone_Shadow", 80, 24, lambda p: p.ground(40, 12, 30, 6, .4), 0, (.5, .5))
+        save("walkers", f"Airship_{i + 1}", 300, 262, lambda p: airship(p, i, True), 6, (0.5, 0.5))
+        save("walkers", f"Airship_Empty_{i + 1}", 300, 262, lambda p: airship(p, i, False), 6, (0.5, 0.5))
+    save("walkers", "Drone_Shadow", 80, 24, lambda p: p.ground(40, 12, 30, 6, 0.4), 0, (0.5, 0.5))
 
 
-GROUPS = {"buildings": buildings, "parts": parts, "ground": ground, "goods": goods, "carriers": carriers, "walkers": walkers}
+GROUPS = {
+    "buildings": buildings,
+    "parts": parts,
+    "ground": ground,
+    "goods": goods,
+    "carriers": carriers,
+    "walkers": walkers,
+}
 
 if __name__ == "__main__":
     for group in sys.argv[1:] or GROUPS:

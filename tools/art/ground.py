@@ -2,7 +2,7 @@
 from buildings import *
 
 ROW_W, ROW_H = 1080, 390
-LIP = 272           # the grass of a row ends here, the stone wall below it is the next row's back
+LIP = 272  # the grass of a row ends here, the stone wall below it is the next row's back
 PATH_X, PATH_W = 540, 108
 SAND = "#F0D6A2"
 
@@ -25,11 +25,11 @@ GROUNDS = {
 }
 
 
-def spot(p, x, y, rx, ry, color, alpha=.8):
+def spot(p, x, y, rx, ry, color, alpha=0.8):
     pts = []
     for k in range(8):
         a = k * math.pi / 4
-        m = p.rnd.uniform(.82, 1.1)
+        m = p.rnd.uniform(0.82, 1.1)
         pts.append((x + math.cos(a) * rx * m, y + math.sin(a) * ry * m))
     p.flat(smooth(pts), color, alpha)
 
@@ -49,25 +49,25 @@ def meadow(p, g, s, x0, y0, x1, y1, keep=lambda x, y: True):
         elif s is FALL:
             leaf(p, x, y, 8, p.rnd.uniform(0, 180), p.rnd.choice(("#E8743A", "#D24B3A", "#F4A23A")), 0)
         elif s is WINTER:
-            p.stroke(svg(f"M{x - 12:.1f} {y:.1f}Q{x:.1f} {y + 6:.1f} {x + 12:.1f} {y:.1f}"), g.edge, 4, .8)
+            p.stroke(svg(f"M{x - 12:.1f} {y:.1f}Q{x:.1f} {y + 6:.1f} {x + 12:.1f} {y:.1f}"), g.edge, 4, 0.8)
         else:
             blossom(p, x, y, 6.5, s.petals[i % 3], line=0)
 
 
 def wall(p, g, x0, y0, x1, y1, seed):
     """Retaining wall of big round stones."""
-    p.flat(rect(x0, y0, x1 - x0, y1 - y0), dark(g.stone, .5))
+    p.flat(rect(x0, y0, x1 - x0, y1 - y0), dark(g.stone, 0.5))
     y, odd = y0, 0
     while y < y1:
         h = 35
         x = x0 - 40 * odd - p.rnd.uniform(0, 20)
         while x < x1:
             w = p.rnd.uniform(52, 92)
-            c = mix(g.stone, p.rnd.choice(("#E8DCD0", "#A89AA4", "#D8C0AA", "#C9BDB4")), .4)
+            c = mix(g.stone, p.rnd.choice(("#E8DCD0", "#A89AA4", "#D8C0AA", "#C9BDB4")), 0.4)
             stone = rect(x + 2, y + 2, w - 4, h - 4, 13)
-            p.flat(stone, dark(c, .28))
+            p.flat(stone, dark(c, 0.28))
             p.flat(rect(x + 2, y + 2, w - 8, h - 10, 12), c)
-            p.flat(rect(x + 10, y + 6, w * .34, 5, 2.5), "#FFFFFF", .4)
+            p.flat(rect(x + 10, y + 6, w * 0.34, 5, 2.5), "#FFFFFF", 0.4)
             x += w
         y, odd = y + h, 1 - odd
 
@@ -82,7 +82,7 @@ def lip(p, g, s, y, x0=-10, x1=1090):
         segs.append(("C", [(x, y + d * 1.25), (x - w, y + d * 1.25), (x - w, y + 2)]))
         x -= w
     edge = Path(segs + [("Z", [])])
-    p.flat(edge.move(0, 8), "#4A3550", .28)
+    p.flat(edge.move(0, 8), "#4A3550", 0.28)
     p.flat(edge, g.line)
     p.flat(edge.move(0, -5), g.edge)
     p.flat(edge.move(0, -13), g.grass)
@@ -93,23 +93,27 @@ def sand_path(p, g, path, stones=()):
     p.raw(f'<path d="{path.d()}" fill="{g.line}" stroke="{g.line}" stroke-width="9" stroke-linejoin="round"/>')
     p.shape(path, g.sand, 0, (0, -6), None, sil=False, tone="#C08B55")
     for x, y, r in stones:
-        p.flat(oval(x, y + 2.5, r, r * .62), dark(g.sand, .38))
-        p.flat(oval(x, y, r, r * .62), light(g.sand, .5))
+        p.flat(oval(x, y + 2.5, r, r * 0.62), dark(g.sand, 0.38))
+        p.flat(oval(x, y, r, r * 0.62), light(g.sand, 0.5))
 
 
 def stairs(p, g, s, x, y0, y1, top=100, bottom=122):
     """Wooden steps with rope rails."""
     n = max(3, round((y1 - y0) / 23))
     h = (y1 - y0) / n
-    p.flat(poly([(x - top / 2 - 8, y0), (x + top / 2 + 8, y0), (x + bottom / 2 + 12, y1), (x - bottom / 2 - 12, y1)], 4), INK, .35)
+    p.flat(
+        poly([(x - top / 2 - 8, y0), (x + top / 2 + 8, y0), (x + bottom / 2 + 12, y1), (x - bottom / 2 - 12, y1)], 4),
+        INK,
+        0.35,
+    )
     for i in range(n):
         w = top + (bottom - top) * (i + 1) / n
         y = y0 + i * h
         p.flat(rect(x - w / 2, y, w, h + 3, 4), "#8F5A3A")
-        p.shape(rect(x - w / 2 - 2, y, w + 4, h * .64, 4), "#DDA25E", 3.2, (3, 3), (2, 2), sil=False)
+        p.shape(rect(x - w / 2 - 2, y, w + 4, h * 0.64, 4), "#DDA25E", 3.2, (3, 3), (2, 2), sil=False)
         if s is WINTER:
-            p.flat(rect(x - w / 2 + 4, y + 2, w * .3, h * .3, 3), "#FFFFFF")
-            p.flat(rect(x + w * .12, y + 2, w * .32, h * .3, 3), "#FFFFFF")
+            p.flat(rect(x - w / 2 + 4, y + 2, w * 0.3, h * 0.3, 3), "#FFFFFF")
+            p.flat(rect(x + w * 0.12, y + 2, w * 0.32, h * 0.3, 3), "#FFFFFF")
     for d in (-1, 1):
         a, b = (x + d * (top / 2 + 6), y0 - 6), (x + d * (bottom / 2 + 9), y1 - 4)
         for px, py in (a, b):
@@ -135,11 +139,12 @@ def row(p, s, side, steps_x=PATH_X):
     g = GROUNDS[s.name]
     p.ink = g.line
     p.flat(rect(0, 0, ROW_W, LIP + 8), g.grass)
-    p.flat(rect(0, 0, ROW_W, 64), p.gradient([(0, "#3F5C4A", .34), (1, "#3F5C4A", 0)]))
+    p.flat(rect(0, 0, ROW_W, 64), p.gradient([(0, "#3F5C4A", 0.34), (1, "#3F5C4A", 0)]))
     half = PATH_W / 2
 
     def free(x, y):
         return abs(x - PATH_X) > half + 16 and not (190 < y and (x - PATH_X) * side > 0 and abs(x - PATH_X) < 330)
+
     meadow(p, g, s, 0, 0, ROW_W, LIP, free)
     wall(p, g, 0, LIP, ROW_W, ROW_H, 1)
     lip(p, g, s, LIP + 4)
@@ -152,23 +157,53 @@ def row(p, s, side, steps_x=PATH_X):
     low = LIP + 6
     if steps_x != PATH_X:
         # towards the harbour the road bends off its line, to stairs that stand elsewhere
-        bend = svg(f"M{PATH_X + 40} 150C{PATH_X + 40} 220 {steps_x + 60} 216 {steps_x + 50} {low}L{steps_x - 50} {low}"
-                   f"C{steps_x - 60} 176 {PATH_X - 50} 200 {PATH_X - 54} 110Z")
+        bend = svg(
+            f"M{PATH_X + 40} 150C{PATH_X + 40} 220 {steps_x + 60} 216 {steps_x + 50} {low}L{steps_x - 50} {low}"
+            f"C{steps_x - 60} 176 {PATH_X - 50} 200 {PATH_X - 54} 110Z"
+        )
         sand_path(p, g, bend)
         low = y1 - 2
-    road = Path([("M", [(o, -6)]), ("L", [(o, 60)]), ("C", [(o - side * 7, 110), (o + side * 6, 170), (o, low)]),
-                 ("L", [(e, low)]), ("Q", [(e, y1), (e + side * 22, y1)]),
-                 ("C", [(e + side * 100, y1 + 6), (end - side * 90, y1 - 5), (end, y1 - 2)]),
-                 ("C", [(end + side * 34, y1 - 2), (end + side * 34, y0 + 4), (end, y0 + 4)]),
-                 ("C", [(end - side * 90, y0 - 4), (e + side * 110, y0 + 6), (e + side * r, y0)]),
-                 ("Q", [(e, y0), (e, y0 - r)]), ("C", [(e + side * 6, 120), (e - side * 6, 80), (e, 40)]), ("L", [(e, -6)]), ("Z", [])])
-    pebbles = [(PATH_X + dx, y, rr) for dx, y, rr in ((-22, 36, 13), (20, 66, 15), (-18, 98, 15), (22, 132, 13), (-20, 166, 14),
-                                                      (14, 198, 15), (-20, 232, 14), (22, 250, 11))]
-    pebbles += [(PATH_X + side * dx, y, rr) for dx, y, rr in ((84, 238, 13), (128, 226, 12), (172, 242, 13), (222, 228, 12), (272, 240, 13),
-                                                             (318, 230, 12))]
+    road = Path(
+        [
+            ("M", [(o, -6)]),
+            ("L", [(o, 60)]),
+            ("C", [(o - side * 7, 110), (o + side * 6, 170), (o, low)]),
+            ("L", [(e, low)]),
+            ("Q", [(e, y1), (e + side * 22, y1)]),
+            ("C", [(e + side * 100, y1 + 6), (end - side * 90, y1 - 5), (end, y1 - 2)]),
+            ("C", [(end + side * 34, y1 - 2), (end + side * 34, y0 + 4), (end, y0 + 4)]),
+            ("C", [(end - side * 90, y0 - 4), (e + side * 110, y0 + 6), (e + side * r, y0)]),
+            ("Q", [(e, y0), (e, y0 - r)]),
+            ("C", [(e + side * 6, 120), (e - side * 6, 80), (e, 40)]),
+            ("L", [(e, -6)]),
+            ("Z", []),
+        ]
+    )
+    pebbles = [
+        (PATH_X + dx, y, rr)
+        for dx, y, rr in (
+            (-22, 36, 13),
+            (20, 66, 15),
+            (-18, 98, 15),
+            (22, 132, 13),
+            (-20, 166, 14),
+            (14, 198, 15),
+            (-20, 232, 14),
+            (22, 250, 11),
+        )
+    ]
+    pebbles += [
+        (PATH_X + side * dx, y, rr)
+        for dx, y, rr in ((84, 238, 13), (128, 226, 12), (172, 242, 13), (222, 228, 12), (272, 240, 13), (318, 230, 12))
+    ]
     sand_path(p, g, road, pebbles)
     if steps_x != PATH_X:
-        p.flat(svg(f"M{PATH_X + 36} 120L{PATH_X + 36} 226L{steps_x + 78} 250L{steps_x + 44} {LIP + 2}L{steps_x - 46} {LIP + 2}L{steps_x + 6} 218L{PATH_X - 48} 130Z"), g.sand)
+        p.flat(
+            svg(
+                f"M{PATH_X + 36} 120L{PATH_X + 36} 226L{steps_x + 78} 250L{steps_x + 44} {LIP + 2}L{steps_x - 46} {LIP + 2}L{steps_x + 6} 218L{PATH_X - 48} 130Z"
+            ),
+            g.sand,
+        )
     p.ink = INK
     stairs(p, g, s, steps_x, LIP - 4, ROW_H + 6)
     for x in range(-10, ROW_W, 38):
@@ -179,8 +214,19 @@ def row(p, s, side, steps_x=PATH_X):
 
 
 def grass_foot(p, g, x, y, r):
-    p.flat(smooth([(x - r * 1.7, y + 4), (x - r, y - r * .6), (x - r * .3, y - r * .35), (x + r * .2, y - r * 1.05), (x + r * .8, y - r * .3),
-                   (x + r * 1.6, y + 4)]), g.edge)
+    p.flat(
+        smooth(
+            [
+                (x - r * 1.7, y + 4),
+                (x - r, y - r * 0.6),
+                (x - r * 0.3, y - r * 0.35),
+                (x + r * 0.2, y - r * 1.05),
+                (x + r * 0.8, y - r * 0.3),
+                (x + r * 1.6, y + 4),
+            ]
+        ),
+        g.edge,
+    )
 
 
 CLIFF_H = 470
@@ -189,30 +235,45 @@ CLIFF_H = 470
 def cliff(p, s, steps_x):
     """What carries the lowest terrace: bare rock that sinks into the clouds."""
     g = GROUNDS[s.name]
-    rock = mix(g.stone, "#A58FA6", .5)
-    p.ink = dark(rock, .6)
-    p.flat(rect(0, 0, ROW_W, CLIFF_H), p.gradient([(0, dark(rock, .22)), (.5, rock), (.78, mix(rock, "#DCEFF8", .6)), (1, "#EAF6FC")]))
+    rock = mix(g.stone, "#A58FA6", 0.5)
+    p.ink = dark(rock, 0.6)
+    p.flat(
+        rect(0, 0, ROW_W, CLIFF_H),
+        p.gradient([(0, dark(rock, 0.22)), (0.5, rock), (0.78, mix(rock, "#DCEFF8", 0.6)), (1, "#EAF6FC")]),
+    )
     cols = 9
     for i in range(cols):
         x = i * ROW_W / cols - 30 + p.rnd.uniform(-14, 14)
         w = ROW_W / cols + p.rnd.uniform(14, 50)
         h = p.rnd.uniform(210, 350)
-        c = mix(rock, p.rnd.choice(("#C4AFC0", "#8E7A98", "#B9A3B4")), .45)
-        slab = poly([(x + 8, -20), (x + w, -20), (x + w - 12, h * .6), (x + w * .62, h), (x + 20, h * .82)], 22)
-        p.flat(slab.move(7, 9), dark(rock, .45), .45)
+        c = mix(rock, p.rnd.choice(("#C4AFC0", "#8E7A98", "#B9A3B4")), 0.45)
+        slab = poly([(x + 8, -20), (x + w, -20), (x + w - 12, h * 0.6), (x + w * 0.62, h), (x + 20, h * 0.82)], 22)
+        p.flat(slab.move(7, 9), dark(rock, 0.45), 0.45)
         p.shape(slab, c, 0, (11, 10), None, sil=False)
     for x, y, w in ((700, 130, 88), (930, 64, 100), (826, 232, 74), (90, 90, 90), (620, 260, 60)):
-        tuft = smooth([(x - w / 2, y), (x - w * .3, y - 17), (x, y - 22), (x + w * .32, y - 14), (x + w / 2, y), (x + w * .25, y + 10),
-                       (x, y + 5), (x - w * .25, y + 12)])
+        tuft = smooth(
+            [
+                (x - w / 2, y),
+                (x - w * 0.3, y - 17),
+                (x, y - 22),
+                (x + w * 0.32, y - 14),
+                (x + w / 2, y),
+                (x + w * 0.25, y + 10),
+                (x, y + 5),
+                (x - w * 0.25, y + 12),
+            ]
+        )
         p.flat(tuft.move(0, 6), g.line)
         p.flat(tuft, g.grass)
-    p.flat(rect(0, 0, ROW_W, 70), p.gradient([(0, "#3B2C45", .45), (1, "#3B2C45", 0)]))
-    p.flat(rect(0, 210, ROW_W, CLIFF_H - 210), p.gradient([(0, "#EAF6FC", 0), (.75, "#EAF6FC", .9), (1, "#F4FBFF", 1)]))
+    p.flat(rect(0, 0, ROW_W, 70), p.gradient([(0, "#3B2C45", 0.45), (1, "#3B2C45", 0)]))
+    p.flat(
+        rect(0, 210, ROW_W, CLIFF_H - 210), p.gradient([(0, "#EAF6FC", 0), (0.75, "#EAF6FC", 0.9), (1, "#F4FBFF", 1)])
+    )
     p.ink = INK
     stairs(p, g, s, steps_x, -10, 282, 92, 92)
 
 
-TOP_H = 900          # down to the edge of the last meadow; its wall and stairs follow
+TOP_H = 900  # down to the edge of the last meadow; its wall and stairs follow
 SUMMIT_H = TOP_H + ROW_H - LIP
 
 
@@ -233,13 +294,30 @@ def summit(p, s):
                 y = left[1] + (right[1] - left[1]) * k / n + (30 if k % 2 else -22)
                 pts.append((x, y))
             p.shape(poly(pts + [right], 9), snow_c, 0, (34, 4), None, sil=False, tone="#8FB3E0")
-    peak([(-260, 700), (150, 250), (250, 360), (330, 300), (620, 700)], far, [((150, 246), (84, 358), (226, 336))], "#8C86BE")
-    peak([(460, 700), (760, 330), (850, 400), (960, 262), (1360, 700)], far, [((960, 258), (880, 372), (1040, 376))], "#8C86BE")
-    peak([(160, 700), (330, 420), (420, 330), (560, 90), (680, 270), (740, 330), (930, 700)], near,
-         [((560, 84), (448, 286), (692, 292))], "#6E6396")
-    p.flat(rect(0, 420, ROW_W, 240), p.gradient([(0, "#F4FAFF", 0), (1, "#F4FAFF", .75)]))
+
+    peak(
+        [(-260, 700), (150, 250), (250, 360), (330, 300), (620, 700)],
+        far,
+        [((150, 246), (84, 358), (226, 336))],
+        "#8C86BE",
+    )
+    peak(
+        [(460, 700), (760, 330), (850, 400), (960, 262), (1360, 700)],
+        far,
+        [((960, 258), (880, 372), (1040, 376))],
+        "#8C86BE",
+    )
+    peak(
+        [(160, 700), (330, 420), (420, 330), (560, 90), (680, 270), (740, 330), (930, 700)],
+        near,
+        [((560, 84), (448, 286), (692, 292))],
+        "#6E6396",
+    )
+    p.flat(rect(0, 420, ROW_W, 240), p.gradient([(0, "#F4FAFF", 0), (1, "#F4FAFF", 0.75)]))
     # hills
-    hill = svg(f"M0 640C120 560 260 560 400 620C520 668 640 640 760 590C880 548 1000 570 1080 620L1080 {TOP_H}L0 {TOP_H}Z")
+    hill = svg(
+        f"M0 640C120 560 260 560 400 620C520 668 640 640 760 590C880 548 1000 570 1080 620L1080 {TOP_H}L0 {TOP_H}Z"
+    )
     p.flat(hill.move(0, -6), g.line)
     p.flat(hill, g.edge)
     hill = svg(f"M0 716C160 660 330 668 480 704C640 738 860 660 1080 706L1080 {TOP_H}L0 {TOP_H}Z")
@@ -247,8 +325,10 @@ def summit(p, s):
     p.flat(hill, g.grass)
     p.ink = g.line
     meadow(p, g, s, 0, 730, ROW_W, TOP_H, lambda x, y: abs(x - PATH_X) > 90)
-    road = svg(f"M{PATH_X - 54} {TOP_H + 6}C{PATH_X - 62} 850 {PATH_X - 40} 800 {PATH_X - 36} 764L{PATH_X + 36} 764"
-               f"C{PATH_X + 40} 800 {PATH_X + 62} 850 {PATH_X + 54} {TOP_H + 6}Z")
+    road = svg(
+        f"M{PATH_X - 54} {TOP_H + 6}C{PATH_X - 62} 850 {PATH_X - 40} 800 {PATH_X - 36} 764L{PATH_X + 36} 764"
+        f"C{PATH_X + 40} 800 {PATH_X + 62} 850 {PATH_X + 54} {TOP_H + 6}Z"
+    )
     sand_path(p, g, road, [(530, 870, 14), (556, 836, 12), (530, 806, 11), (548, 782, 9)])
     wall(p, g, 0, TOP_H, ROW_W, SUMMIT_H, 1)
     lip(p, g, s, TOP_H + 4)
@@ -258,14 +338,24 @@ def summit(p, s):
             grass_foot(p, g, x + p.rnd.uniform(-8, 8), SUMMIT_H, p.rnd.uniform(9, 16))
     p.ink = INK
     stairs(p, g, s, PATH_X, TOP_H - 4, SUMMIT_H + 6)
-    for x, y, k in ((60, 640, .8), (140, 626, 1.0), (236, 622, .75), (800, 610, .8), (890, 592, 1.05), (990, 604, .85), (1050, 628, .7)):
+    for x, y, k in (
+        (60, 640, 0.8),
+        (140, 626, 1.0),
+        (236, 622, 0.75),
+        (800, 610, 0.8),
+        (890, 592, 1.05),
+        (990, 604, 0.85),
+        (1050, 628, 0.7),
+    ):
         pine(p, x, y, 120 * k, s, 3.4)
     # a vine-grown gate: what lies behind it is for later
     for x in (PATH_X - 72, PATH_X + 72):
         p.shape(rect(x - 13, 660, 26, 124, 7), WOOD, 4.4, (7, 3), (3, 3), sil=False)
         p.shape(rect(x - 18, 770, 36, 22, 6), g.stone, 4, (4, 4), (3, 3), sil=False)
-    bow = svg(f"M{PATH_X - 90} 676C{PATH_X - 84} 588 {PATH_X + 84} 588 {PATH_X + 90} 676L{PATH_X + 58} 676"
-              f"C{PATH_X + 50} 622 {PATH_X - 50} 622 {PATH_X - 58} 676Z")
+    bow = svg(
+        f"M{PATH_X - 90} 676C{PATH_X - 84} 588 {PATH_X + 84} 588 {PATH_X + 90} 676L{PATH_X + 58} 676"
+        f"C{PATH_X + 50} 622 {PATH_X - 50} 622 {PATH_X - 58} 676Z"
+    )
     p.shape(bow, WOOD, 4.6, (5, 7), (4, 5), sil=False)
     lantern(p, PATH_X, 638, 1.15)
     if s is WINTER:
@@ -280,57 +370,98 @@ def summit(p, s):
 
 # --- trees and things ----------------------------------------------------------------------------------------------
 
+
 def pine(p, x, y, h, s, line=4):
-    p.shape(rect(x - h * .06, y - h * .2, h * .12, h * .2, 2), "#9A6242", line, None, None)
+    p.shape(rect(x - h * 0.06, y - h * 0.2, h * 0.12, h * 0.2, 2), "#9A6242", line, None, None)
     c = {"Winter": "#6FA596", "Fall": "#7FA65A", "Spring": "#6FBF72"}.get(s.name, "#4FA06A")
-    for k, (w, y0, y1) in enumerate(((.36, .12, .52), (.29, .36, .76), (.2, .6, 1.0))):
-        tier = poly([(x - h * w, y - h * y0), (x, y - h * y1), (x + h * w, y - h * y0)], [h * .06, h * .05, h * .06])
-        p.shape(tier, c, line, (h * .07, h * .03), (h * .03, h * .03))
+    for k, (w, y0, y1) in enumerate(((0.36, 0.12, 0.52), (0.29, 0.36, 0.76), (0.2, 0.6, 1.0))):
+        tier = poly([(x - h * w, y - h * y0), (x, y - h * y1), (x + h * w, y - h * y0)], [h * 0.06, h * 0.05, h * 0.06])
+        p.shape(tier, c, line, (h * 0.07, h * 0.03), (h * 0.03, h * 0.03))
         if s is WINTER:
-            a = w * .62
-            p.shape(smooth([(x - h * a, y - h * (y0 + (y1 - y0) * .36)), (x, y - h * (y1 + .01)), (x + h * a, y - h * (y0 + (y1 - y0) * .36)),
-                            (x + h * a * .4, y - h * (y0 + (y1 - y0) * .3)), (x, y - h * (y0 + (y1 - y0) * .46)),
-                            (x - h * a * .5, y - h * (y0 + (y1 - y0) * .28))], True, .7), SNOW, line * .7, (4, 4), None, tone="#8DB9E0")
+            a = w * 0.62
+            p.shape(
+                smooth(
+                    [
+                        (x - h * a, y - h * (y0 + (y1 - y0) * 0.36)),
+                        (x, y - h * (y1 + 0.01)),
+                        (x + h * a, y - h * (y0 + (y1 - y0) * 0.36)),
+                        (x + h * a * 0.4, y - h * (y0 + (y1 - y0) * 0.3)),
+                        (x, y - h * (y0 + (y1 - y0) * 0.46)),
+                        (x - h * a * 0.5, y - h * (y0 + (y1 - y0) * 0.28)),
+                    ],
+                    True,
+                    0.7,
+                ),
+                SNOW,
+                line * 0.7,
+                (4, 4),
+                None,
+                tone="#8DB9E0",
+            )
 
 
 def round_tree(p, x, y, h, s, line=4.4):
-    trunk = svg(f"M{x - h * .07} {y}C{x - h * .04} {y - h * .2} {x - h * .06} {y - h * .3} {x - h * .1} {y - h * .45}L{x + h * .1} {y - h * .45}"
-                f"C{x + h * .05} {y - h * .3} {x + h * .04} {y - h * .2} {x + h * .09} {y}Z")
+    trunk = svg(
+        f"M{x - h * .07} {y}C{x - h * .04} {y - h * .2} {x - h * .06} {y - h * .3} {x - h * .1} {y - h * .45}L{x + h * .1} {y - h * .45}"
+        f"C{x + h * .05} {y - h * .3} {x + h * .04} {y - h * .2} {x + h * .09} {y}Z"
+    )
     p.shape(trunk, "#A86F47", line, (5, 2), (3, 0))
-    r = h * .3
-    cx, cy = x, y - h * .64
-    lobes = [(cx - r * .62, cy + r * .28, r * .62), (cx + r * .66, cy + r * .24, r * .64), (cx - r * .3, cy - r * .42, r * .66),
-             (cx + r * .42, cy - r * .36, r * .62), (cx, cy + r * .1, r * .8)]
+    r = h * 0.3
+    cx, cy = x, y - h * 0.64
+    lobes = [
+        (cx - r * 0.62, cy + r * 0.28, r * 0.62),
+        (cx + r * 0.66, cy + r * 0.24, r * 0.64),
+        (cx - r * 0.3, cy - r * 0.42, r * 0.66),
+        (cx + r * 0.42, cy - r * 0.36, r * 0.62),
+        (cx, cy + r * 0.1, r * 0.8),
+    ]
     c = s.leaf2 if s is WINTER else s.leaf
     for a, b, q in lobes:
         p.sil.append(oval(a, b, q).d())
-        p.flat(oval(a, b, q + line * .5), INK)
+        p.flat(oval(a, b, q + line * 0.5), INK)
     for a, b, q in lobes:
-        p.flat(oval(a, b, q), dark(c, .34))
+        p.flat(oval(a, b, q), dark(c, 0.34))
     for a, b, q in lobes:
-        p.flat(oval(a - q * .12, b - q * .14, q * .84), c)
+        p.flat(oval(a - q * 0.12, b - q * 0.14, q * 0.84), c)
     for a, b, q in lobes[2:]:
-        p.flat(oval(a - q * .26, b - q * .32, q * .42), light(c, .3), .7)
+        p.flat(oval(a - q * 0.26, b - q * 0.32, q * 0.42), light(c, 0.3), 0.7)
     tufts(p, cx, cy, r, c)
     if s is WINTER:
-        p.shape(smooth([(cx - r * 1.0, cy - r * .28), (cx - r * .72, cy - r * .95), (cx - r * .1, cy - r * 1.2), (cx + r * .62, cy - r * 1.04),
-                        (cx + r * 1.08, cy - r * .3), (cx + r * .6, cy - r * .42), (cx + r * .2, cy - r * .2), (cx - r * .25, cy - r * .5),
-                        (cx - r * .6, cy - r * .18)]), SNOW, line * .8, (6, 6), None, tone="#8DB9E0")
+        p.shape(
+            smooth(
+                [
+                    (cx - r * 1.0, cy - r * 0.28),
+                    (cx - r * 0.72, cy - r * 0.95),
+                    (cx - r * 0.1, cy - r * 1.2),
+                    (cx + r * 0.62, cy - r * 1.04),
+                    (cx + r * 1.08, cy - r * 0.3),
+                    (cx + r * 0.6, cy - r * 0.42),
+                    (cx + r * 0.2, cy - r * 0.2),
+                    (cx - r * 0.25, cy - r * 0.5),
+                    (cx - r * 0.6, cy - r * 0.18),
+                ]
+            ),
+            SNOW,
+            line * 0.8,
+            (6, 6),
+            None,
+            tone="#8DB9E0",
+        )
         return
     for k in range(9):
         a = k * 2.4
-        q = r * (.35 + .55 * (k % 3) / 2)
-        px, py = cx + math.cos(a) * q, cy + math.sin(a) * q * .85
+        q = r * (0.35 + 0.55 * (k % 3) / 2)
+        px, py = cx + math.cos(a) * q, cy + math.sin(a) * q * 0.85
         if s is SPRING:
-            blossom(p, px, py, h * .045, s.petals[k % 2], line=2)
+            blossom(p, px, py, h * 0.045, s.petals[k % 2], line=2)
         elif s is FALL:
-            leaf(p, px, py, h * .042, k * 40, ("#F7D268", "#D24B3A")[k % 2], 0)
+            leaf(p, px, py, h * 0.042, k * 40, ("#F7D268", "#D24B3A")[k % 2], 0)
         elif k % 3 == 0:
-            p.shape(oval(px, py, h * .032), "#F0604D", 2.4, (2, 2), None, sil=False)
+            p.shape(oval(px, py, h * 0.032), "#F0604D", 2.4, (2, 2), None, sil=False)
 
 
 def street_lantern(p, s):
-    p.flat(oval(46, 42, 44), p.gradient([(0, "#FFE08A", .7), (1, "#FFE08A", 0)], radial=True), under=True)
+    p.flat(oval(46, 42, 44), p.gradient([(0, "#FFE08A", 0.7), (1, "#FFE08A", 0)], radial=True), under=True)
     p.shape(rect(41, 56, 10, 100, 4), "#8A6674", 3.8, (4, 0), None)
     p.shape(rect(33, 146, 26, 14, 5), "#8A6674", 3.8, (3, 3), None)
     p.shape(poly([(30, 58), (25, 30), (67, 30), (62, 58)], 5), "#FFE08A", 3.8, (5, 4), None)
@@ -350,13 +481,28 @@ def fence(p, s):
 
 
 def rock(p, w, h, s, seed):
-    pts = [(8, h - 8), (12, h * .5), (w * .3, 10), (w * .62, 14), (w - 14, h * .42), (w - 8, h - 8)]
+    pts = [(8, h - 8), (12, h * 0.5), (w * 0.3, 10), (w * 0.62, 14), (w - 14, h * 0.42), (w - 8, h - 8)]
     p.shape(poly(pts, 16), GROUNDS[s.name].stone, 4, (10, 8), (6, 6))
     if s is WINTER:
-        p.shape(smooth([(w * .14, h * .42), (w * .3, 8), (w * .62, 11), (w * .84, h * .4), (w * .6, h * .3), (w * .4, h * .42)]), SNOW, 3.2,
-                (4, 4), None, tone="#8DB9E0")
+        p.shape(
+            smooth(
+                [
+                    (w * 0.14, h * 0.42),
+                    (w * 0.3, 8),
+                    (w * 0.62, 11),
+                    (w * 0.84, h * 0.4),
+                    (w * 0.6, h * 0.3),
+                    (w * 0.4, h * 0.42),
+                ]
+            ),
+            SNOW,
+            3.2,
+            (4, 4),
+            None,
+            tone="#8DB9E0",
+        )
     else:
-        p.flat(smooth([(w * .2, h - 12), (w * .3, h * .62), (w * .44, h - 12)]), s.leaf, .9)
+        p.flat(smooth([(w * 0.2, h - 12), (w * 0.3, h * 0.62), (w * 0.44, h - 12)]), s.leaf, 0.9)
 
 
 def signpost(p, s):
@@ -377,13 +523,22 @@ def flowers(p, s):
 
 
 def well(p, s):
-    p.shape(rect(20, 84, 110, 54, 10), "#CFC3B4", 4.2, (8, 5), (4, 4), inside=bricks(20, 84, 130, 138, "#CFC3B4", 2, 22, 12))
+    p.shape(
+        rect(20, 84, 110, 54, 10), "#CFC3B4", 4.2, (8, 5), (4, 4), inside=bricks(20, 84, 130, 138, "#CFC3B4", 2, 22, 12)
+    )
     for x in (32, 118):
         pole(p, x, 40, 90, 10)
     p.stroke(svg("M32 60L118 60"), INK, 10)
     p.stroke(svg("M32 60L118 60"), WOOD, 5)
     p.stroke(svg("M75 60L75 82"), "#E9D2A4", 3.6)
-    p.shape(poly([(8, 50), (44, 12), (106, 12), (142, 50)], 8), s.roof(ROOF), 4.4, (7, 6), (4, 4), inside=tiles(8, 10, 142, 50, ROOF, 17, 17))
+    p.shape(
+        poly([(8, 50), (44, 12), (106, 12), (142, 50)], 8),
+        s.roof(ROOF),
+        4.4,
+        (7, 6),
+        (4, 4),
+        inside=tiles(8, 10, 142, 50, ROOF, 17, 17),
+    )
     cover(p, [(44, 12), (106, 12)], s, 14, [(12, 48), (138, 48)])
 
 
@@ -393,16 +548,24 @@ def waterfall(p, s):
     water, deep, foam = ("#D8EEF9", "#A9CFE8", "#FFFFFF") if ice else ("#7FD0EC", "#4AA9D4", "#F4FCFF")
     for d in (-1, 1):
         for x, y, r in ((62, 26, 16), (66, 62, 14)):
-            p.shape(oval(95 + d * x * .84, y + 14, r, r * .8), "#B9AAB4", 3.8, (4, 4), (3, 3), sil=False)
-    p.shape(smooth([(14, 146), (50, 122), (140, 122), (176, 146), (140, 166), (50, 166)]), water, 4.2, (-6, -6), None, tone=deep, sil=False)
+            p.shape(oval(95 + d * x * 0.84, y + 14, r, r * 0.8), "#B9AAB4", 3.8, (4, 4), (3, 3), sil=False)
+    p.shape(
+        smooth([(14, 146), (50, 122), (140, 122), (176, 146), (140, 166), (50, 166)]),
+        water,
+        4.2,
+        (-6, -6),
+        None,
+        tone=deep,
+        sil=False,
+    )
     fall = svg("M52 10C80 3 110 3 138 10C142 36 136 80 144 130C120 142 70 142 46 130C54 80 48 36 52 10Z")
     p.shape(fall, water, 4.2, (12, 0), None, tone=deep, sil=False)
     for x, y, h in ((68, 34, 46), (88, 20, 34), (104, 54, 50), (122, 28, 44), (82, 82, 28)):
-        p.stroke(svg(f"M{x} {y}L{x + 1} {y + h}"), foam, 5, .85)
+        p.stroke(svg(f"M{x} {y}L{x + 1} {y + h}"), foam, 5, 0.85)
     for x, r in ((52, 12), (72, 15), (96, 13), (118, 15), (138, 11)):
-        p.flat(oval(x, 134, r, r * .8), deep)
+        p.flat(oval(x, 134, r, r * 0.8), deep)
     for x, r in ((52, 10), (72, 13), (96, 11), (118, 13), (138, 9)):
-        p.flat(oval(x - 1, 131, r, r * .8), foam)
+        p.flat(oval(x - 1, 131, r, r * 0.8), foam)
     if ice:
         for x in (64, 92, 120):
             p.shape(poly([(x - 8, 14), (x + 8, 14), (x, 50)], 3), "#FFFFFF", 2.6, None, None, sil=False)
@@ -431,7 +594,13 @@ def cat(p, s):
     for x in (44, 54, 64):
         p.stroke(svg(f"M{x} 17Q{x + 5} 24 {x + 3} 30"), "#C8703A", 4)
     p.shape(smooth([(80, 40), (78, 52), (52, 54), (34, 51), (36, 45), (56, 46), (70, 43)]), "#F2A65A", 3.4, None, None)
-    p.shape(poly([(10, 34), (10, 14), (22, 21), (30, 21), (41, 14), (42, 36), (34, 46), (18, 46)], 5), "#F6B46C", 3.6, (4, 4), (3, 3))
+    p.shape(
+        poly([(10, 34), (10, 14), (22, 21), (30, 21), (41, 14), (42, 36), (34, 46), (18, 46)], 5),
+        "#F6B46C",
+        3.6,
+        (4, 4),
+        (3, 3),
+    )
     for x in (18, 33):
         p.stroke(svg(f"M{x - 4} 32Q{x} 36 {x + 4} 32"), INK, 2.6)
     p.flat(oval(25.5, 38, 2.6, 2), "#E0607A")
@@ -442,15 +611,23 @@ def cart(p, s):
     p.rope(svg("M120 76L158 60"), "#9A6242", 6, 3)
     goods = {"Winter": ("#FBFDFF", "#E9D2A4"), "Fall": ("#F08A3C", "#E86F2F")}.get(s.name, ("#F5CE72", "#F7DB8E"))
     for x, y, r in ((40, 42, 19), (70, 34, 22), (100, 42, 19)):
-        p.shape(oval(x, y, r, r * .86), goods[x % 20 // 10], 3.8, (5, 5), (3, 3))
+        p.shape(oval(x, y, r, r * 0.86), goods[x % 20 // 10], 3.8, (5, 5), (3, 3))
         if s is FALL:
             p.stroke(svg(f"M{x} {y - r + 4}Q{x - 9} {y} {x} {y + r - 4}"), "#B5502A", 3)
             p.stroke(svg(f"M{x} {y - r * .8}L{x + 3} {y - r - 4}"), "#5E8B45", 6)
-    p.shape(poly([(14, 50), (128, 50), (120, 84), (22, 84)], 5), WOOD, 4.2, (5, 5), (4, 4), inside=planks(14, 50, 128, 84, WOOD, 12, True))
+    p.shape(
+        poly([(14, 50), (128, 50), (120, 84), (22, 84)], 5),
+        WOOD,
+        4.2,
+        (5, 5),
+        (4, 4),
+        inside=planks(14, 50, 128, 84, WOOD, 12, True),
+    )
     wheel(p, 70, 84, 21, "#B87C42", 8, 4)
 
 
 # --- clouds --------------------------------------------------------------------------------------------------------
+
 
 def cloud_bank(p, w, h, top, seed, color="#FFFFFF", shade="#C9E3F3"):
     """A strip of the sea of clouds; its left and right ends meet, so it can repeat and drift."""
@@ -459,19 +636,22 @@ def cloud_bank(p, w, h, top, seed, color="#FFFFFF", shade="#C9E3F3"):
     bumps = []
     for i in range(n):
         r = p.rnd.uniform(58, 100)
-        x = (i + .5) * w / n + p.rnd.uniform(-16, 14)
+        x = (i + 0.5) * w / n + p.rnd.uniform(-16, 14)
         y = top + r + (0, 26, 10, 34)[i % 4]
         bumps += [(x + shift, y, r) for shift in (-w, 0, w) if -r < x + shift < w + r]
 
     def layer(grow, fill):
         d = "".join(oval(x, y, r + grow).d() for x, y, r in bumps)
         p.raw(f'<path d="{d}" fill="{fill}"/>')
+
     layer(0, shade)
     layer(-7, color)
     for k, (x, y, r) in enumerate(bumps):
         if k % 2 == 0:
-            arc = svg(f"M{x + r * .1:.1f} {y + r * .42:.1f}C{x + r * .5:.1f} {y + r * .36:.1f} {x + r * .66:.1f} {y:.1f} {x + r * .58:.1f} {y - r * .3:.1f}")
-            p.stroke(arc, shade, 8, .8)
+            arc = svg(
+                f"M{x + r * .1:.1f} {y + r * .42:.1f}C{x + r * .5:.1f} {y + r * .36:.1f} {x + r * .66:.1f} {y:.1f} {x + r * .58:.1f} {y - r * .3:.1f}"
+            )
+            p.stroke(arc, shade, 8, 0.8)
     y = top + 84
     p.raw(f'<rect x="0" y="{y}" width="{w}" height="{h - y}" fill="{p.gradient([(0, color, 0), (.55, color, 1)])}"/>')
 
@@ -479,8 +659,8 @@ def cloud_bank(p, w, h, top, seed, color="#FFFFFF", shade="#C9E3F3"):
 def cloud(p, w, h, lobes):
     for color, d in (("#BFDDF0", 0), ("#FFFFFF", 6)):
         for x, y, r in lobes:
-            p.flat(oval(x - d * .4, y - d * .7, r - d * .4), color)
-        p.flat(rect(14 + d * .5, h - 40 - d * .5, w - 28 - d * 1.6, 34 - d * .5, 16), color)
+            p.flat(oval(x - d * 0.4, y - d * 0.7, r - d * 0.4), color)
+        p.flat(rect(14 + d * 0.5, h - 40 - d * 0.5, w - 28 - d * 1.6, 34 - d * 0.5, 16), color)
 
 
 CLOUDS = {
@@ -489,19 +669,21 @@ CLOUDS = {
     "Cloud_Small3": (320, 128, [(80, 84, 36), (130, 56, 46), (196, 60, 50), (246, 84, 34)]),
 }
 # hours of the day, one for each of the first boards: sky from top to horizon; cloud white, cloud line
-HOURS = {"Morning": ([(0, "#7CC0E6"), (.45, "#BFE2EE"), (.75, "#FFE0D0"), (1, "#FFF1E2")], "#FFF8F2", "#F3D3CC"),
-         "Noon": ([(0, "#4FB0E3"), (.55, "#8FD3E8"), (1, "#E3F6FB")], "#FFFFFF", "#CBE5F4"),
-         "Evening": ([(0, "#5F64B0"), (.35, "#B981B4"), (.65, "#FFAE86"), (1, "#FFE3A8")], "#FFF0DC", "#F2BFA6")}
+HOURS = {
+    "Morning": ([(0, "#7CC0E6"), (0.45, "#BFE2EE"), (0.75, "#FFE0D0"), (1, "#FFF1E2")], "#FFF8F2", "#F3D3CC"),
+    "Noon": ([(0, "#4FB0E3"), (0.55, "#8FD3E8"), (1, "#E3F6FB")], "#FFFFFF", "#CBE5F4"),
+    "Evening": ([(0, "#5F64B0"), (0.35, "#B981B4"), (0.65, "#FFAE86"), (1, "#FFE3A8")], "#FFF0DC", "#F2BFA6"),
+}
 
 
 def sun(p, core, halo):
-    p.flat(oval(160, 160, 156), p.gradient([(0, halo, .85), (.4, halo, .4), (1, halo, 0)], radial=True))
+    p.flat(oval(160, 160, 156), p.gradient([(0, halo, 0.85), (0.4, halo, 0.4), (1, halo, 0)], radial=True))
     p.flat(oval(160, 160, 62), core)
-    p.flat(oval(152, 150, 46), "#FFFFFF", .35)
+    p.flat(oval(152, 150, 46), "#FFFFFF", 0.35)
 
 
 def moon(p):
-    p.flat(oval(100, 100, 96), p.gradient([(0, "#FFF1C4", .7), (1, "#FFF1C4", 0)], radial=True))
+    p.flat(oval(100, 100, 96), p.gradient([(0, "#FFF1C4", 0.7), (1, "#FFF1C4", 0)], radial=True))
     p.flat(oval(100, 100, 42), "#FFF6DA")
     for x, y, r in ((88, 88, 9), (114, 106, 12), (92, 120, 6)):
         p.flat(oval(x, y, r), "#F0DDB0")
@@ -511,29 +693,46 @@ def night_stars(p):
     p.rnd.seed(5)
     for _ in range(34):
         x, y, r = p.rnd.uniform(12, 1068), p.rnd.uniform(12, 290), p.rnd.choice((3, 3, 4, 6, 9))
-        p.flat(svg(f"M{x:.1f} {y - r:.1f}Q{x:.1f} {y:.1f} {x + r:.1f} {y:.1f}Q{x:.1f} {y:.1f} {x:.1f} {y + r:.1f}Q{x:.1f} {y:.1f} {x - r:.1f} {y:.1f}"
-                   f"Q{x:.1f} {y:.1f} {x:.1f} {y - r:.1f}Z") if r > 4 else oval(x, y, r * .6), "#FFF6DA", .9)
+        p.flat(
+            svg(
+                f"M{x:.1f} {y - r:.1f}Q{x:.1f} {y:.1f} {x + r:.1f} {y:.1f}Q{x:.1f} {y:.1f} {x:.1f} {y + r:.1f}Q{x:.1f} {y:.1f} {x - r:.1f} {y:.1f}"
+                f"Q{x:.1f} {y:.1f} {x:.1f} {y - r:.1f}Z"
+            )
+            if r > 4
+            else oval(x, y, r * 0.6),
+            "#FFF6DA",
+            0.9,
+        )
 
 
 def balloon(p, a, b):
     for d in (-1, 1):
         p.rope(svg(f"M{75 + d * 26} 112L{75 + d * 14} 152"), "#E9D2A4", 2.4, 2)
     ball = svg("M75 8C118 8 140 40 138 70C136 96 108 112 100 126L50 126C42 112 14 96 12 70C10 40 32 8 75 8Z")
-    gores = [svg("M75 4C52 30 48 90 62 130L88 130C102 90 98 30 75 4Z"), svg("M75 4C20 20 0 60 20 96L40 120C26 80 36 30 75 4Z"),
-             svg("M75 4C130 20 150 60 130 96L110 120C124 80 114 30 75 4Z")]
+    gores = [
+        svg("M75 4C52 30 48 90 62 130L88 130C102 90 98 30 75 4Z"),
+        svg("M75 4C20 20 0 60 20 96L40 120C26 80 36 30 75 4Z"),
+        svg("M75 4C130 20 150 60 130 96L110 120C124 80 114 30 75 4Z"),
+    ]
     p.shape(ball, a, 4.4, (9, 9), (6, 6), inside=stripes(gores, b))
     p.shape(rect(55, 148, 40, 30, 8), WOOD, 4, (4, 4), (3, 3), inside=planks(55, 148, 95, 178, WOOD, 9, True))
 
 
 def birds(p, flap):
-    for x, y, k in ((40, 30, 1), (86, 50, .8), (120, 22, .7)):
+    for x, y, k in ((40, 30, 1), (86, 50, 0.8), (120, 22, 0.7)):
         up = (16 if flap else 4) * k
-        p.stroke(svg(f"M{x - 20 * k} {y - up}Q{x - 8 * k} {y - up} {x} {y}Q{x + 8 * k} {y - up} {x + 20 * k} {y - up}"), "#5A5578", 5 * k)
+        p.stroke(
+            svg(f"M{x - 20 * k} {y - up}Q{x - 8 * k} {y - up} {x} {y}Q{x + 8 * k} {y - up} {x + 20 * k} {y - up}"),
+            "#5A5578",
+            5 * k,
+        )
 
 
 def fireflies(p):
     for x, y, r in ((24, 40, 20), (84, 22, 15), (130, 60, 22), (60, 84, 13)):
-        p.flat(oval(x, y, r), p.gradient([(0, "#FFF3A0", .95), (.25, "#FFE46A", .6), (1, "#FFE46A", 0)], radial=True))
+        p.flat(
+            oval(x, y, r), p.gradient([(0, "#FFF3A0", 0.95), (0.25, "#FFE46A", 0.6), (1, "#FFE46A", 0)], radial=True)
+        )
         p.flat(oval(x, y, 3), "#FFFFFF")
 
 

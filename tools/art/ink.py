@@ -19,7 +19,7 @@ SHADOW = "#7A3F6E"
 
 
 def mix(a, b, t):
-    pa, pb = (([int(c[i:i + 2], 16) for i in (1, 3, 5)]) for c in (a, b))
+    pa, pb = (([int(c[i : i + 2], 16) for i in (1, 3, 5)]) for c in (a, b))
     return "#" + "".join(f"{round(x + (y - x) * t):02X}" for x, y in zip(pa, pb))
 
 
@@ -91,11 +91,16 @@ def rect(x, y, w, h, r=0):
 def oval(cx, cy, rx, ry=None):
     ry = rx if ry is None else ry
     k = 0.5523
-    return Path([("M", [(cx - rx, cy)]),
-                 ("C", [(cx - rx, cy - ry * k), (cx - rx * k, cy - ry), (cx, cy - ry)]),
-                 ("C", [(cx + rx * k, cy - ry), (cx + rx, cy - ry * k), (cx + rx, cy)]),
-                 ("C", [(cx + rx, cy + ry * k), (cx + rx * k, cy + ry), (cx, cy + ry)]),
-                 ("C", [(cx - rx * k, cy + ry), (cx - rx, cy + ry * k), (cx - rx, cy)]), ("Z", [])])
+    return Path(
+        [
+            ("M", [(cx - rx, cy)]),
+            ("C", [(cx - rx, cy - ry * k), (cx - rx * k, cy - ry), (cx, cy - ry)]),
+            ("C", [(cx + rx * k, cy - ry), (cx + rx, cy - ry * k), (cx + rx, cy)]),
+            ("C", [(cx + rx, cy + ry * k), (cx + rx * k, cy + ry), (cx, cy + ry)]),
+            ("C", [(cx - rx * k, cy + ry), (cx - rx, cy + ry * k), (cx - rx, cy)]),
+            ("Z", []),
+        ]
+    )
 
 
 def smooth(pts, closed=True, tension=1.0):
@@ -109,14 +114,23 @@ def smooth(pts, closed=True, tension=1.0):
     for i in range(n if closed else n - 1):
         p0, p1, p2, p3 = at(i - 1), at(i), at(i + 1), at(i + 2)
         t = tension / 6
-        segs.append(("C", [(p1[0] + (p2[0] - p0[0]) * t, p1[1] + (p2[1] - p0[1]) * t),
-                           (p2[0] - (p3[0] - p1[0]) * t, p2[1] - (p3[1] - p1[1]) * t), p2]))
+        segs.append(
+            (
+                "C",
+                [
+                    (p1[0] + (p2[0] - p0[0]) * t, p1[1] + (p2[1] - p0[1]) * t),
+                    (p2[0] - (p3[0] - p1[0]) * t, p2[1] - (p3[1] - p1[1]) * t),
+                    p2,
+                ],
+            )
+        )
     return Path(segs + ([("Z", [])] if closed else []))
 
 
 def svg(d):
     """Path from a short absolute path text (M L C Q Z only)."""
     import re
+
     segs = []
     for c, body in re.findall(r"([MLCQZ])([^MLCQZ]*)", d):
         v = [float(t) for t in re.findall(r"-?\d+\.?\d*", body)]
@@ -125,7 +139,7 @@ def svg(d):
         if c == "Z":
             segs.append((c, []))
         for i in range(0, len(pts), step):
-            segs.append((c, pts[i:i + step]))
+            segs.append((c, pts[i : i + step]))
     return Path(segs)
 
 
@@ -133,8 +147,16 @@ def arch(x, y, w, h):
     """Door or window shape: straight sides, round top; y is the top."""
     r = w / 2
     k = r * 0.5523
-    return Path([("M", [(x, y + h)]), ("L", [(x, y + r)]), ("C", [(x, y + r - k), (x + r - k, y), (x + r, y)]),
-                 ("C", [(x + r + k, y), (x + w, y + r - k), (x + w, y + r)]), ("L", [(x + w, y + h)]), ("Z", [])])
+    return Path(
+        [
+            ("M", [(x, y + h)]),
+            ("L", [(x, y + r)]),
+            ("C", [(x, y + r - k), (x + r - k, y), (x + r, y)]),
+            ("C", [(x + r + k, y), (x + w, y + r - k), (x + w, y + r)]),
+            ("L", [(x + w, y + h)]),
+            ("Z", []),
+        ]
+    )
 
 
 def scallop(x0, x1, y, bump, depth):
@@ -158,8 +180,7 @@ def along(pts, step):
         pos = rest
         while pos <= length:
             t = pos / length
-            out.append((a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t,
-                        math.atan2(b[1] - a[1], b[0] - a[0])))
+            out.append((a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t, math.atan2(b[1] - a[1], b[0] - a[0])))
             pos += step
         rest = pos - length
     return out
@@ -185,12 +206,16 @@ class Pic:
 
     def gradient(self, stops, x1=0, y1=0, x2=0, y2=1, radial=False):
         i = self.id()
-        body = "".join(f'<stop offset="{o}" stop-color="{c}"' + (f' stop-opacity="{a}"' if a < 1 else "") + "/>"
-                       for o, c, a in ((s + (1,))[:3] for s in stops))
+        body = "".join(
+            f'<stop offset="{o}" stop-color="{c}"' + (f' stop-opacity="{a}"' if a < 1 else "") + "/>"
+            for o, c, a in ((s + (1,))[:3] for s in stops)
+        )
         if radial:
             self.defs.append(f'<radialGradient id="{i}">{body}</radialGradient>')
         else:
-            self.defs.append(f'<linearGradient id="{i}" x1="{x1}" y1="{y1}" x2="{x2}" y2="{y2}">{body}</linearGradient>')
+            self.defs.append(
+                f'<linearGradient id="{i}" x1="{x1}" y1="{y1}" x2="{x2}" y2="{y2}">{body}</linearGradient>'
+            )
         return f"url(#{i})"
 
     def raw(self, text, under=False):
@@ -213,23 +238,31 @@ class Pic:
             x0, y0, x1, y1 = path.box()
             big = f"M{num(x0 - 30)},{num(y0 - 30)}H{num(x1 + 30)}V{num(y1 + 30)}H{num(x0 - 30)}Z"
             if shade and fill.startswith("#"):
-                self.top.append(f'<path fill-rule="evenodd" fill="{tone or dark(fill, .5)}" opacity=".42" '
-                                f'd="{big}{path.move(-shade[0], -shade[1]).d()}"/>')
+                self.top.append(
+                    f'<path fill-rule="evenodd" fill="{tone or dark(fill, .5)}" opacity=".42" '
+                    f'd="{big}{path.move(-shade[0], -shade[1]).d()}"/>'
+                )
             if glow and fill.startswith("#"):
-                self.top.append(f'<path fill-rule="evenodd" fill="{CREAM}" opacity=".5" '
-                                f'd="{big}{path.move(glow[0], glow[1]).d()}"/>')
+                self.top.append(
+                    f'<path fill-rule="evenodd" fill="{CREAM}" opacity=".5" '
+                    f'd="{big}{path.move(glow[0], glow[1]).d()}"/>'
+                )
             self.top.append("</g>")
         if w:
-            self.top.append(f'<path d="{path.d()}" fill="none" stroke="{self.ink}" stroke-width="{w}" '
-                            'stroke-linejoin="round" stroke-linecap="round"/>')
+            self.top.append(
+                f'<path d="{path.d()}" fill="none" stroke="{self.ink}" stroke-width="{w}" '
+                'stroke-linejoin="round" stroke-linecap="round"/>'
+            )
 
     def stroke(self, path, color=None, w=None, alpha=1, sil=False, cap="round"):
         w = self.line if w is None else w
         op = f' opacity="{alpha}"' if alpha < 1 else ""
         if sil:
             self.sil.append((path.d(), w))
-        self.top.append(f'<path d="{path.d()}" fill="none" stroke="{color or self.ink}" stroke-width="{w}" '
-                        f'stroke-linecap="{cap}" stroke-linejoin="round"{op}/>')
+        self.top.append(
+            f'<path d="{path.d()}" fill="none" stroke="{color or self.ink}" stroke-width="{w}" '
+            f'stroke-linecap="{cap}" stroke-linejoin="round"{op}/>'
+        )
 
     def rope(self, path, color, w, line=3):
         """A coloured line with an ink contour (pole, rope, pipe)."""
@@ -238,11 +271,13 @@ class Pic:
 
     def blur(self, path, fill, radius, alpha, under=True):
         i = self.id()
-        self.defs.append(f'<filter id="{i}" x="-50%" y="-50%" width="200%" height="200%">'
-                         f'<feGaussianBlur stdDeviation="{radius}"/></filter>')
+        self.defs.append(
+            f'<filter id="{i}" x="-50%" y="-50%" width="200%" height="200%">'
+            f'<feGaussianBlur stdDeviation="{radius}"/></filter>'
+        )
         self.raw(f'<path d="{path.d()}" fill="{fill}" opacity="{alpha}" filter="url(#{i})"/>', under)
 
-    def ground(self, cx, y, rx, ry=13, alpha=.28):
+    def ground(self, cx, y, rx, ry=13, alpha=0.28):
         self.blur(oval(cx, y, rx, ry), "#2F3A2E", 5, alpha)
 
     def nest(self, draw, x, y, scale, w=160, h=160, outer=None, turn=0):
@@ -252,8 +287,10 @@ class Pic:
         draw(sub)
         self.ids = sub.ids
         self.defs += sub.defs
-        self.top.append(f'<g transform="translate({num(x)} {num(y)}) rotate({num(turn)}) scale({scale:.3f}) '
-                        f'translate({num(-w / 2)} {num(-h / 2)})">')
+        self.top.append(
+            f'<g transform="translate({num(x)} {num(y)}) rotate({num(turn)}) scale({scale:.3f}) '
+            f'translate({num(-w / 2)} {num(-h / 2)})">'
+        )
         self.top += sub.body() + ["</g>"]
 
     def body(self):
@@ -261,12 +298,16 @@ class Pic:
         out = list(self.under)
         solid = "".join(s for s in self.sil if isinstance(s, str))
         if o and solid:
-            out.append(f'<path d="{solid}" fill="{INK}" stroke="{INK}" stroke-width="{num(o)}" stroke-linejoin="round"/>')
+            out.append(
+                f'<path d="{solid}" fill="{INK}" stroke="{INK}" stroke-width="{num(o)}" stroke-linejoin="round"/>'
+            )
         if o:
             for s in self.sil:
                 if not isinstance(s, str):
-                    out.append(f'<path d="{s[0]}" fill="none" stroke="{INK}" stroke-width="{num(s[1] + o - self.line)}" '
-                               'stroke-linecap="round" stroke-linejoin="round"/>')
+                    out.append(
+                        f'<path d="{s[0]}" fill="none" stroke="{INK}" stroke-width="{num(s[1] + o - self.line)}" '
+                        'stroke-linecap="round" stroke-linejoin="round"/>'
+                    )
         return out + self.top
 
     def svg(self, scale=1):
@@ -275,8 +316,10 @@ class Pic:
             at += f' data-pivot="{num2(self.pivot)}"'
         if self.border:
             at += f' data-border="{num2(self.border)}"'
-        out = [f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {num(self.w)} {num(self.h)}" '
-               f'width="{num(self.w * scale)}" height="{num(self.h * scale)}"{at}>']
+        out = [
+            f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {num(self.w)} {num(self.h)}" '
+            f'width="{num(self.w * scale)}" height="{num(self.h * scale)}"{at}>'
+        ]
         if self.defs:
             out.append("<defs>" + "".join(self.defs) + "</defs>")
         return "\n".join(out + self.body() + ["</svg>"]) + "\n"

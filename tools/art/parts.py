@@ -5,16 +5,18 @@ from buildings import *
 def puff(p, r, turn):
     """A soft ball of smoke made of three lobes."""
     c = r + 5
-    lobes = [(c + math.cos(a + turn) * r * .42, c + math.sin(a + turn) * r * .34, r * (.66 - .08 * k))
-             for k, a in enumerate((0, 2.1, 4.2))]
-    for color, d in (("#D9CCDD", 0), ("#FFFDF8", -r * .12)):
+    lobes = [
+        (c + math.cos(a + turn) * r * 0.42, c + math.sin(a + turn) * r * 0.34, r * (0.66 - 0.08 * k))
+        for k, a in enumerate((0, 2.1, 4.2))
+    ]
+    for color, d in (("#D9CCDD", 0), ("#FFFDF8", -r * 0.12)):
         for x, y, rr in lobes:
             p.flat(oval(x + d, y + d, rr), color)
 
 
 def bee(p, wing):
     for a in ((-58 + wing), (-14 + wing)):
-        p.shape(oval(28, 12, 8, 13).turn(a * .55, 28, 24), "#E4F6FF", 3, None, None)
+        p.shape(oval(28, 12, 8, 13).turn(a * 0.55, 28, 24), "#E4F6FF", 3, None, None)
     body = oval(27, 31, 17, 13)
     p.shape(body, HONEY, 3.4, (3, 4), (2, 2), inside=stripes([rect(21, 10, 6, 40), rect(33, 10, 6, 40)], INK))
     p.flat(oval(15.5, 28, 2.6), INK)
@@ -28,7 +30,8 @@ def water_wheel(p):
         p.shape(rect(c - 9, c - r - 7, 18, 20, 4).turn(a, c, c), "#B87C42", 3.6, (3, 3), None)
     p.shape(oval(c, c, r - 4) + oval(c, c, r - 20), WOOD, 0, None, None, sil=False)
     ring = f'<path d="{(oval(c, c, r - 3) + oval(c, c, r - 17)).d()}" fill-rule="evenodd" fill="{WOOD}" stroke="{INK}" stroke-width="4"/>'
-    p.top.pop(); p.raw(ring)
+    p.top.pop()
+    p.raw(ring)
     for k in range(4):
         path = svg(f"M{c} {c - r + 18}L{c} {c + r - 18}").turn(k * 45, c, c)
         p.stroke(path, INK, 13)
@@ -37,19 +40,27 @@ def water_wheel(p):
 
 
 def flame(p):
-    p.flat(oval(40, 46, 38), p.gradient([(0, "#FFE08A", .8), (.5, "#FFC145", .35), (1, "#FFC145", 0)], radial=True), under=True)
-    p.shape(smooth([(40, 8), (52, 34), (55, 52), (40, 68), (25, 52), (29, 36)], True, .9), "#FF9F3C", 4, (4, 3), None)
+    p.flat(
+        oval(40, 46, 38),
+        p.gradient([(0, "#FFE08A", 0.8), (0.5, "#FFC145", 0.35), (1, "#FFC145", 0)], radial=True),
+        under=True,
+    )
+    p.shape(smooth([(40, 8), (52, 34), (55, 52), (40, 68), (25, 52), (29, 36)], True, 0.9), "#FF9F3C", 4, (4, 3), None)
     p.flat(smooth([(40, 32), (47, 50), (40, 63), (33, 50)]), "#FFE58A")
 
 
 def glow(p):
-    p.flat(oval(80, 80, 78), p.gradient([(0, "#FFD25E", .8), (.45, "#FFB04A", .35), (1, "#FFB04A", 0)], radial=True))
+    p.flat(oval(80, 80, 78), p.gradient([(0, "#FFD25E", 0.8), (0.45, "#FFB04A", 0.35), (1, "#FFB04A", 0)], radial=True))
 
 
 def sparkle(p):
     k = 22
-    p.flat(svg(f"M{k} 2Q{k + 3} {k - 3} {2 * k - 2} {k}Q{k + 3} {k + 3} {k} {2 * k - 2}Q{k - 3} {k + 3} 2 {k}Q{k - 3} {k - 3} {k} 2Z"),
-           "#FFFFFF")
+    p.flat(
+        svg(
+            f"M{k} 2Q{k + 3} {k - 3} {2 * k - 2} {k}Q{k + 3} {k + 3} {k} {2 * k - 2}Q{k - 3} {k + 3} 2 {k}Q{k - 3} {k - 3} {k} 2Z"
+        ),
+        "#FFFFFF",
+    )
 
 
 def part_star(p):
@@ -67,7 +78,13 @@ def part_kite(p, a, b):
 
 def flag(p, color, phase):
     w = 5 * phase
-    p.shape(svg(f"M6 10C22 {2 - w} 40 {18 + w} 66 {8 - w}L58 {24} L66 {40 - w}C40 {50 + w} 22 {34 - w} 6 42Z"), color, 4, (3, 5), (3, 3))
+    p.shape(
+        svg(f"M6 10C22 {2 - w} 40 {18 + w} 66 {8 - w}L58 {24} L66 {40 - w}C40 {50 + w} 22 {34 - w} 6 42Z"),
+        color,
+        4,
+        (3, 5),
+        (3, 3),
+    )
 
 
 def clock_hand(p, length, w):
@@ -98,8 +115,20 @@ def hook(p):
 def butterfly(p, spread):
     for d in (-1, 1):
         w = 15 * spread
-        p.shape(smooth([(24, 22), (24 + d * w, 6), (24 + d * w * 1.25, 18), (24 + d * w * .7, 25)]), "#FF9EC2", 3, (2, 3), None)
-        p.shape(smooth([(24, 24), (24 + d * w * .9, 27), (24 + d * w * .8, 38), (24 + d * w * .2, 33)]), "#FFD65A", 3, (2, 2), None)
+        p.shape(
+            smooth([(24, 22), (24 + d * w, 6), (24 + d * w * 1.25, 18), (24 + d * w * 0.7, 25)]),
+            "#FF9EC2",
+            3,
+            (2, 3),
+            None,
+        )
+        p.shape(
+            smooth([(24, 24), (24 + d * w * 0.9, 27), (24 + d * w * 0.8, 38), (24 + d * w * 0.2, 33)]),
+            "#FFD65A",
+            3,
+            (2, 2),
+            None,
+        )
     p.shape(rect(21.5, 13, 5, 24, 2.5), INK, 0, None, None, sil=False)
 
 
@@ -114,32 +143,32 @@ def sign(p):
 
 # name: (width, height, pivot, outer line, draw)
 PARTS = {
-    "Part_Smoke1": (48, 48, (.5, .5), 0, lambda p: puff(p, 19, 0)),
-    "Part_Smoke2": (60, 60, (.5, .5), 0, lambda p: puff(p, 25, .5)),
-    "Part_Smoke3": (72, 72, (.5, .5), 0, lambda p: puff(p, 31, .9)),
-    "Part_Bee1": (50, 50, (.5, .5), 2, lambda p: bee(p, 0)),
-    "Part_Bee2": (50, 50, (.5, .5), 2, lambda p: bee(p, 44)),
-    "Part_Butterfly1": (48, 46, (.5, .5), 1.5, lambda p: butterfly(p, 1)),
-    "Part_Butterfly2": (48, 46, (.5, .5), 1.5, lambda p: butterfly(p, .5)),
-    "Part_Wheel": (140, 140, (.5, .5), 4, water_wheel),
-    "Part_Gear": (84, 84, (.5, .5), 4, lambda p: gear(p, 42, 42, 34, "#E5A93C")),
-    "Part_GearSmall": (52, 52, (.5, .5), 4, lambda p: gear(p, 26, 26, 19, "#C9806A")),
-    "Part_Candlelight": (80, 84, (.5, .2), 3, flame),
-    "Part_Glow": (160, 160, (.5, .5), 0, glow),
-    "Part_Sparkle": (44, 44, (.5, .5), 0, sparkle),
-    "Part_Star": (48, 48, (.5, .5), 2, part_star),
-    "Part_Kite1": (88, 156, (.5, .7), 3.5, lambda p: part_kite(p, "#F0604D", HONEY)),
-    "Part_Kite2": (88, 156, (.5, .7), 3.5, lambda p: part_kite(p, "#5CC8E8", CREAM)),
-    "Part_Flag1": (74, 54, (.08, .5), 3.5, lambda p: flag(p, HONEY, 0)),
-    "Part_Flag2": (74, 54, (.08, .5), 3.5, lambda p: flag(p, HONEY, 1)),
-    "Part_HourHand": (24, 32, (.5, .25), 0, lambda p: clock_hand(p, 24, 5.5)),
-    "Part_MinuteHand": (24, 44, (.5, .18), 0, lambda p: clock_hand(p, 36, 4.5)),
-    "Part_Pendulum": (44, 70, (.5, .92), 2, pendulum),
-    "Part_Crank": (66, 74, (.3, .73), 4, crank),
-    "Part_Note1": (40, 50, (.5, .5), 2.4, lambda p: note(p, 20, 40, 1, "#8F5FD0", False)),
-    "Part_Note2": (40, 50, (.5, .5), 2.4, lambda p: note(p, 20, 40, 1, "#F0604D", False)),
-    "Part_Sign": (96, 72, (.5, .95), 4, sign),
-    "Part_Hook": (72, 134, (.5, .97), 4, hook),
+    "Part_Smoke1": (48, 48, (0.5, 0.5), 0, lambda p: puff(p, 19, 0)),
+    "Part_Smoke2": (60, 60, (0.5, 0.5), 0, lambda p: puff(p, 25, 0.5)),
+    "Part_Smoke3": (72, 72, (0.5, 0.5), 0, lambda p: puff(p, 31, 0.9)),
+    "Part_Bee1": (50, 50, (0.5, 0.5), 2, lambda p: bee(p, 0)),
+    "Part_Bee2": (50, 50, (0.5, 0.5), 2, lambda p: bee(p, 44)),
+    "Part_Butterfly1": (48, 46, (0.5, 0.5), 1.5, lambda p: butterfly(p, 1)),
+    "Part_Butterfly2": (48, 46, (0.5, 0.5), 1.5, lambda p: butterfly(p, 0.5)),
+    "Part_Wheel": (140, 140, (0.5, 0.5), 4, water_wheel),
+    "Part_Gear": (84, 84, (0.5, 0.5), 4, lambda p: gear(p, 42, 42, 34, "#E5A93C")),
+    "Part_GearSmall": (52, 52, (0.5, 0.5), 4, lambda p: gear(p, 26, 26, 19, "#C9806A")),
+    "Part_Candlelight": (80, 84, (0.5, 0.2), 3, flame),
+    "Part_Glow": (160, 160, (0.5, 0.5), 0, glow),
+    "Part_Sparkle": (44, 44, (0.5, 0.5), 0, sparkle),
+    "Part_Star": (48, 48, (0.5, 0.5), 2, part_star),
+    "Part_Kite1": (88, 156, (0.5, 0.7), 3.5, lambda p: part_kite(p, "#F0604D", HONEY)),
+    "Part_Kite2": (88, 156, (0.5, 0.7), 3.5, lambda p: part_kite(p, "#5CC8E8", CREAM)),
+    "Part_Flag1": (74, 54, (0.08, 0.5), 3.5, lambda p: flag(p, HONEY, 0)),
+    "Part_Flag2": (74, 54, (0.08, 0.5), 3.5, lambda p: flag(p, HONEY, 1)),
+    "Part_HourHand": (24, 32, (0.5, 0.25), 0, lambda p: clock_hand(p, 24, 5.5)),
+    "Part_MinuteHand": (24, 44, (0.5, 0.18), 0, lambda p: clock_hand(p, 36, 4.5)),
+    "Part_Pendulum": (44, 70, (0.5, 0.92), 2, pendulum),
+    "Part_Crank": (66, 74, (0.3, 0.73), 4, crank),
+    "Part_Note1": (40, 50, (0.5, 0.5), 2.4, lambda p: note(p, 20, 40, 1, "#8F5FD0", False)),
+    "Part_Note2": (40, 50, (0.5, 0.5), 2.4, lambda p: note(p, 20, 40, 1, "#F0604D", False)),
+    "Part_Sign": (96, 72, (0.5, 0.95), 4, sign),
+    "Part_Hook": (72, 134, (0.5, 0.97), 4, hook),
 }
 
 
@@ -149,29 +178,56 @@ def smoke(x, y, seconds=3.6):
 
 # building: [(sprite, x, y in the drawing, motion, seconds, amount, delay)]
 PLACES = {
-    "HoneyTerrace": [("Part_Bee1", 90, 90, "fly", 4.2, 46, 0), ("Part_Bee1", 330, 200, "fly", 3.4, 34, 1.1),
-                     ("Part_Bee1", 262, 60, "fly", 5.0, 40, 2.3)],
-    "HerbGarden": smoke(89, 78) + [("Part_Butterfly1", 330, 130, "fly", 4.6, 36, 0), ("Part_Butterfly1", 60, 270, "fly", 5.4, 30, 2)],
+    "HoneyTerrace": [
+        ("Part_Bee1", 90, 90, "fly", 4.2, 46, 0),
+        ("Part_Bee1", 330, 200, "fly", 3.4, 34, 1.1),
+        ("Part_Bee1", 262, 60, "fly", 5.0, 40, 2.3),
+    ],
+    "HerbGarden": smoke(89, 78)
+    + [("Part_Butterfly1", 330, 130, "fly", 4.6, 36, 0), ("Part_Butterfly1", 60, 270, "fly", 5.4, 30, 2)],
     "Pottery": smoke(127, 56) + [("Part_Glow", 127, 318, "pulse", 1.3, 0.12, 0)],
     "PaperMill": [("Part_Wheel", 340, 264, "spin", 7, 360, 0)] + smoke(237, 32, 4.4),
-    "CandleLoft": [("Part_Candlelight", 206, 74, "pulse", 0.9, 0.1, 0), ("Part_Candlelight", 96, 190, "pulse", 1.1, 0.1, 0.3),
-                   ("Part_Candlelight", 318, 146, "pulse", 1.0, 0.1, 0.6)],
-    "GlassHouse": [("Part_Glow", 210, 280, "pulse", 1.6, 0.14, 0), ("Part_Sparkle", 158, 150, "pulse", 2.2, 1, 0),
-                   ("Part_Sparkle", 258, 110, "pulse", 2.6, 1, 0.9), ("Part_Sparkle", 62, 250, "pulse", 2.4, 1, 1.6)],
-    "KiteWorks": [("Part_Kite1", 308, 38, "sway", 3.4, 10, 0), ("Part_Kite2", 74, 92, "sway", 4.2, 12, 1),
-                  ("Part_Flag1", 358, 62, "wave", 0.8, 0, 0)],
-    "ClockLoft": [("Part_HourHand", 190, 158, "spin", 60, 360, 0), ("Part_MinuteHand", 190, 158, "spin", 8, 360, 0),
-                  ("Part_Pendulum", 190, 238, "sway", 1.6, 16, 0), ("Part_Gear", 72, 314, "spin", 9, 360, 0),
-                  ("Part_GearSmall", 34, 332, "spin", 5, -360, 0)],
-    "MusicBoxStudio": [("Part_Crank", 344, 280, "spin", 4, 360, 0), ("Part_Note1", 34, 60, "rise", 3.2, 80, 0),
-                       ("Part_Note2", 56, 40, "rise", 3.2, 80, 1.6)],
-    "Observatory": [("Part_Star", 60, 120, "pulse", 2.4, 0.35, 0), ("Part_Star", 372, 150, "pulse", 3.0, 0.35, 0.8),
-                    ("Part_Sparkle", 106, 60, "pulse", 2.0, 1, 1.4)],
+    "CandleLoft": [
+        ("Part_Candlelight", 206, 74, "pulse", 0.9, 0.1, 0),
+        ("Part_Candlelight", 96, 190, "pulse", 1.1, 0.1, 0.3),
+        ("Part_Candlelight", 318, 146, "pulse", 1.0, 0.1, 0.6),
+    ],
+    "GlassHouse": [
+        ("Part_Glow", 210, 280, "pulse", 1.6, 0.14, 0),
+        ("Part_Sparkle", 158, 150, "pulse", 2.2, 1, 0),
+        ("Part_Sparkle", 258, 110, "pulse", 2.6, 1, 0.9),
+        ("Part_Sparkle", 62, 250, "pulse", 2.4, 1, 1.6),
+    ],
+    "KiteWorks": [
+        ("Part_Kite1", 392, 130, "sway", 3.4, 10, 0),
+        ("Part_Kite2", 74, 92, "sway", 4.2, 12, 1),
+        ("Part_Flag1", 358, 62, "wave", 0.8, 0, 0),
+    ],
+    "ClockLoft": [
+        ("Part_HourHand", 190, 158, "spin", 60, 360, 0),
+        ("Part_MinuteHand", 190, 158, "spin", 8, 360, 0),
+        ("Part_Pendulum", 190, 238, "sway", 1.6, 16, 0),
+        ("Part_Gear", 72, 314, "spin", 9, 360, 0),
+        ("Part_GearSmall", 34, 332, "spin", 5, -360, 0),
+    ],
+    "MusicBoxStudio": [
+        ("Part_Crank", 344, 280, "spin", 4, 360, 0),
+        ("Part_Note1", 34, 60, "rise", 3.2, 80, 0),
+        ("Part_Note2", 56, 40, "rise", 3.2, 80, 1.6),
+    ],
+    "Observatory": [
+        ("Part_Star", 60, 120, "pulse", 2.4, 0.35, 0),
+        ("Part_Star", 372, 150, "pulse", 3.0, 0.35, 0.8),
+        ("Part_Sparkle", 106, 60, "pulse", 2.0, 1, 1.4),
+    ],
     "Porter": [("Part_Sign", 210, 212, "sway", 2.8, 5, 0), ("Part_Flag1", 212, 26, "wave", 0.8, 0, 0)],
     "SkyHarbour": [("Part_Hook", 568, 76, "sway", 3.4, 7, 0), ("Part_Flag1", 472, 42, "wave", 0.8, 0, 0)],
 }
-FRAMES = {"Part_Bee1": ["Part_Bee1", "Part_Bee2"], "Part_Butterfly1": ["Part_Butterfly1", "Part_Butterfly2"],
-          "Part_Flag1": ["Part_Flag1", "Part_Flag2"]}
+FRAMES = {
+    "Part_Bee1": ["Part_Bee1", "Part_Bee2"],
+    "Part_Butterfly1": ["Part_Butterfly1", "Part_Butterfly2"],
+    "Part_Flag1": ["Part_Flag1", "Part_Flag2"],
+}
 
 
 def places():
@@ -181,8 +237,15 @@ def places():
         w, h = HARBOUR_SIZE if name == "SkyHarbour" else (W, H)
         out[name] = []
         for sprite, x, y, motion, seconds, amount, delay in parts:
-            item = {"sprite": sprite, "x": round(x - w / 2), "y": round(h / 2 - y), "motion": motion, "seconds": seconds,
-                    "amount": amount, "delay": round(delay, 2)}
+            item = {
+                "sprite": sprite,
+                "x": round(x - w / 2),
+                "y": round(h / 2 - y),
+                "motion": motion,
+                "seconds": seconds,
+                "amount": amount,
+                "delay": round(delay, 2),
+            }
             if sprite in FRAMES:
                 item["frames"] = FRAMES[sprite]
             out[name].append(item)
