@@ -76,11 +76,25 @@ void Database::Open(const Options& options) {
         Fail("open");
     sqlite3_extended_result_codes(m_handle, 1);
     sqlite3_busy_timeout(m_handle, options.busyTimeout);
-    Execute("PRAGMA journal_mode=WAL");
+    ChooseJournal(options.busyTimeout);
     Execute(options.durability == Durability::SurvivesPowerLoss ? "PRAGMA synchronous=FULL"
                                                                 : "PRAGMA synchronous=NORMAL");
     CheckForDamage();
     Execute(options.schema.c_str());
+}
+
+// SQLite doesn't wait by itself here when several games create the file at once.
+void Database::ChooseJournal(int busyTimeout) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(busyTimeout);
+    while (true) {
+        try {
+            return Execute("PRAGMA journal_mode=WAL");
+        } catch (const DatabaseError& error) {
+            if ((error.code & 0xff) != SQLITE_BUSY || std::chrono::steady_clock::now() > end)
+                throw;
+        }
+        std::this_thread::sleep_for(WAIT_FOR_LOCK / 10);
+    }
 }
 
 void Database::CheckForDamage() {

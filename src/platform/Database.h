@@ -110,6 +110,7 @@ private:
     }
 
     void Open(const Options& options);
+    void ChooseJournal(int busyTimeout);
     void CheckForDamage();
     void Close();
     void SetAside(const Options& options);

@@ -96,8 +96,8 @@ void Device::SetScreen(Vec2 size, const Rect& safeArea) {
 }
 
 bool Device::OpenAddress(const std::string& address) {
-    const bool allowed = address.starts_with("https://") || address.starts_with("http://") ||
-                         address.starts_with("mailto:");
+    const bool allowed =
+        address.starts_with("https://") || address.starts_with("http://") || address.starts_with("mailto:");
     if (!allowed) {
         Log::Warning("Cannot open \"" + address + "\"; it is neither a web nor a mail address.");
         return false;

@@ -20,10 +20,10 @@ namespace wendlow {
 // Makes the next calls of a service misbehave, for tests.
 struct Fault {
     enum class Kind {
-        Fail,      // answers with `error`, and does nothing
-        LoseReply, // does the work, then answers with `error`
-        Stall,     // never answers, and does nothing
-        Late,      // answers `frames` frames later than it could
+        Fail,       // answers with `error`, and does nothing
+        LoseReply,  // does the work, then answers with `error`
+        Stall,      // never answers, and does nothing
+        Late,       // answers `frames` frames later than it could
     };
     Kind kind = Kind::Fail;
     ServiceError error{2, "ConnectionError", "Injected fault"};

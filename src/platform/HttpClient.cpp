@@ -87,9 +87,10 @@ void HttpClient::Transfer::SetOptions() {
         curl_easy_setopt(handle, CURLOPT_POSTFIELDS, form.c_str());
     }
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
-    curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, +[](char* data, size_t, size_t size, void* transfer) {
-        return static_cast<Transfer*>(transfer)->Write(data, size);
-    });
+    curl_easy_setopt(
+        handle, CURLOPT_WRITEFUNCTION, +[](char* data, size_t, size_t size, void* transfer) {
+            return static_cast<Transfer*>(transfer)->Write(data, size);
+        });
 }
 
 size_t HttpClient::Transfer::Write(const char* data, size_t size) {

@@ -40,8 +40,9 @@ public:
     Dispatcher::CallId Get(const HttpRequest& request, const Object* owner, Answer answer);
     // Asks for the headers alone.
     Dispatcher::CallId Head(const HttpRequest& request, const Object* owner, Answer answer);
-    Dispatcher::CallId PostForm(const HttpRequest& request, const std::vector<std::pair<std::string, std::string>>& form,
-                                const Object* owner, Answer answer);
+    Dispatcher::CallId PostForm(const HttpRequest& request,
+                                const std::vector<std::pair<std::string, std::string>>& form, const Object* owner,
+                                Answer answer);
     void Cancel(Dispatcher::CallId call);
     // Of a request under way; nothing of any other.
     struct Progress {

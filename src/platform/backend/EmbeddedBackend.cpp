@@ -71,7 +71,9 @@ ServiceError Describe(const DatabaseError& error) {
 class EmbeddedBackend::Server {
 public:
     Server(const Options& options, Dispatcher& dispatcher) : m_options(options), m_dispatcher(dispatcher) {
-        m_functions["getServerTime"] = [](const ServerCall& call) { return fmt::format(R"({{"serverTime":{}}})", call.now); };
+        m_functions["getServerTime"] = [](const ServerCall& call) {
+            return fmt::format(R"({{"serverTime":{}}})", call.now);
+        };
     }
 
     void Register(const std::string& name, ServerFunction function, const std::string& schema) {
@@ -173,8 +175,8 @@ public:
     void WriteEvent(const std::string& name, const std::string& body, int64_t now) {
         RequireAccount();
         Database::Transaction transaction(*m_database);
-        m_database->Run("INSERT INTO events (account, name, body, writtenAt) VALUES (?, ?, ?, ?)", m_account, name, body,
-                        now);
+        m_database->Run("INSERT INTO events (account, name, body, writtenAt) VALUES (?, ?, ?, ?)", m_account, name,
+                        body, now);
         m_database->Run("DELETE FROM events WHERE id <= ?", m_database->LastInsertId() - EVENT_LIMIT);
         transaction.Commit();
     }
@@ -322,8 +324,7 @@ void EmbeddedBackend::RegisterFunction(const std::string& name, ServerFunction f
 void EmbeddedBackend::Login(const std::string& operation, Identity kind, const std::string& identity,
                             bool createAccount, const Object* owner, Answer<LoginAnswer> answer) {
     Call<LoginAnswer>(
-        operation, owner,
-        [=](Server& server, int64_t now) { return server.Login(kind, identity, createAccount, now); },
+        operation, owner, [=](Server& server, int64_t now) { return server.Login(kind, identity, createAccount, now); },
         [this, answer = std::move(answer)](Outcome<LoginAnswer> outcome) {
             m_loggedIn = m_loggedIn || outcome;
             if (answer)
@@ -406,8 +407,7 @@ void EmbeddedBackend::UpdateUserData(const std::map<std::string, std::string>& d
                                      Answer<uint32_t> answer) {
     Call<uint32_t>(
         "UpdateUserData", owner,
-        [=](Server& server, int64_t now) { return server.UpdateUserData(data, keysToRemove, now); },
-        std::move(answer));
+        [=](Server& server, int64_t now) { return server.UpdateUserData(data, keysToRemove, now); }, std::move(answer));
     Call<Done>(
         "backup", nullptr,
         [](Server& server, int64_t now) {
