@@ -1,0 +1,259 @@
+"""Every short sound. All are built on G A B D E, which fits into every board track."""
+import numpy as np
+import synth
+from synth import Canvas, breeze, clay_pot, glass, kalimba, marimba, midi, music_box, noise, pad, pluck, wood_block
+
+
+def damped(instrument, note, seconds):
+    """The note as long as the instrument rings, or `seconds` long, stopped by a soft hand."""
+    if not seconds:
+        return instrument(note)
+    tone = instrument(note, seconds)
+    return tone * np.cos(np.linspace(0, np.pi / 2, len(tone))) ** 1.5
+
+
+def phrase(instrument, notes, step, gain=1.0, seconds=None, room=0.2, tail=0.9, spread=0.25):
+    """Notes one after another; a tuple sounds together, None rests."""
+    canvas = Canvas(len(notes) * step + tail)
+    for index, chord in enumerate(notes):
+        for note in chord if isinstance(chord, tuple) else (chord,):
+            if note:
+                side = spread * (index / max(1, len(notes) - 1) * 2 - 1)
+                canvas.add(index * step, damped(instrument, note, seconds), gain, side)
+    return canvas.room(room, 0.8)
+
+
+def layer(canvas, start, signal, gain=1.0, pan=0.0):
+    canvas.add(start, signal, gain, pan)
+    return canvas
+
+
+def swell(chord, seconds, gain):
+    """Warm chord that opens behind a melody."""
+    canvas = Canvas(seconds + 0.8)
+    for index, note in enumerate(chord):
+        canvas.add(0, pad(note, seconds, attack=0.25, release=0.7), gain, (index - 1) * 0.4)
+    return canvas
+
+
+def mix(first, second, start=0.0):
+    size = max(len(first.samples), len(second.samples) + int(start * synth.RATE))
+    joined = Canvas(size / synth.RATE)
+    joined.samples[: len(first.samples)] += first.samples
+    begin = int(start * synth.RATE)
+    joined.samples[begin : begin + len(second.samples)] += second.samples
+    return joined
+
+
+# --- Interface -------------------------------------------------------------------------------------------------------
+
+
+def tap():
+    canvas = Canvas(0.22)
+    canvas.add(0, wood_block("D5"))
+    canvas.add(0.004, marimba("D4", 0.2), 0.45)
+    return canvas.room(0.08, 0.3)
+
+
+def whoosh():
+    canvas = Canvas(0.55)
+    canvas.add(0, breeze(0.42, 260, 900, 11), 0.9, -0.3)
+    canvas.add(0.06, breeze(0.42, 500, 1700, 12), 0.45, 0.4)
+    return canvas.room(0.15, 0.5)
+
+
+def coins():
+    """Wooden bowl receiving a few small coins."""
+    canvas = Canvas(0.9)
+    for start, note, gain in (
+        (0, "B5", 1),
+        (0.055, "E6", 0.7),
+        (0.13, "D6", 0.75),
+        (0.2, "G6", 0.45),
+        (0.31, "E6", 0.3),
+    ):
+        canvas.add(start, glass(note, 0.5), gain * 0.5, np.sin(start * 40) * 0.4)
+        canvas.add(start, wood_block("G5"), gain * 0.3)
+    return canvas.room(0.15, 0.5)
+
+
+def denied():
+    return phrase(marimba, ["E4", "D4"], 0.11, seconds=0.4, tail=0.4)
+
+
+INTERFACE = {
+    "UI_Tap": tap,
+    "UI_Next": lambda: phrase(marimba, ["D5", "G5"], 0.07, seconds=0.5, tail=0.45),
+    "UI_Back": lambda: phrase(marimba, ["G5", "D5"], 0.07, seconds=0.45, tail=0.4),
+    "UI_Woosh": whoosh,
+    "UI_DialogShow": lambda: mix(phrase(pluck, ["G4", "D5", "B5"], 0.05, seconds=0.9, tail=0.7), whoosh()),
+    "UI_Toast": lambda: phrase(kalimba, ["B5", ("D5", "G5")], 0.09, seconds=0.9, tail=0.7),
+    "UI_Denied": denied,
+    "Coins": coins,
+    "AmountVisualizationElement": lambda: phrase(marimba, ["A5"], 0.05, seconds=0.3, tail=0.28),
+}
+
+
+# --- Play ------------------------------------------------------------------------------------------------------------
+
+
+def purchase():
+    """A coin on the counter and two friendly bars: heard thousands of times, so short and low."""
+    canvas = phrase(marimba, ["G4", ("D5", "B4")], 0.075, seconds=0.6, tail=0.5)
+    return layer(canvas, 0, wood_block("D5"), 0.3)
+
+
+def reward():
+    melody = phrase(marimba, ["G4", "B4", "D5", ("G5", "B4"), None, ("B5", "D5", "G4")], 0.105, tail=1.6)
+    return mix(melody, swell(("G3", "D4", "B4"), 1.0, 0.12), 0.25)
+
+
+def level_up():
+    melody = phrase(kalimba, ["D5", "E5", "G5", ("B5", "D5"), ("D6", "G5")], 0.09, tail=1.3)
+    return mix(melody, swell(("G3", "B3", "D4"), 0.7, 0.1), 0.2)
+
+
+def prestige():
+    """The whole village moves on: a slow climb that opens into a broad chord."""
+    climb = phrase(
+        marimba, ["G3", "D4", "G4", "A4", "B4", "D5", ("G5", "B4"), None, ("B5", "G4", "D5")], 0.15, tail=2.4
+    )
+    shimmer = phrase(music_box, ["G5", "B5", "D6", "B5", "G5"], 0.2, 0.22, tail=1.6)
+    return mix(mix(climb, swell(("G3", "D4", "G4", "B4"), 2.0, 0.13), 0.6), shimmer, 1.2)
+
+
+def card():
+    canvas = Canvas(0.8)
+    canvas.add(0, breeze(0.16, 700, 2600, 21, 0.6), 0.4)
+    canvas.add(0.1, wood_block("A4"), 0.5)
+    canvas.add(0.11, kalimba("E5", 0.6), 0.6, 0.1)
+    return canvas.room(0.2, 0.6)
+
+
+def box_open():
+    lid = Canvas(1.9)
+    lid.add(0, clay_pot("D3", 0.3), 0.7)
+    lid.add(0.06, breeze(0.5, 300, 1500, 31, 0.7), 0.35)
+    return mix(lid, phrase(kalimba, ["G4", "B4", "D5", "E5", "G5", "B5"], 0.06, 0.6, tail=1.1), 0.28).room(0.15)
+
+
+PLAY = {
+    "Investment_Purchase": purchase,
+    "Investment_Collect": lambda: phrase(pluck, ["D5", "A5"], 0.06, seconds=0.5, tail=0.45),
+    "Investment_Milestone": lambda: phrase(marimba, ["D5", "G5", ("B5", "G4")], 0.09, tail=1.0),
+    "RewardsConfirm": reward,
+    "CardAppear": card,
+    "Box_Open": box_open,
+    "Worker_LevelUp": level_up,
+    "Worker_Upgrade": lambda: phrase(marimba, ["G4", "D5", "E5", ("G5", "B4", "D5")], 0.12, tail=1.3),
+    "Boost_Start": lambda: phrase(pluck, ["G4", "A4", "D5", "E5", "A5"], 0.05, seconds=1.0, tail=0.9),
+    "Quest_Complete": lambda: phrase(music_box, ["B5", "G5", ("D6", "G5")], 0.13, tail=1.5),
+    "Prestige": prestige,
+}
+
+
+# --- Workshops: each has one voice, a short greeting for its drones and a longer one for its opening ------------------
+
+
+def bee(note, seconds=0.9):
+    """Plucked string with a sleepy hum that wavers above it."""
+    t = synth.timeline(seconds)
+    wings = np.sin(2 * np.pi * synth.frequency(note) / 2 * t + 1.2 * np.sin(2 * np.pi * 23 * t)) * np.exp(-t * 4)
+    return synth.edges(pluck(note, seconds) + 0.22 * wings, 0.01)
+
+
+def leaf(note, seconds=0.9):
+    tone = pluck(note, seconds, 0.85)
+    rustle = breeze(0.12, 900, 2800, midi(note))
+    tone[: len(rustle)] += 0.1 * rustle
+    return tone
+
+
+def pottery(note, seconds=0.7):
+    return clay_pot(midi(note) - 12, seconds) + 0.35 * marimba(note, seconds)
+
+
+def paper(note, seconds=0.8):
+    tone = 0.8 * pluck(note, seconds, 0.7)
+    sheet = breeze(0.14, 1100, 3200, midi(note) + 1, 0.25)
+    tone[: len(sheet)] += 0.2 * sheet
+    return tone
+
+
+def candle(note, seconds=1.2):
+    """Rubbed bowl: begins as softly as a flame catches."""
+    t = synth.timeline(seconds)
+    return synth.edges(
+        synth.partials(note, seconds, [(1, 1, 2.2), (1.004, 0.6, 2.4), (2.7, 0.08, 6)]) * np.minimum(1, t / 0.05)
+    )
+
+
+def kite(note, seconds=0.8):
+    """Whistle that leans into the wind and drops back."""
+    t, base = synth.timeline(seconds), synth.frequency(note)
+    glide = base * (1 + 0.035 * np.sin(np.pi * np.minimum(1, t / 0.3)))
+    tone = np.sin(2 * np.pi * np.cumsum(glide) / synth.RATE) * np.exp(-t * 5)
+    return synth.edges(tone + 0.16 * noise(seconds, 500, 1500, midi(note)) * np.exp(-t * 8), 0.03)
+
+
+def clock(note, seconds=0.9):
+    tone = kalimba(note, seconds)
+    tick = wood_block("G5")
+    tone[: len(tick)] += 0.7 * tick
+    return tone
+
+
+def star(note, seconds=1.5):
+    t = synth.timeline(seconds)
+    return glass(note, seconds) * (0.8 + 0.2 * np.sin(2 * np.pi * 5.5 * t))
+
+
+def steps(note, seconds=0.7):
+    """Boots on a wooden landing."""
+    tone = marimba(midi(note) - 12, seconds)
+    knock = clay_pot("G2", 0.14)
+    tone[: len(knock)] += 0.6 * knock
+    return tone
+
+
+def harbour(note, seconds=1.3):
+    """Small ship's bell over a mellow horn."""
+    horn = pad(midi(note) - 12, seconds - 0.35, 0.05, 0.35)
+    bell = 0.6 * glass(note, seconds)
+    size = min(len(horn), len(bell))
+    return synth.edges(0.6 * horn[:size] + bell[:size], 0.004)
+
+
+WORKSHOPS = {  # name: voice, opening melody, drone call
+    "HoneyTerrace": (bee, ["G4", "B4", "D5", "B4", "G5"], ["D5", "B4"]),
+    "HerbGarden": (leaf, ["D5", "B4", "D5", "E5", "G5"], ["B4", "D5"]),
+    "Pottery": (pottery, ["G4", "G4", "D5", "B4", "D5"], ["G4", "D5"]),
+    "PaperMill": (paper, ["A4", "B4", "D5", "A4", "D5"], ["A4", "D5"]),
+    "CandleLoft": (candle, ["E4", "G4", "B4", "E5"], ["B4", "E5"]),
+    "GlassHouse": (glass, ["D5", "G5", "A5", "B5"], ["G5", "D5"]),
+    "KiteWorks": (kite, ["G4", "D5", "B4", "G5", "A5"], ["D5", "G5"]),
+    "ClockLoft": (clock, ["G5", "D5", "A4", "D5", "G5"], ["G5", "D5"]),
+    "MusicBoxStudio": (music_box, ["B5", "G5", "A5", "D5", "B5", "D6"], ["B5", "G5"]),
+    "Observatory": (star, ["E5", "B4", "G5", "D5", "B5"], ["E5", "B5"]),
+    "Porter": (steps, ["D5", "D5", "G5", "D5", "G5"], ["D5", "G5"]),
+    "SkyHarbour": (harbour, ["G4", "D5", "G5", "B5"], ["D5", "G4"]),
+}
+
+
+def opening(voice, notes):
+    """The workshop sings its tune, the village's marimba answers with the closing chord."""
+    tune = phrase(voice, notes, 0.13, tail=1.2)
+    close = phrase(marimba, [("G3", "D4", "B4")], 0.1, 0.4, tail=1.3)
+    return mix(mix(tune, close, 0.13 * (len(notes) - 1)), swell(("G3", "D4"), 0.6, 0.08), 0.2)
+
+
+def call(voice, notes):
+    return phrase(voice, notes, 0.085, seconds=0.42, tail=0.36, room=0.12)
+
+
+def all_effects():
+    sounds = {**INTERFACE, **PLAY}
+    for name, (voice, tune, greeting) in WORKSHOPS.items():
+        sounds["Investment_Unlock_" + name] = lambda voice=voice, tune=tune: opening(voice, tune)
+        sounds["Investment_Drone_" + name] = lambda voice=voice, greeting=greeting: call(voice, greeting)
+    return sounds
