@@ -15,12 +15,27 @@ class RectTransform;
 class Scene;
 class SceneObject;
 
+// What a component is to the systems that look through all objects again and again; it spares them asking each one for
+// its class.
+enum class ComponentRole : uint8_t {
+    Other,
+    Graphic,
+    Canvas,
+    CanvasGroup,
+    Mask,
+    VisibilityWatcher,
+    LayoutElement,
+    LayoutGroup,
+    SizeFitter
+};
+
 // What a scene object can do. The hooks come in this order: created (inside the call that creates or copies the object,
 // before it returns, also when the object is inactive), enabled, started (the first frame in which it is really
 // active), tick, late tick (after all ticks, before drawing), disabled, destroyed.
 class Component : public Object {
 public:
     Component() = default;
+    explicit Component(ComponentRole role) : m_role(role) {}
     Component(const Component&) = delete;
     Component& operator=(const Component&) = delete;
     ~Component() override;
@@ -39,6 +54,7 @@ public:
 
     bool IsEnabled() const { return m_enabled; }
     void SetEnabled(bool enabled);
+    ComponentRole GetRole() const { return m_role; }
     // Enabled, on an object that is active with all above it.
     bool IsActive() const { return m_live; }
 
@@ -70,6 +86,7 @@ private:
     SceneObject* m_object = nullptr;
     std::vector<std::weak_ptr<RoutineTask>> m_routines;
     size_t m_tickIndex = NOT_TICKING;
+    ComponentRole m_role = ComponentRole::Other;
     bool m_enabled = true;
     bool m_created = false;
     bool m_live = false;

@@ -21,8 +21,25 @@ void RectTransform::Change(bool resized) {
     m_worldKnown = false;
     for (const auto& child : m_object.GetChildren()) {
         RectTransform& rect = child->GetRect();
-        rect.Change(resized && rect.m_anchorMin != rect.m_anchorMax);
+        const bool stretched = resized && rect.m_anchorMin != rect.m_anchorMax;
+        rect.Change(stretched);
+        if (stretched)
+            child->NoteLayout();
     }
+}
+
+void RectTransform::NoteResize() {
+    m_object.NoteLayout();
+    if (SceneObject* parent = m_object.GetParent())
+        parent->NoteLayout();
+}
+
+void RectTransform::KeepOwnSize(Vec2 previous) {
+    // Who changes one length of an arranged object hands back the other one as the layout made it.
+    if (m_anchorMin.x == m_anchorMax.x && (!m_arranged || m_sizeDelta.x != previous.x))
+        m_ownSize.x = m_sizeDelta.x;
+    if (m_anchorMin.y == m_anchorMax.y && (!m_arranged || m_sizeDelta.y != previous.y))
+        m_ownSize.y = m_sizeDelta.y;
 }
 
 void RectTransform::OnParentChanged() {
@@ -35,6 +52,7 @@ void RectTransform::SetAnchors(Vec2 minimum, Vec2 maximum) {
     m_anchorMin = minimum;
     m_anchorMax = maximum;
     Change(true);
+    NoteResize();
 }
 
 void RectTransform::SetPivot(Vec2 pivot) {
@@ -52,10 +70,12 @@ void RectTransform::SetAnchoredPosition(Vec2 position) {
 }
 
 void RectTransform::SetSizeDelta(Vec2 size) {
-    if (size == m_sizeDelta)
+    const Vec2 previous = std::exchange(m_sizeDelta, size);
+    KeepOwnSize(previous);
+    if (size == previous)
         return;
-    m_sizeDelta = size;
     Change(true);
+    NoteResize();
 }
 
 void RectTransform::SetScale(Vec2 scale) {
@@ -70,6 +90,55 @@ void RectTransform::SetRotation(float degrees) {
         return;
     m_rotation = degrees;
     Change(false);
+}
+
+void RectTransform::SetEffectScale(float factor) {
+    if (factor == m_effectScale)
+        return;
+    m_effectScale = factor;
+    Change(false);
+}
+
+void RectTransform::CopyPlacement(const RectTransform& other) {
+    m_anchorMin = other.m_anchorMin;
+    m_anchorMax = other.m_anchorMax;
+    m_pivot = other.m_pivot;
+    m_position = other.m_position;
+    m_sizeDelta = other.m_sizeDelta;
+    m_ownSize = other.m_ownSize;
+    m_scale = other.m_scale;
+    m_rotation = other.m_rotation;
+    Change(true);
+    NoteResize();
+}
+
+void RectTransform::Arrange(int axis, float start, float size) {
+    float Vec2::*const along = axis == 0 ? &Vec2::x : &Vec2::y;
+    const float edge = axis == 0 ? 0 : 1;
+    // A mirrored object lies on the other side of its pivot.
+    const bool fromPivot = (axis == 0) == (m_scale.*along >= 0);
+    const float pivot = (fromPivot ? m_pivot.*along : 1 - m_pivot.*along) * size + start;
+    const float position = axis == 0 ? pivot : -pivot;
+    m_arranged = true;
+    const bool resized = m_anchorMin.*along != edge || m_anchorMax.*along != edge || m_sizeDelta.*along != size;
+    if (!resized && m_position.*along == position)
+        return;
+    m_anchorMin.*along = m_anchorMax.*along = edge;
+    m_sizeDelta.*along = size;
+    m_position.*along = position;
+    Change(resized);
+}
+
+void RectTransform::Fit(int axis, float size) {
+    float Vec2::*const along = axis == 0 ? &Vec2::x : &Vec2::y;
+    const float delta = m_sizeDelta.*along + size - GetSize().*along;
+    m_arranged = true;
+    if (delta == m_sizeDelta.*along)
+        return;
+    m_sizeDelta.*along = delta;
+    Change(true);
+    if (SceneObject* parent = m_object.GetParent())
+        parent->NoteLayout();
 }
 
 void RectTransform::Stretch(float left, float bottom, float right, float top) {
@@ -116,11 +185,12 @@ void RectTransform::SetLocalPosition(Vec2 position) {
 
 Matrix RectTransform::GetLocalMatrix() const {
     const Vec2 position = GetLocalPosition();
+    const Vec2 scale = m_scale * m_effectScale;
     if (m_rotation == 0)
-        return {m_scale.x, 0, 0, m_scale.y, position.x, position.y};
+        return {scale.x, 0, 0, scale.y, position.x, position.y};
     const float radians = m_rotation * std::numbers::pi_v<float> / 180;
     const float cosine = std::cos(radians), sine = std::sin(radians);
-    return {cosine * m_scale.x, sine * m_scale.x, -sine * m_scale.y, cosine * m_scale.y, position.x, position.y};
+    return {cosine * scale.x, sine * scale.x, -sine * scale.y, cosine * scale.y, position.x, position.y};
 }
 
 const Matrix& RectTransform::GetWorldMatrix() const {

@@ -30,11 +30,19 @@ public:
     void SetScale(Vec2 scale);
     void SetScale(float scale) { SetScale(Vec2{scale, scale}); }
     void SetRotation(float degrees);
+    // A factor on the scale for passing effects, like a button that sinks: the scale itself stays free for its owner.
+    void SetEffectScale(float factor);
+    void CopyPlacement(const RectTransform& other);
     // Fills the parent, less the margins.
     void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0);
 
-    Vec2 GetSize() const;           // worked out from anchors and parent
-    void SetSize(Vec2 size);        // whatever the anchors are
+    Vec2 GetSize() const;                          // worked out from anchors and parent
+    void SetSize(Vec2 size);                       // whatever the anchors are
+    Vec2 GetOwnSize() const { return m_ownSize; }  // as it was given, whatever a layout made of it; below 0: never
+    // For layouts: where the object stands along an axis (0 or 1), from the parent's left or upper edge.
+    void Arrange(int axis, float start, float size);
+    // For layouts: a new size along an axis, which doesn't count as one that was given.
+    void Fit(int axis, float size);
     Rect GetLocalRect() const;      // around the pivot
     Vec2 GetLocalPosition() const;  // of the pivot, from the parent's pivot
     void SetLocalPosition(Vec2 position);
@@ -56,6 +64,8 @@ private:
     RectTransform* GetParent() const;
     Matrix GetLocalMatrix() const;
     void Change(bool resized);
+    void NoteResize();
+    void KeepOwnSize(Vec2 previous);
 
     SceneObject& m_object;
     Vec2 m_anchorMin{0.5f, 0.5f};
@@ -63,10 +73,13 @@ private:
     Vec2 m_pivot{0.5f, 0.5f};
     Vec2 m_position;
     Vec2 m_sizeDelta{100, 100};
+    Vec2 m_ownSize{-1, -1};
     Vec2 m_scale{1, 1};
+    float m_effectScale = 1;
     float m_rotation = 0;
     mutable Matrix m_world;
     mutable Vec2 m_size;
+    bool m_arranged = false;
     mutable bool m_worldKnown = false;
     mutable bool m_sizeKnown = false;
     uint32_t m_version = 0;

@@ -16,7 +16,20 @@ Scene::~Scene() {
     while (!m_roots.empty())
         m_roots.back()->DestroyNow();
     m_graveyard.clear();
-    s_current = m_previous;
+    if (!m_holdsTemplates)
+        s_current = m_previous;
+}
+
+std::unique_ptr<Scene> Scene::CreateForTemplates() {
+    return std::unique_ptr<Scene>(new Scene(ForTemplates()));
+}
+
+void Scene::TakeLayoutChanges(std::vector<Ref<SceneObject>>& changes) {
+    changes.clear();
+    changes.swap(m_layoutChanges);
+    for (const auto& object : changes)
+        if (object)
+            object->m_layoutNoted = false;
 }
 
 Scene& Scene::Current() {

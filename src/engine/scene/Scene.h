@@ -21,6 +21,8 @@ public:
     Scene(const Scene&) = delete;
     Scene& operator=(const Scene&) = delete;
     static Scene& Current();
+    // A place outside of the game: it never becomes the current scene, and no code of the components in it ever runs.
+    static std::unique_ptr<Scene> CreateForTemplates();
 
     void Update();
     void EndFrame();
@@ -43,6 +45,9 @@ public:
     // out of date.
     uint64_t GetHierarchyVersion() const { return m_hierarchyVersion; }
 
+    // The objects noted for the layout since the last call.
+    void TakeLayoutChanges(std::vector<Ref<SceneObject>>& changes);
+
     // While one exists, new objects wait with their creation hooks, so that a whole subtree can be built and its fields
     // filled before any of its code runs.
     class Construction {
@@ -59,6 +64,9 @@ private:
     friend class Component;
     friend class RectTransform;
     friend class SceneObject;
+
+    struct ForTemplates {};
+    explicit Scene(ForTemplates) : m_previous(nullptr), m_holdsTemplates(true) {}
 
     struct DelayedCall {
         Ref<Component> owner;
@@ -77,6 +85,7 @@ private:
     void Bury(std::unique_ptr<SceneObject> object);
 
     Scene* m_previous;
+    bool m_holdsTemplates = false;
     std::vector<std::unique_ptr<SceneObject>> m_roots;
     std::vector<Component*> m_ticking;  // null where one has left
     size_t m_tickingGaps = 0;
@@ -85,6 +94,7 @@ private:
     std::vector<Ref<SceneObject>> m_toDestroy;
     std::vector<std::unique_ptr<SceneObject>> m_graveyard;
     std::vector<Ref<SceneObject>> m_constructing;
+    std::vector<Ref<SceneObject>> m_layoutChanges;
     int m_constructionDepth = 0;
     RoutineScheduler m_routines;
     std::function<void()> m_build;

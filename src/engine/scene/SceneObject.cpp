@@ -19,6 +19,8 @@ SceneObject& SceneObject::Create(std::string_view name, SceneObject* parent) {
     object.m_active = !parent || parent->m_active;
     object.GetSiblings().push_back(std::move(owned));
     ++scene.m_hierarchyVersion;
+    if (parent)
+        parent->NoteLayout();
     return object;
 }
 
@@ -46,6 +48,15 @@ void SceneObject::SetSiblingIndex(size_t index) {
     else
         std::rotate(first + offset(to), first + offset(from), first + offset(from) + 1);
     ++m_scene->m_hierarchyVersion;
+    if (m_parent)
+        m_parent->NoteLayout();
+}
+
+void SceneObject::NoteLayout() {
+    if (m_arrangers == 0 || m_layoutNoted || m_destroyed)
+        return;
+    m_layoutNoted = true;
+    m_scene->m_layoutChanges.emplace_back(this);
 }
 
 std::unique_ptr<SceneObject> SceneObject::Detach() {
@@ -54,6 +65,8 @@ std::unique_ptr<SceneObject> SceneObject::Detach() {
     std::unique_ptr<SceneObject> self = std::move(*place);
     siblings.erase(place);
     ++m_scene->m_hierarchyVersion;
+    if (m_parent)
+        m_parent->NoteLayout();
     return self;
 }
 
@@ -76,6 +89,8 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlacement) {
     std::unique_ptr<SceneObject> self = Detach();
     m_parent = parent;
     GetSiblings().push_back(std::move(self));
+    if (m_parent)
+        m_parent->NoteLayout();
     m_rect.OnParentChanged();
     if (keepWorldPlacement)
         m_rect.SetWorldPosition(position);
@@ -86,6 +101,8 @@ void SceneObject::SetActive(bool active) {
     if (active == m_activeSelf)
         return;
     m_activeSelf = active;
+    if (m_parent)
+        m_parent->NoteLayout();
     RefreshActive();
 }
 
@@ -106,6 +123,8 @@ Component& SceneObject::AddComponent(std::unique_ptr<Component> component) {
     Component& result = *component;
     result.m_object = this;
     m_components.push_back(std::move(component));
+    if (m_scene->m_holdsTemplates)
+        return result;
     if (m_scene->m_constructionDepth > 0)
         m_scene->m_constructing.emplace_back(this);
     else

@@ -10,6 +10,8 @@
 
 namespace wendlow {
 
+struct ViewNode;
+
 // A node of the scene: a name, a place, components and children. The last child is drawn on top.
 class SceneObject final : public Object {
 public:
@@ -85,6 +87,17 @@ public:
     SceneObject* FindChild(std::string_view path) const;       // direct children, "a/b" goes down
     SceneObject* FindDescendant(std::string_view name) const;  // the nearest below, breadth first
 
+    // An object that arranges its children, or fits its size to them, is noted for the layout whenever children come,
+    // go or change their size, or its own size changes. Each component that does so counts.
+    void AddArranger() { ++m_arrangers; }
+    void RemoveArranger() { --m_arrangers; }
+    bool IsArranging() const { return m_arrangers > 0; }
+    void NoteLayout();
+
+    // The place in a view file from which the object was made; null for others.
+    const ViewNode* GetSource() const { return m_source; }
+    void SetSource(const ViewNode* source) { m_source = source; }
+
     // Takes effect at the end of the frame; until then everything works on as before.
     void Destroy();
     void DestroyAfter(double gameSeconds);
@@ -124,6 +137,9 @@ private:
     std::vector<std::unique_ptr<Component>> m_components;
     std::vector<std::unique_ptr<SceneObject>> m_children;
     RectTransform m_rect;
+    const ViewNode* m_source = nullptr;
+    uint8_t m_arrangers = 0;
+    bool m_layoutNoted = false;
     bool m_activeSelf = true;
     bool m_active = true;
     bool m_destroyed = false;

@@ -24,6 +24,7 @@ public:
 // sorting: then it is drawn by its own layer and order, above masks and siblings. Disabling a canvas hides all in it.
 class Canvas : public Component {
 public:
+    Canvas() : Component(ComponentRole::Canvas) {}
     const std::string& GetSortingLayer() const { return sortingLayer; }
     void SetSortingLayer(std::string_view name);
     int GetSortingOrder() const { return sortingOrder; }
@@ -78,6 +79,7 @@ private:
 // Fades all that is on and below its object, and can shut it off from touches.
 class CanvasGroup : public Component {
 public:
+    CanvasGroup() : Component(ComponentRole::CanvasGroup) {}
     float GetAlpha() const { return alpha; }
     void SetAlpha(float value) { alpha = value; }
     // Controls inside look as they are, but don't answer.

@@ -3,14 +3,17 @@
 #include "engine/base/Vector.h"
 #include "engine/reflection/Describe.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Layout.h"
 
 namespace wendlow {
 
 class DrawList;
 
 // Something visible on a canvas, drawn into the rectangle of its object.
-class Graphic : public Component {
+class Graphic : public Component, public ILayoutContent {
 public:
+    Graphic() : Component(ComponentRole::Graphic) {}
+
     Color GetColor() const { return color; }
     virtual void SetColor(Color value) { color = value; }
     float GetAlpha() const { return static_cast<float>(GetColor().a) / 255; }
@@ -20,6 +23,8 @@ public:
     void SetTouchable(bool value) { touchable = value; }
 
     virtual void Draw(DrawList& list, const Matrix& world, const Rect& rect) = 0;
+    // The size that the content would like to have.
+    LayoutSize MeasureContent(Axis) override { return {}; }
 
     void OnEnabled() override;
     void OnDisabled() override;

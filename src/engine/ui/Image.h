@@ -5,7 +5,6 @@
 
 #include "engine/graphics/DrawList.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Layout.h"
 
 namespace wendlow {
 
@@ -15,7 +14,7 @@ WENDLOW_DESCRIBE_ENUM(ImageFill, Whole, Horizontal, Vertical, Radial)
 
 // A picture in the rectangle of its object. One with a border stretches only between its borders. Without a picture it
 // is a plain area of its colour.
-class Image : public Graphic, public ILayoutContent {
+class Image : public Graphic {
 public:
     const Sprite* GetSprite() const;
     void SetSprite(const Sprite* value);

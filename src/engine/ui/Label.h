@@ -5,7 +5,6 @@
 
 #include "engine/graphics/TextLayout.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Layout.h"
 
 namespace wendlow {
 
@@ -13,7 +12,7 @@ WENDLOW_DESCRIBE_ENUM(HorizontalAlign, Left, Center, Right)
 WENDLOW_DESCRIBE_ENUM(VerticalAlign, Top, Middle, Bottom)
 
 // A text in the rectangle of its object. For its markup see TextLayout.
-class Label : public Graphic, public ILayoutContent {
+class Label : public Graphic {
 public:
     Label() { touchable = false; }
 

@@ -1,6 +1,10 @@
 #pragma once
 
 #include <array>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/base/Vector.h"
 #include "engine/reflection/Describe.h"
@@ -37,6 +41,8 @@ public:
 // Says what a group shall give its object; a value below 0 leaves the question to the object's size and content.
 class LayoutElement : public Component {
 public:
+    LayoutElement() : Component(ComponentRole::LayoutElement) {}
+
     float GetMinimum(Axis axis) const { return axis == Axis::Horizontal ? minWidth : minHeight; }
     float GetPreferred(Axis axis) const { return axis == Axis::Horizontal ? preferredWidth : preferredHeight; }
     float GetFlexible(Axis axis) const { return axis == Axis::Horizontal ? flexibleWidth : flexibleHeight; }
@@ -66,6 +72,8 @@ private:
 // Gives its object the size of its content.
 class SizeFitter : public Component {
 public:
+    SizeFitter() : Component(ComponentRole::SizeFitter) {}
+
     bool Fits(Axis axis) const { return axis == Axis::Horizontal ? fitWidth : fitHeight; }
     void SetFit(bool width, bool height);
 
@@ -85,6 +93,9 @@ struct Padding {
     float Before(Axis axis) const { return axis == Axis::Horizontal ? left : top; }
     float Along(Axis axis) const { return axis == Axis::Horizontal ? left + right : top + bottom; }
     bool operator==(const Padding&) const = default;
+
+    // "all", "horizontal vertical" or "left top right bottom".
+    static std::optional<Padding> Parse(std::string_view text);
 };
 
 enum class Alignment : uint8_t { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
@@ -93,7 +104,9 @@ WENDLOW_DESCRIBE_ENUM(Alignment, TopLeft, Top, TopRight, Left, Center, Right, Bo
 // Arranges the active children of its object.
 class LayoutGroup : public Component, public ILayoutContent {
 public:
-    Padding GetPadding() const;
+    LayoutGroup() : Component(ComponentRole::LayoutGroup) {}
+
+    const Padding& GetPadding() const { return m_padding; }
     void SetPadding(const Padding& value);
     float GetSpacing() const { return spacing; }
     void SetSpacing(float value);
@@ -104,6 +117,7 @@ public:
 
     LayoutSize MeasureContent(Axis axis) final;
 
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -115,20 +129,21 @@ protected:
     virtual void Arrange(Axis axis) = 0;
 
     // The active children that take part, in their order of placement.
-    const std::vector<SceneObject*>& CollectChildren();
+    const std::vector<SceneObject*>& GetGroupChildren() const { return m_children; }
     void Place(SceneObject& child, Axis axis, float start, float size);  // from the left, or from the top
     float GetInnerSize(Axis axis) const;
     float GetAlignmentShare(Axis axis) const;  // 0 left or top, 1 right or bottom
     void Changed();
 
-    std::string padding;  // "all", "horizontal vertical" or "left top right bottom"
+    std::string padding;  // see Padding::Parse
     float spacing = 0;
     Alignment alignment = Alignment::TopLeft;
     bool reverse = false;
 
 private:
-    mutable Padding m_padding;
-    mutable bool m_paddingKnown = false;
+    void CollectChildren();
+
+    Padding m_padding;
     std::vector<SceneObject*> m_children;
     std::array<LayoutSize, 2> m_measured;
     std::array<bool, 2> m_isMeasured{};
@@ -136,7 +151,8 @@ private:
     Vec2 m_arrangedSize{-1, -1};
 };
 
-// One child after another. Children get their preferred size, and share what is left over by their flexible sizes.
+// One child after another. Children get the size that they would like, and share what is left over by their flexible
+// sizes. Across, those without a size of their own fill the group.
 class LinearLayout : public LayoutGroup {
 public:
     void SetControls(bool width, bool height);
@@ -149,7 +165,7 @@ protected:
     void Arrange(Axis axis) override;
 
 private:
-    LayoutSize MeasureChild(const SceneObject& child, Axis axis) const;
+    LayoutSize MeasureChild(SceneObject& child, Axis axis) const;
     bool Controls(Axis axis) const { return axis == Axis::Horizontal ? controlWidth : controlHeight; }
     bool Expands(Axis axis) const { return axis == Axis::Horizontal ? expandWidth : expandHeight; }
     void ArrangeAlong(Axis axis);
@@ -162,7 +178,7 @@ private:
 
 class Row : public LinearLayout {
 public:
-    Row() : LinearLayout(Axis::Horizontal) {}
+    Row() : LinearLayout(Axis::Horizontal) { alignment = Alignment::Left; }
 
 private:
     WENDLOW_DESCRIBE(Row, (LinearLayout), ())
@@ -170,7 +186,7 @@ private:
 
 class Column : public LinearLayout {
 public:
-    Column() : LinearLayout(Axis::Vertical) {}
+    Column() : LinearLayout(Axis::Vertical) { alignment = Alignment::Top; }
 
 private:
     WENDLOW_DESCRIBE(Column, (LinearLayout), ())

@@ -12,6 +12,7 @@ struct Sprite;
 // What lies below its object shows, and can be touched, only inside its rectangle, or inside the shape of a sprite.
 class Mask : public Component {
 public:
+    Mask() : Component(ComponentRole::Mask) {}
     const Sprite* GetShape() const;
     void SetShape(const Sprite* sprite);
 

@@ -78,6 +78,7 @@ private:
 // Knows whether its object's rectangle lies in the picture.
 class VisibilityWatcher : public Component {
 public:
+    VisibilityWatcher() : Component(ComponentRole::VisibilityWatcher) {}
     bool IsVisible() const { return m_visible; }
     Event<bool> changedEvent;
 
