@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/Vector.h"
+
+namespace wendlow {
+
+// Colours as six hexadecimal digits, without alpha.
+class ColorUtil {
+public:
+    static std::string ColorToHex(Color color);
+    // White for a text that is no colour.
+    static Color HexToColor(std::string_view hex);
+};
+
+}  // namespace wendlow

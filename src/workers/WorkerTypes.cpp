@@ -1,0 +1,11 @@
+#include "workers/WorkerTypes.h"
+
+#include "engine/reflection/Register.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(WorkerRarity)
+WENDLOW_REGISTER(WorkerType)
+WENDLOW_REGISTER(WorkerGender)
+
+}  // namespace wendlow
