@@ -1,0 +1,88 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/base/Event.h"
+#include "engine/graphics/DrawList.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Stage.h"
+
+namespace wendlow {
+
+class Renderer;
+class Window;
+
+// The running program: the clock, the scene and what shows it, frame after frame, in a window or without one. Whoever
+// starts it gives it the game as a function that builds the scene.
+class Application {
+public:
+    struct Options {
+        std::string title;
+        Vec2 size{540, 960};  // of the picture, in pixels
+        // Given: no window opens, and whoever made the clock moves it on and calls RunFrame. Null: the machine's time.
+        std::shared_ptr<ManualTimeSource> clock;
+    };
+    // Throws std::runtime_error, with the reason, when no window can be opened.
+    explicit Application(const Options& options);
+    ~Application();
+    Application(const Application&) = delete;
+    Application& operator=(const Application&) = delete;
+    static Application& Current();
+
+    // Builds the first scene at once; Scene::Load builds it anew.
+    void Start(std::function<void()> buildScene);
+    // Until the game has quit. Only with a window.
+    void Run();
+    void RunFrame();
+    // What a player sees now, as a PNG file.
+    bool SaveScreenshot(const std::string& file);
+
+    // Asks the game to end. Frames go on until nobody stays awake any more.
+    void Quit();
+    bool IsQuitting() const { return m_quitting; }
+    // What the phone does when the player turns to something else, and here the minimised window.
+    void SetPaused(bool paused);
+    bool IsPaused() const { return m_paused; }
+    // While somebody holds the answer, frames go on though the game is paused or quits: keep it until a save is done. A
+    // game that has quit is not waited for longer than QUIT_PATIENCE.
+    std::shared_ptr<const void> StayAwake() { return m_awake; }
+    // Whether the next frame should run: neither paused nor quitting, or somebody stays awake.
+    bool IsAwake() const;
+
+    Event<> frameEvent;      // first in every frame, for the answers of services
+    Event<bool> pauseEvent;  // true: paused, false: back again
+    Event<> quitEvent;       // once
+    Event<> lowMemoryEvent;
+
+    // A frame lasts at least this many refreshes of the display, and no less than its share of a second. 0: any rate.
+    void SetFrameRate(int framesPerSecond, int refreshesPerFrame = 1);
+    double GetDisplayRate() const;  // refreshes in a second; 60 when nobody knows
+    void SetScreenSleepAllowed(bool allowed);
+    void Resize(Vec2 pixels);
+
+private:
+    static constexpr double QUIT_PATIENCE = 10;  // real seconds
+
+    void KeepPace();
+
+    Application* m_previous;
+    Clock m_clock;
+    std::unique_ptr<Window> m_window;
+    std::unique_ptr<Renderer> m_renderer;
+    DrawList m_picture;
+    Stage m_stage;
+    Input m_input;
+    Scene m_scene;
+    std::shared_ptr<const void> m_awake;
+    bool m_paused = false;
+    bool m_quitting = false;
+    double m_quitTime = 0;
+    double m_frameLength = 0;
+    double m_nextFrame = 0;
+};
+
+}  // namespace wendlow
