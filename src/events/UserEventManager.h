@@ -2,10 +2,13 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
+
+class UserModel;
 
 // Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
 class UserEventManager : public BaseManager<UserEventManager> {
@@ -22,6 +25,15 @@ public:
     bool HasActivatedEvent() const { return false; }
     std::string GetActivatedTemplateName() const { return {}; }
     std::string GetActivatedScheduleName() const { return {}; }
+
+    std::vector<std::string> eventNamesToPrune;
+    UserModel* GetActivatedEventUserModel() const { return nullptr; }
+    UserModel* GetEventUserModel(std::string_view) const { return nullptr; }
+    UserModel* GetLastExpiredEventUserModel() const { return nullptr; }
+    std::string GetEligibleScheduleName() const { return {}; }
+    void ReloadEventUserModelsOnNextInit() {}
+    void ResetAllEventUserModels() {}
+    void RefreshRedDotState() {}
 };
 
 }  // namespace wendlow

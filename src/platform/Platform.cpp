@@ -9,7 +9,8 @@ Platform* s_current = nullptr;
 }
 
 Platform::Platform(const Options& options)
-    : device(options.dataFolder, options.isolated),
+    : contentFolder(options.contentFolder),
+      device(options.dataFolder, options.isolated),
       settings(options.dataFolder / "settings.db", dispatcher),
       http(dispatcher),
       publisher(options.dataFolder / "publisher.log"),

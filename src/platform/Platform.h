@@ -31,7 +31,8 @@ public:
     // Once at the start of every frame: hands over the answers of all services.
     void Pump() { dispatcher.Pump(); }
 
-    // First, because it outlives the services that use it.
+    const std::filesystem::path contentFolder;  // what ships with the game
+    // Before the services, because it outlives them.
     Dispatcher dispatcher;
     Device device;
     SettingsStore settings;

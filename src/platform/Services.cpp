@@ -17,8 +17,8 @@ std::string Print(const nlohmann::ordered_json& json) {
 EmbeddedPublisher::EmbeddedPublisher(std::filesystem::path records)
     : m_records(std::move(records)), m_sessionId(Device::NewGuid()) {}
 
-void EmbeddedPublisher::Start(int64_t, const std::string&) {
-    m_ready = !m_unavailable;
+void EmbeddedPublisher::Start(const PublisherSettings&) {
+    m_started = true;
 }
 
 PublisherLibrary::Value EmbeddedPublisher::Call(std::string_view function, std::initializer_list<Value> arguments) {

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <functional>
 #include <initializer_list>
+#include <map>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -16,13 +17,29 @@
 
 namespace wendlow {
 
+struct PublisherSettings {
+    int64_t gameId = 0;
+    std::string apiKey;
+    std::string apiDomain;
+    bool debug = false;
+    std::string adjustAppToken;
+    std::string adjustEnvironment;
+    std::map<std::string, std::string> adjustEventTokenMap;
+    std::string halvAnalyticsId;
+    std::string halvAnalyticsKey;
+    std::string deltaEnvironmentKey;
+    std::string deltaCollectUrl;
+    std::string deltaEngageUrl;
+};
+
 // The publisher's library: who is signed in, and its functions, called by name.
 class PublisherLibrary {
 public:
     using Value = std::variant<std::monostate, bool, int64_t, double, std::string>;
 
     virtual ~PublisherLibrary() = default;
-    virtual void Start(int64_t gameId, const std::string& apiKey) = 0;
+    virtual void Start(const PublisherSettings& settings) = 0;
+    virtual bool HasStarted() const = 0;
     virtual bool IsReady() const = 0;
     virtual bool IsGuest() const = 0;
     virtual int64_t GetUserId() const = 0;  // 0 for nobody
@@ -38,8 +55,9 @@ public:
 class EmbeddedPublisher final : public PublisherLibrary {
 public:
     explicit EmbeddedPublisher(std::filesystem::path records);
-    void Start(int64_t gameId, const std::string& apiKey) override;
-    bool IsReady() const override { return m_ready; }
+    void Start(const PublisherSettings& settings) override;
+    bool HasStarted() const override { return m_started; }
+    bool IsReady() const override { return m_started && !m_unavailable; }
     bool IsGuest() const override { return m_userId == 0; }
     int64_t GetUserId() const override { return m_userId; }
     std::string GetUsername() const override { return m_username; }
@@ -54,7 +72,7 @@ public:
 private:
     RecordFile m_records;
     std::string m_sessionId;
-    bool m_ready = false;
+    bool m_started = false;
     bool m_unavailable = false;
     int64_t m_userId = 0;
     std::string m_username;

@@ -11,6 +11,8 @@ public:
         BeginInitialize();
         return {};
     }
+    void MuteMusic(bool) {}
+    void MuteEffects(bool) {}
 };
 
 }  // namespace wendlow

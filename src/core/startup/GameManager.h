@@ -40,6 +40,8 @@ public:
     RoutineHandle HardRestart(bool updateDLC);
     RoutineHandle SwitchModeToUserEvent(std::string eventName);
     RoutineHandle SwitchModeToDefault();
+    // What comes before any restart: the game stops being ready, and its views go.
+    Routine PreRestart();
 
     void LockSwitchMode() { isLockedToSwitchMode = true; }
     void UnlockSwitchMode() { isLockedToSwitchMode = false; }
@@ -63,7 +65,6 @@ private:
 
     RoutineHandle ReplaceRestart(Routine routine);
     bool RefuseSwitch() const;
-    Routine PreRestart();
     Routine SoftRestartSteps(bool resetSession);
     Routine HardRestartSteps(bool updateDLC);
     Routine PreSwitchMode(bool useDefaultBackground, bool& userSaved);

@@ -13,6 +13,8 @@ public:
         return {};
     }
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    void Pause() {}
+    void Unpause() {}
 };
 
 }  // namespace wendlow

@@ -11,6 +11,7 @@ public:
         BeginInitialize();
         return {};
     }
+    void SetLastArticleSeen() {}
 };
 
 }  // namespace wendlow

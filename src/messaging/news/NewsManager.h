@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
@@ -11,6 +13,8 @@ public:
         BeginInitialize();
         return {};
     }
+    bool isPersonalNewsDirty = false;
+    std::string SerializePersonalNewsPayload() const { return {}; }
 };
 
 }  // namespace wendlow

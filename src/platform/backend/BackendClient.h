@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
+#include "engine/reflection/Describe.h"
 #include "platform/Dispatcher.h"
 
 namespace wendlow {
@@ -27,6 +28,10 @@ enum class PlayFabErrorCode {
     InvalidPublisherToken = 1176,
     LinkedIdentifierAlreadyClaimed = 1184,
 };
+
+WENDLOW_DESCRIBE_ENUM(PlayFabErrorCode, None, Unknown, ConnectionError, ServiceUnavailable, StorageFull, InvalidParameters,
+                      AccountNotFound, LinkedAccountAlreadyClaimed, UserNotValid, InvalidTicket, ExpiredAuthToken,
+                      InvalidPublisherToken, LinkedIdentifierAlreadyClaimed)
 
 struct UserDataRecord {
     std::string value;
@@ -64,8 +69,8 @@ struct UserDataAnswer {
 // What a server function gave back, as JSON texts; empty where there is none.
 struct FunctionAnswer {
     std::string result;
-    std::string error;  // {"error", "message", "stackTrace"} when the function failed
-    std::string logs;   // a list of {"level", "message", "data"}
+    std::string error;  // {"Error", "Message", "StackTrace"} when the function failed
+    std::string logs;   // a list of {"Level", "Message", "Data"}
 };
 
 // The road to the game's backend. All calls answer on the main loop, at the earliest in the next frame; `owner` may be

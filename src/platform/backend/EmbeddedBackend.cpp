@@ -283,7 +283,7 @@ private:
     }
 
     static FunctionAnswer MakeScriptError(const char* name, const std::string& message) {
-        const nlohmann::json error{{"error", name}, {"message", message}, {"stackTrace", ""}};
+        const nlohmann::json error{{"Error", name}, {"Message", message}, {"StackTrace", ""}};
         return {"", error.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace), "[]"};
     }
 

@@ -12,6 +12,7 @@ public:
         BeginInitialize();
         return {};
     }
+    void UpdateIAPPromotedVisibility() {}
 };
 
 }  // namespace wendlow

@@ -17,6 +17,7 @@ public:
     void SetTopPaddingActive() {}
     void SetFooterPaddingActive() {}
     void DismissAllInteractiveDoobers() {}
+    void CloseAllDialogs() {}
 };
 
 }  // namespace wendlow
