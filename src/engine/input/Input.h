@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -8,7 +9,7 @@
 
 namespace wendlow {
 
-enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, Copy, Cut, Paste, SelectAll, Other };
+enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, SelectAll, Other };
 
 // Hears what is typed and pressed while its object is selected.
 struct ITextInputHandler {
@@ -24,6 +25,7 @@ struct Touch {
     TouchPhase phase;
     Vec2 position;
     Vec2 pressPosition;
+    bool endsNextFrame = false;  // a tap within one frame shows as two
 };
 
 // Turns what the window, the game driver or a test reports into pointer events for the scene. All three take the same
@@ -36,6 +38,7 @@ public:
     Input(const Input&) = delete;
     Input& operator=(const Input&) = delete;
     static Input& Current();
+    static bool Exists();
 
     // Once a frame, before its events.
     void BeginFrame();
@@ -82,16 +85,13 @@ private:
         Ref<SceneObject> dragHandler;
         std::vector<Ref<SceneObject>> entered;
         bool strayed = false;  // farther than the drag threshold from the press
-        bool clickable = true;
     };
 
     Pointer* Find(int pointer);
-    Touch& NoteTouch(int pointer, TouchPhase phase, Vec2 position);
-    void Track(Pointer& pointer, Vec2 position);
-    void UpdateEntered(Pointer& pointer);
-    void BeginDrag(Pointer& pointer);
-    void End(Pointer& pointer, bool cancelled);
-    void DeselectIfGone();
+    void NoteTouch(const PointerEvent& event, TouchPhase phase);
+    static void UpdateEntered(Pointer& pointer);
+    static void BeginDrag(Pointer& pointer);
+    void End(int pointer, bool cancelled);
 
     Input* m_previous;
     std::vector<std::unique_ptr<Pointer>> m_pointers;

@@ -53,6 +53,8 @@ struct IPointerClickHandler {
 };
 struct IDragHandler {
     virtual ~IDragHandler() = default;
+    // Something on it was pressed that may turn into a drag.
+    virtual void OnPotentialDrag(PointerEvent&) {}
     virtual void OnBeginDrag(PointerEvent&) {}
     virtual void OnDrag(PointerEvent& event) = 0;
     virtual void OnEndDrag(PointerEvent&) {}

@@ -12,11 +12,7 @@ class Scrollbar;
 
 // Moves its content inside its rectangle: by the finger, then on by its own momentum, and elastically back when pulled
 // past an end.
-class ScrollView : public Component,
-                   public IPointerDownHandler,
-                   public IPointerUpHandler,
-                   public IDragHandler,
-                   public IScrollHandler {
+class ScrollView : public Component, public IDragHandler, public IScrollHandler {
 public:
     Listeners<Vec2> onChanged;  // the normalized position
 
@@ -54,8 +50,7 @@ public:
     void OnCreated() override;
     void OnLateTick(float deltaTime) override;
     void OnDisabled() override;
-    void OnPointerDown(PointerEvent& event) override;
-    void OnPointerUp(PointerEvent&) override {}
+    void OnPotentialDrag(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
@@ -88,9 +83,10 @@ protected:
 private:
     Rect GetContentBounds() const;  // in the coordinates of the viewport
     Vec2 PointInViewport(const PointerEvent& event) const;
-    void FollowElastically(float deltaTime);
+    void Coast(float deltaTime);
     void UpdateBars();
 
+    Ref<ScrollView> m_outer;  // takes the drags along an axis on which this one doesn't move
     Vec2 m_dragPoint;
     Vec2 m_dragContent;
     Vec2 m_velocity;
@@ -138,6 +134,7 @@ public:
     void SetPage(int page, bool animate = true);
     void AddPage(SceneObject& page);
 
+    void OnCreated() override;
     void OnEnabled() override;
     void OnLateTick(float deltaTime) override;
     void OnBeginDrag(PointerEvent& event) override;

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Listeners.h"
 

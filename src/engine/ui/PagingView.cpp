@@ -1,0 +1,147 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/Ease.h"
+#include "engine/reflection/Register.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(PagingView)
+
+PagingView::PagingView() {
+    horizontal = true;
+    vertical = false;
+}
+
+void PagingView::OnCreated() {
+    ScrollView::OnCreated();
+    m_page = startPage;
+    for (size_t i = 0; i < bullets.size(); ++i)
+        if (bullets[i])
+            bullets[i]->onChanged.Add([this, i](bool on) {
+                if (on)
+                    SetPage(static_cast<int>(i));
+            });
+}
+
+int PagingView::GetPageCount() const {
+    return content ? static_cast<int>(content->GetChildCount()) : 0;
+}
+
+void PagingView::AddPage(SceneObject& page) {
+    page.SetParent(content, false);
+    PlacePages();
+}
+
+void PagingView::OnEnabled() {
+    if (!keepPage)
+        m_page = startPage;
+    PlacePages();
+    if (content)
+        MoveContent({GetPagePosition(m_page), 0});
+    ShowBullets();
+}
+
+float PagingView::GetPagePosition(int page) const {
+    return -static_cast<float>(page) * m_pageSize.x;
+}
+
+void PagingView::PlacePages() {
+    if (!content)
+        return;
+    m_pageSize = GetViewport().GetRect().GetSize();
+    m_pageCount = GetPageCount();
+    RectTransform& all = content->GetRect();
+    all.SetAnchors({0, 0}, {0, 1});
+    all.SetPivot({0, 0.5f});
+    all.SetSizeDelta({m_pageSize.x * static_cast<float>(m_pageCount), 0});
+    for (int i = 0; i < m_pageCount; ++i) {
+        RectTransform& page = content->GetChild(static_cast<size_t>(i)).GetRect();
+        page.SetAnchors({0, 0}, {0, 1});
+        page.SetSizeDelta({m_pageSize.x, 0});
+        page.SetAnchoredPosition({(static_cast<float>(i) + page.GetPivot().x) * m_pageSize.x, 0});
+    }
+    ShowBullets();
+}
+
+void PagingView::ShowBullets() {
+    for (size_t i = 0; i < bullets.size(); ++i)
+        if (bullets[i]) {
+            bullets[i]->GetObject().SetActive(static_cast<int>(i) < GetPageCount());
+            bullets[i]->SetOn(static_cast<int>(i) == m_page, false);
+        }
+}
+
+void PagingView::StartChange() {
+    if (std::exchange(m_changing, true))
+        return;
+    onPageChangeStart.Raise();
+}
+
+void PagingView::SetPage(int page, bool animate) {
+    page = std::clamp(page, 0, std::max(0, GetPageCount() - 1));
+    if (page == m_page && !m_changing)
+        return;
+    StartChange();
+    m_page = page;
+    ShowBullets();
+    if (animate && IsActive())
+        return;
+    PlacePages();
+    MoveContent({GetPagePosition(m_page), 0});
+    m_changing = false;
+    onPageChangeEnd.Raise(m_page);
+}
+
+void PagingView::OnBeginDrag(PointerEvent& event) {
+    ScrollView::OnBeginDrag(event);
+    if (IsDragging())
+        StartChange();
+}
+
+void PagingView::OnEndDrag(PointerEvent& event) {
+    constexpr float FLICK = 300;  // units per second
+    constexpr float TURN = 0.3f;  // of a page
+    if (!IsDragging())
+        return ScrollView::OnEndDrag(event);
+    ScrollView::OnEndDrag(event);
+    const float way =
+        (GetPagePosition(m_page) - content->GetRect().GetAnchoredPosition().x) / std::max(1.f, m_pageSize.x);
+    const float speed = -GetVelocity().x;
+    int page = m_page + static_cast<int>(std::round(way));
+    if (page == m_page && (std::abs(way) > TURN || std::abs(speed) > FLICK) && way * speed >= 0)
+        page += way > 0 ? 1 : -1;
+    m_page = std::clamp(page, 0, std::max(0, GetPageCount() - 1));
+    ShowBullets();
+}
+
+void PagingView::OnLateTick(float deltaTime) {
+    if (!content)
+        return;
+    if (m_pageCount != GetPageCount() || m_pageSize != GetViewport().GetRect().GetSize()) {
+        PlacePages();
+        if (!m_changing)
+            MoveContent({GetPagePosition(m_page), 0});
+    }
+    if (IsDragging() || !m_changing)
+        return IsDragging() ? ScrollView::OnLateTick(deltaTime) : NoticeMove();
+    constexpr float TIME = 0.1f;
+    const float goal = GetPagePosition(m_page);
+    Vec2 velocity = GetVelocity();
+    float x = content->GetRect().GetAnchoredPosition().x;
+    x = SmoothDamp(x, goal, velocity.x, TIME, Clock::Current().GetUnscaledDeltaTime());
+    SetVelocity(velocity);
+    const bool arrived = std::abs(goal - x) < 1;
+    MoveContent({arrived ? goal : x, content->GetRect().GetAnchoredPosition().y});
+    NoticeMove();
+    if (!arrived)
+        return;
+    SetVelocity({});
+    m_changing = false;
+    onPageChangeEnd.Raise(m_page);
+}
+
+}  // namespace wendlow
