@@ -15,7 +15,16 @@ struct Bitmap {
     std::vector<uint32_t> pixels;
 
     Bitmap() = default;
-    Bitmap(int w, int h) : width(w), height(h), pixels(static_cast<size_t>(w) * static_cast<size_t>(h)) {}
+    Bitmap(int w, int h) { Reshape(w, h); }
+    // Keeps the memory where it suffices; the pixels are anything then.
+    void Reshape(int w, int h) {
+        width = w;
+        height = h;
+        const size_t size = static_cast<size_t>(w) * static_cast<size_t>(h);
+        if (pixels.capacity() < size)
+            pixels = {};
+        pixels.resize(size);
+    }
     uint32_t* Row(int y) { return pixels.data() + static_cast<size_t>(y) * static_cast<size_t>(width); }
     const uint32_t* Row(int y) const { return pixels.data() + static_cast<size_t>(y) * static_cast<size_t>(width); }
     bool IsEmpty() const { return pixels.empty(); }

@@ -1,31 +1,13 @@
 #include "engine/graphics/DrawList.h"
 
 #include "engine/graphics/Hash.h"
-#include "engine/graphics/SpriteAtlas.h"
+#include "engine/graphics/PixelTools.h"
 
 namespace wendlow {
 
+using namespace pixels;
+
 namespace {
-
-using PixelRect = DrawList::PixelRect;
-
-PixelRect Intersect(const PixelRect& a, const PixelRect& b) {
-    return {std::max(a.left, b.left), std::max(a.top, b.top), std::min(a.right, b.right), std::min(a.bottom, b.bottom)};
-}
-
-// Keeps the conversion to whole numbers defined for any matrix, a broken one included.
-int Whole(float place) {
-    return place == place ? static_cast<int>(std::clamp(place, -1e6f, 1e6f)) : 0;
-}
-
-// Every pixel that a rectangle touches, with one more all round for smoothed edges.
-PixelRect PixelsOf(const Matrix& matrix, const Rect& rect) {
-    const Vec2 a = matrix.Apply({rect.x, rect.y}), b = matrix.Apply({rect.Right(), rect.y});
-    const Vec2 c = matrix.Apply({rect.x, rect.Top()}), d = matrix.Apply({rect.Right(), rect.Top()});
-    return {Whole(std::floor(std::min({a.x, b.x, c.x, d.x}))) - 1,
-            Whole(std::floor(std::min({a.y, b.y, c.y, d.y}))) - 1, Whole(std::ceil(std::max({a.x, b.x, c.x, d.x}))) + 1,
-            Whole(std::ceil(std::max({a.y, b.y, c.y, d.y}))) + 1};
-}
 
 uint64_t Key(const PixelRect& r) {
     return uint64_t{static_cast<uint16_t>(r.left)} << 48 | uint64_t{static_cast<uint16_t>(r.top)} << 32 |
@@ -150,9 +132,8 @@ void DrawList::PushClip(const Matrix& world, const Rect& rect) {
     const Vec2 a = matrix.Apply({rect.x, rect.y}), b = matrix.Apply({rect.Right(), rect.Top()});
     PixelRect bounds = PixelsOf(matrix, rect);
     if (matrix.IsAxisAligned()) {
-        const auto round = [](float place) { return Whole(std::floor(place + 0.5f)); };
-        bounds = {round(std::min(a.x, b.x)), round(std::min(a.y, b.y)), round(std::max(a.x, b.x)),
-                  round(std::max(a.y, b.y))};
+        bounds = {Round(std::min(a.x, b.x)), Round(std::min(a.y, b.y)), Round(std::max(a.x, b.x)),
+                  Round(std::max(a.y, b.y))};
     }
     m_clips.push_back({Intersect(bounds, m_clips.back().bounds), m_clips.back().mask});
 }

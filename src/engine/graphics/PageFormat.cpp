@@ -53,8 +53,7 @@ constexpr uint32_t SubtractChannels(uint32_t a, uint32_t b) {
 }  // namespace
 
 std::string WritePageIndex(const std::vector<PageEntry>& entries) {
-    std::string index(MAGIC, sizeof MAGIC);
-    Append(index, PAGE_VERSION);
+    std::string index;
     Append(index, static_cast<uint32_t>(entries.size()));
     for (const PageEntry& entry : entries) {
         Append(index, static_cast<uint16_t>(entry.name.size()));
@@ -68,11 +67,14 @@ std::string WritePageIndex(const std::vector<PageEntry>& entries) {
         Append(index, entry.offset);
         Append(index, entry.packedSize);
     }
-    return index;
+    std::string head(MAGIC, sizeof MAGIC);
+    Append(head, PAGE_VERSION);
+    Append(head, static_cast<uint32_t>(PAGE_HEAD + index.size()));
+    return head + index;
 }
 
-size_t ReadPageIndex(std::string_view bytes, std::vector<PageEntry>& entries, std::string& error) {
-    Reader reader(bytes);
+size_t ReadPageHead(std::string_view head, std::string& error) {
+    Reader reader(head);
     if (reader.ReadText(sizeof MAGIC) != std::string_view(MAGIC, sizeof MAGIC)) {
         error = "not a sprite page";
         return 0;
@@ -81,6 +83,12 @@ size_t ReadPageIndex(std::string_view bytes, std::vector<PageEntry>& entries, st
         error = "a sprite page of another version";
         return 0;
     }
+    return reader.Read<uint32_t>();
+}
+
+bool ReadPageIndex(std::string_view index, size_t fileSize, std::vector<PageEntry>& entries, std::string& error) {
+    Reader reader(index);
+    reader.ReadText(PAGE_HEAD);
     const auto count = reader.Read<uint32_t>();
     for (uint32_t i = 0; i < count && !reader.Failed(); ++i) {
         PageEntry entry;
@@ -99,21 +107,21 @@ size_t ReadPageIndex(std::string_view bytes, std::vector<PageEntry>& entries, st
         if (!reader.Failed() &&
             (!isFine(entry.pixelWidth) || !isFine(entry.pixelHeight) || !(entry.width > 0) || !(entry.height > 0))) {
             error = "a sprite of impossible size: " + entry.name;
-            return 0;
+            return false;
         }
         entries.push_back(std::move(entry));
     }
-    if (reader.Failed()) {
+    if (reader.Failed() || index.size() > fileSize) {
         error = "the index is cut off";
-        return 0;
+        return false;
     }
+    const size_t pixels = fileSize - index.size();
     for (const PageEntry& entry : entries)
-        if (entry.offset > bytes.size() - reader.Position() ||
-            entry.packedSize > bytes.size() - reader.Position() - entry.offset) {
+        if (entry.offset > pixels || entry.packedSize > pixels - entry.offset) {
             error = "cut off in the picture " + entry.name;
-            return 0;
+            return false;
         }
-    return reader.Position();
+    return true;
 }
 
 void FilterPixels(uint32_t* pixels, uint32_t width, uint32_t height) {

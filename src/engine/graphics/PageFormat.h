@@ -9,7 +9,7 @@ namespace wendlow {
 
 // A page file holds the pictures of one folder: an index, then the packed pixels of each picture (zstd over
 // premultiplied 0xAARRGGBB rows, each pixel less its left neighbour). Written by the build, read by SpriteAtlas.
-inline constexpr uint32_t PAGE_VERSION = 1;
+inline constexpr uint32_t PAGE_VERSION = 2;
 inline constexpr const char* PAGE_ENDING = ".page";
 
 struct PageEntry {
@@ -23,8 +23,11 @@ struct PageEntry {
 };
 
 std::string WritePageIndex(const std::vector<PageEntry>& entries);
-// The length of the index, or 0 with the reason when the bytes aren't a page.
-size_t ReadPageIndex(std::string_view bytes, std::vector<PageEntry>& entries, std::string& error);
+// How long the index is, told by the first PAGE_HEAD bytes of a file; 0 with the reason when it isn't a page.
+inline constexpr size_t PAGE_HEAD = 12;
+size_t ReadPageHead(std::string_view head, std::string& error);
+// False with the reason when the index is broken or points past the end of the file.
+bool ReadPageIndex(std::string_view index, size_t fileSize, std::vector<PageEntry>& entries, std::string& error);
 
 // Makes flat colours pack better; Unfilter takes it back.
 void FilterPixels(uint32_t* pixels, uint32_t width, uint32_t height);

@@ -9,6 +9,8 @@ struct SDL_Window;
 
 namespace wendlow {
 
+struct Bitmap;
+
 // Turns draw lists into pictures. Both kinds show the same.
 class Renderer {
 public:
@@ -18,8 +20,10 @@ public:
     virtual Vec2 Size() const = 0;
     virtual void Resize(int width, int height) = 0;
     virtual void Draw(const DrawList& list) = 0;
-    // The last picture as a PNG file; false, with a log line, when it can't be written.
-    virtual bool SaveScreenshot(const std::string& file) = 0;
+    // What the last Draw showed.
+    virtual const Bitmap& Picture() = 0;
+    // The same as a PNG file; false, with a log line, when it can't be written.
+    bool SaveScreenshot(const std::string& file);
 
     // Draws into memory with the processor: for tests, the game driver and machines without a graphics card.
     static std::unique_ptr<Renderer> CreateSoftware(int width, int height);

@@ -15,14 +15,15 @@ namespace {
 
 constexpr float STAND_IN_SIZE = 96;
 
+// Stays open, so that its pictures can be read even after someone deleted the file.
 struct Page {
     std::string file;
-    std::string bytes;
-    size_t pixels = 0;  // where they begin in bytes
+    std::ifstream stream;
+    size_t pixels = 0;  // where they begin
 };
 
 struct Source {
-    const Page* page;
+    Page* page;
     PageEntry entry;
 };
 
@@ -74,33 +75,49 @@ Registry& TheRegistry() {
 }
 
 // Loud on purpose: nobody overlooks it.
-Bitmap StandIn(Vec2 size) {
-    Bitmap bitmap(std::max(8, static_cast<int>(size.x)), std::max(8, static_cast<int>(size.y)));
+void DrawStandIn(Vec2 size, Bitmap& bitmap) {
+    bitmap.Reshape(std::max(8, static_cast<int>(size.x)), std::max(8, static_cast<int>(size.y)));
     for (int y = 0; y < bitmap.height; ++y)
         for (int x = 0; x < bitmap.width; ++x)
             bitmap.Row(y)[x] = (x / 16 + y / 16) % 2 ? 0xFFFF00C8 : 0xFF2B213A;
-    return bitmap;
 }
 
-bool ReadWhole(const std::string& file, std::string& bytes) {
-    std::error_code error;
-    const auto size = std::filesystem::file_size(file, error);
-    if (error)
-        return false;
+bool Read(std::ifstream& stream, size_t place, size_t size, std::string& bytes) {
     bytes.resize(size);
-    std::ifstream stream(file, std::ios::binary);
+    stream.clear();
+    stream.seekg(static_cast<std::streamoff>(place));
     return static_cast<bool>(stream.read(bytes.data(), static_cast<std::streamsize>(size)));
 }
 
-Bitmap Unpack(const Source& source) {
+bool OpenPage(Page& page, std::vector<PageEntry>& entries, std::string& problem) {
+    std::error_code error;
+    const auto size = std::filesystem::file_size(page.file, error);
+    page.stream.open(page.file, std::ios::binary);
+    std::string bytes;
+    if (error || !page.stream || !Read(page.stream, 0, std::min<size_t>(size, PAGE_HEAD), bytes)) {
+        problem = "can't be read";
+        return false;
+    }
+    page.pixels = ReadPageHead(bytes, problem);
+    if (page.pixels == 0)
+        return false;
+    if (page.pixels > size || !Read(page.stream, 0, page.pixels, bytes)) {
+        problem = "the index is cut off";
+        return false;
+    }
+    return ReadPageIndex(bytes, size, entries, problem);
+}
+
+bool Unpack(const Source& source, Bitmap& bitmap) {
+    static std::string packed;
     const PageEntry& entry = source.entry;
-    Bitmap bitmap(static_cast<int>(entry.pixelWidth), static_cast<int>(entry.pixelHeight));
+    bitmap.Reshape(static_cast<int>(entry.pixelWidth), static_cast<int>(entry.pixelHeight));
     const size_t size = bitmap.pixels.size() * sizeof(uint32_t);
-    const char* packed = source.page->bytes.data() + source.page->pixels + entry.offset;
-    if (ZSTD_decompress(bitmap.pixels.data(), size, packed, entry.packedSize) != size)
-        return {};
+    if (!Read(source.page->stream, source.page->pixels + entry.offset, entry.packedSize, packed) ||
+        ZSTD_decompress(bitmap.pixels.data(), size, packed.data(), packed.size()) != size)
+        return false;
     UnfilterPixels(bitmap.pixels.data(), entry.pixelWidth, entry.pixelHeight);
-    return bitmap;
+    return true;
 }
 
 }  // namespace
@@ -122,10 +139,8 @@ bool SpriteAtlas::AddPage(const std::string& file) {
     auto page = std::make_unique<Page>();
     page->file = file;
     std::vector<PageEntry> entries;
-    std::string problem = "can't be read";
-    if (ReadWhole(file, page->bytes))
-        page->pixels = ReadPageIndex(page->bytes, entries, problem);
-    if (page->pixels == 0) {
+    std::string problem;
+    if (!OpenPage(*page, entries, problem)) {
         Log::Error("Sprite page " + file + ": " + problem);
         return false;
     }
@@ -183,17 +198,23 @@ uint32_t SpriteAtlas::Generation() {
     return TheRegistry().generation;
 }
 
-Bitmap SpriteAtlas::Load(const Sprite& sprite) {
-    auto& record = const_cast<Record&>(static_cast<const Record&>(sprite));
+size_t SpriteAtlas::PixelCount(const Sprite& sprite) {
+    const auto& record = static_cast<const Record&>(sprite);
     if (record.missing)
-        return StandIn(record.size);
-    Bitmap bitmap = Unpack(record.sources.back());
-    if (!bitmap.IsEmpty())
-        return bitmap;
-    if (!record.reported)
+        return 0;
+    const PageEntry& entry = record.sources.back().entry;
+    return size_t{entry.pixelWidth} * entry.pixelHeight;
+}
+
+void SpriteAtlas::Load(const Sprite& sprite, Bitmap& bitmap) {
+    auto& record = const_cast<Record&>(static_cast<const Record&>(sprite));
+    if (!record.missing && Unpack(record.sources.back(), bitmap))
+        return;
+    if (!record.missing && !record.reported) {
+        record.reported = true;
         Log::Error("The sprite \"" + record.name + "\" is broken in " + record.sources.back().page->file);
-    record.reported = true;
-    return StandIn(record.size);
+    }
+    DrawStandIn(record.size, bitmap);
 }
 
 }  // namespace wendlow

@@ -29,8 +29,9 @@ public:
     // Grows whenever a page comes or goes.
     static uint32_t Generation();
 
-    // Unpacks the picture at the scale in which it was packed. For the renderers.
-    static Bitmap Load(const Sprite& sprite);
+    // Unpacks the picture at the scale in which it was packed, into the memory of `bitmap`. For the renderers.
+    static void Load(const Sprite& sprite, Bitmap& bitmap);
+    static size_t PixelCount(const Sprite& sprite);
 };
 
 }  // namespace wendlow

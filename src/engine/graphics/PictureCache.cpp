@@ -1,0 +1,138 @@
+#include "engine/graphics/PictureCache.h"
+
+#include "engine/graphics/Hash.h"
+#include "engine/graphics/SpriteAtlas.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr size_t MAXIMUM_SIZED_BYTES = 48 << 20;
+constexpr size_t MAXIMUM_ORIGINAL_BYTES = 6 << 20;
+
+size_t BytesOf(const Bitmap& bitmap) {
+    return bitmap.pixels.size() * sizeof(uint32_t);
+}
+
+void FindSolidParts(SizedPicture& picture) {
+    const Bitmap& bitmap = picture.bitmap;
+    picture.isOpaque = true;
+    for (int y = 0; y < bitmap.height; ++y) {
+        const uint32_t* pixels = bitmap.Row(y);
+        SizedPicture::Row row{0, 0, 0, bitmap.width};
+        while (row.first < row.end && pixels[row.first] == 0)
+            ++row.first;
+        while (row.end > row.first && pixels[row.end - 1] == 0)
+            --row.end;
+        for (int x = row.first; x < row.end;) {
+            const int start = x;
+            while (x < row.end && pixels[x] >= 0xFF000000)
+                ++x;
+            if (x - start > row.solidEnd - row.solid) {
+                row.solid = start;
+                row.solidEnd = x;
+            }
+            x += x == start;
+        }
+        if (row.solid == row.solidEnd)
+            row.solid = row.solidEnd = row.first;
+        picture.isOpaque &= row.solid == 0 && row.solidEnd == bitmap.width;
+        picture.rows.push_back(row);
+    }
+}
+
+// The border in pixels, shrunk where both sides don't fit.
+Border ScaledBorder(const Border& border, Vec2 scale, int width, int height) {
+    const auto fit = [](float& low, float& high, float size) {
+        low = std::round(low);
+        high = std::round(high);
+        if (low + high > size) {
+            low = std::round(size * low / (low + high));
+            high = size - low;
+        }
+    };
+    Border scaled{border.left * scale.x, border.top * scale.y, border.right * scale.x, border.bottom * scale.y};
+    fit(scaled.left, scaled.right, static_cast<float>(width));
+    fit(scaled.top, scaled.bottom, static_cast<float>(height));
+    return scaled;
+}
+
+}  // namespace
+
+size_t PictureCache::KeyHash::operator()(const Key& key) const {
+    return Hasher(key.sprite).Add(key.look).Add(key.scale).Value();
+}
+
+const Bitmap& PictureCache::OriginalOf(const Sprite& sprite) {
+    const size_t needed = SpriteAtlas::PixelCount(sprite);
+    size_t bytes = 0;
+    Original* oldest = nullptr;
+    // Reusing memory that suffices spares the system from handing out more, which costs more than the unpacking.
+    const auto isBetter = [&](const Original& a, const Original& b) {
+        const bool aFits = a.bitmap.pixels.capacity() >= needed, bFits = b.bitmap.pixels.capacity() >= needed;
+        return aFits != bFits ? aFits : a.lastUsed < b.lastUsed;
+    };
+    for (Original& original : m_originals) {
+        if (original.sprite == sprite.id && original.revision == sprite.revision) {
+            original.lastUsed = ++m_uses;
+            return original.bitmap;
+        }
+        bytes += original.bitmap.pixels.capacity() * sizeof(uint32_t);
+        if (!oldest || isBetter(original, *oldest))
+            oldest = &original;
+    }
+    if (bytes < MAXIMUM_ORIGINAL_BYTES)
+        oldest = &m_originals.emplace_back();
+    SpriteAtlas::Load(sprite, oldest->bitmap);
+    oldest->sprite = sprite.id;
+    oldest->revision = sprite.revision;
+    oldest->lastUsed = ++m_uses;
+    return oldest->bitmap;
+}
+
+const SizedPicture& PictureCache::Get(const Sprite& sprite, const PictureLook& look) {
+    const auto scaleKey = [&](float scale) { return static_cast<uint32_t>(scale * 256); };
+    const uint64_t flags = look.sliced | look.grayscale << 1 | look.flipX << 2 | look.flipY << 3;
+    const Key key{uint64_t{sprite.revision} << 32 | sprite.id,
+                  static_cast<uint64_t>(look.width) << 36 | static_cast<uint64_t>(look.height) << 4 | flags,
+                  look.sliced ? uint64_t{scaleKey(look.scale.x)} << 32 | scaleKey(look.scale.y) : 0};
+    const auto [found, isNew] = m_sized.try_emplace(key);
+    Entry& entry = found->second;
+    entry.lastUsed = m_frame;
+    if (!isNew)
+        return entry.picture;
+    const Bitmap& original = OriginalOf(sprite);
+    ResizeOptions options{{}, {}, look.flipX, look.flipY};
+    if (look.sliced) {
+        const Border& border = sprite.border;
+        const float x = static_cast<float>(original.width) / sprite.size.x;
+        const float y = static_cast<float>(original.height) / sprite.size.y;
+        options.source = {border.left * x, border.top * y, border.right * x, border.bottom * y};
+        options.target = ScaledBorder(border, look.scale, look.width, look.height);
+    }
+    entry.picture.bitmap = Resize(original, look.width, look.height, options);
+    if (look.grayscale)
+        MakeGray(entry.picture.bitmap);
+    FindSolidParts(entry.picture);
+    m_sizedBytes += BytesOf(entry.picture.bitmap);
+    return entry.picture;
+}
+
+void PictureCache::Trim() {
+    ++m_frame;
+    if (m_sizedBytes <= MAXIMUM_SIZED_BYTES)
+        return;
+    std::vector<uint64_t> ages;
+    for (const auto& [key, entry] : m_sized)
+        ages.push_back(entry.lastUsed);
+    std::nth_element(ages.begin(), ages.begin() + static_cast<ptrdiff_t>(ages.size() / 2), ages.end());
+    const uint64_t middle = ages[ages.size() / 2];
+    std::erase_if(m_sized, [&](const auto& item) {
+        if (item.second.lastUsed > middle)
+            return false;
+        m_sizedBytes -= BytesOf(item.second.picture.bitmap);
+        return true;
+    });
+}
+
+}  // namespace wendlow

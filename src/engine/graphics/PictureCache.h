@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/graphics/Bitmap.h"
+
+namespace wendlow {
+
+// A sprite at the very size at which it shows.
+struct SizedPicture {
+    // Columns of a row: nothing shows before `first` and from `end` on; fully opaque from `solid` to `solidEnd`.
+    struct Row {
+        int first, solid, solidEnd, end;
+    };
+    Bitmap bitmap;
+    std::vector<Row> rows;
+    bool isOpaque = false;
+};
+
+struct PictureLook {
+    int width = 0;
+    int height = 0;
+    Vec2 scale;  // pixels for each unit of the sprite, for the borders of a nine-slice
+    bool sliced = false;
+    bool grayscale = false;
+    bool flipX = false;
+    bool flipY = false;
+};
+
+// Unpacks sprites when they are needed and keeps copies of the sizes in use; the half that went unused longest
+// leaves when they grow too many.
+class PictureCache {
+public:
+    static constexpr int MAXIMUM_SIDE = 4096;
+
+    // The picture stays until the next Trim.
+    const SizedPicture& Get(const Sprite& sprite, const PictureLook& look);
+    // Between two frames.
+    void Trim();
+
+private:
+    struct Key {
+        uint64_t sprite, look, scale;
+        bool operator==(const Key&) const = default;
+    };
+    struct KeyHash {
+        size_t operator()(const Key& key) const;
+    };
+    struct Entry {
+        SizedPicture picture;
+        uint64_t lastUsed = 0;
+    };
+    struct Original {
+        uint32_t sprite = 0;
+        uint32_t revision = 0;
+        uint64_t lastUsed = 0;
+        Bitmap bitmap;
+    };
+    const Bitmap& OriginalOf(const Sprite& sprite);
+
+    std::unordered_map<Key, Entry, KeyHash> m_sized;
+    std::vector<Original> m_originals;  // few: their memory serves one after the other
+    size_t m_sizedBytes = 0;
+    uint64_t m_frame = 1;
+    uint64_t m_uses = 0;
+};
+
+}  // namespace wendlow

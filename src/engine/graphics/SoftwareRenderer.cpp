@@ -1,0 +1,172 @@
+#include "engine/graphics/SoftwareRenderer.h"
+
+#include "engine/graphics/Blend.h"
+#include "engine/graphics/Hash.h"
+#include "engine/graphics/PixelTools.h"
+#include "engine/graphics/SpriteAtlas.h"
+
+namespace wendlow {
+
+using namespace pixels;
+
+namespace {
+
+constexpr int TILE = 32;
+
+}  // namespace
+
+std::unique_ptr<Renderer> Renderer::CreateSoftware(int width, int height) {
+    return std::make_unique<SoftwareRenderer>(width, height);
+}
+
+bool Renderer::SaveScreenshot(const std::string& file) {
+    return SavePng(Picture(), file);
+}
+
+Vec2 SoftwareRenderer::Size() const {
+    return {static_cast<float>(m_target.width), static_cast<float>(m_target.height)};
+}
+
+void SoftwareRenderer::Resize(int width, int height) {
+    m_target = Bitmap(std::max(1, width), std::max(1, height));
+    m_lastTiles.clear();
+    m_row.resize(static_cast<size_t>(m_target.width));
+    m_stencil.resize(static_cast<size_t>(m_target.width));
+}
+
+void SoftwareRenderer::Draw(const DrawList& list) {
+    m_pictures.Trim();
+    m_glyphs.Trim();
+    FindDamage(list);
+    for (const PixelRect& area : m_damage)
+        Paint(list, area);
+}
+
+void SoftwareRenderer::FindDamage(const DrawList& list) {
+    const int columns = (m_target.width + TILE - 1) / TILE, rows = (m_target.height + TILE - 1) / TILE;
+    const uint64_t seed = Hasher(SpriteAtlas::Generation()).Add(list.Background()).Value();
+    m_tiles.assign(static_cast<size_t>(columns) * static_cast<size_t>(rows), seed);
+    const PixelRect whole{0, 0, m_target.width, m_target.height};
+    for (const Command& command : list.Commands()) {
+        const PixelRect bounds = Intersect(command.bounds, whole);
+        if (bounds.IsEmpty())
+            continue;
+        for (int row = bounds.top / TILE; row <= (bounds.bottom - 1) / TILE; ++row)
+            for (int column = bounds.left / TILE; column <= (bounds.right - 1) / TILE; ++column) {
+                uint64_t& tile = m_tiles[static_cast<size_t>(row * columns + column)];
+                tile = Hasher(tile).Add(command.hash).Value();
+            }
+    }
+    // Runs of changed tiles, joined with an equal run right above.
+    m_damage.clear();
+    m_lastTiles.resize(m_tiles.size(), 0);
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            const auto changed = [&](int c) {
+                const auto index = static_cast<size_t>(row * columns + c);
+                return m_tiles[index] != m_lastTiles[index];
+            };
+            if (!changed(column))
+                continue;
+            const int start = column;
+            while (column < columns && changed(column))
+                ++column;
+            const PixelRect run{start * TILE, row * TILE, std::min(column * TILE, m_target.width),
+                                std::min((row + 1) * TILE, m_target.height)};
+            const auto above = std::find_if(m_damage.begin(), m_damage.end(), [&](const PixelRect& other) {
+                return other.bottom == run.top && other.left == run.left && other.right == run.right;
+            });
+            if (above != m_damage.end())
+                above->bottom = run.bottom;
+            else
+                m_damage.push_back(run);
+        }
+    std::swap(m_tiles, m_lastTiles);
+}
+
+void SoftwareRenderer::Paint(const DrawList& list, const PixelRect& area) {
+    const auto& commands = list.Commands();
+    size_t first = commands.size();
+    while (first > 0 && !Covers(commands[first - 1], area))
+        --first;
+    if (first > 0) {
+        --first;
+    } else {
+        const uint32_t background = blend::Factor(list.Background().WithAlpha(1), 255, false);
+        for (int y = area.top; y < area.bottom; ++y)
+            std::fill_n(m_target.Row(y) + area.left, area.right - area.left, background);
+    }
+    for (size_t i = first; i < commands.size(); ++i) {
+        const Command& command = commands[i];
+        const PixelRect part = Intersect(command.bounds, area);
+        if (part.IsEmpty())
+            continue;
+        switch (command.kind) {
+            case DrawList::Kind::Image:
+                PaintImage(list, command, part);
+                break;
+            case DrawList::Kind::Solid:
+                PaintSolid(list, command, part);
+                break;
+            case DrawList::Kind::Text:
+                PaintText(list, command, part);
+                break;
+            case DrawList::Kind::Strip:
+                PaintStrip(list, command, part);
+                break;
+        }
+    }
+}
+
+// Whatever lies below an opaque command needs no painting.
+bool SoftwareRenderer::Covers(const Command& command, const PixelRect& area) {
+    if (command.alpha < 255 || command.color.a < 255 || command.mask || !command.matrix.IsAxisAligned() ||
+        Intersect(command.bounds, area) != area)
+        return false;
+    if (command.kind == DrawList::Kind::Image) {
+        if (command.additive || command.fill != ImageFill::Whole)
+            return false;
+        const PixelRect place = PlaceOf(command.matrix, command.rect);
+        return Intersect(place, area) == area && PictureOf(command, place).isOpaque;
+    }
+    if (command.kind != DrawList::Kind::Solid)
+        return false;
+    const Vec2 a = command.matrix.Apply(command.rect.Position());
+    const Vec2 b = command.matrix.Apply({command.rect.Right(), command.rect.Top()});
+    const PixelRect place{Round(std::min(a.x, b.x)), Round(std::min(a.y, b.y)), Round(std::max(a.x, b.x)),
+                          Round(std::max(a.y, b.y))};
+    return Intersect(place, area) == area;
+}
+
+const SizedPicture& SoftwareRenderer::PictureOf(const Command& command, const PixelRect& place) {
+    return m_pictures.Get(*command.sprite,
+                          {place.right - place.left, place.bottom - place.top, ScaleOf(command.matrix), command.sliced,
+                           command.grayscale, command.matrix.a<0, command.matrix.d> 0});
+}
+
+bool SoftwareRenderer::ApplyMasks(const DrawList& list, uint16_t mask, int x, int y, int count) {
+    for (; mask; mask = list.MaskAt(mask).parent) {
+        const DrawList::Mask& shape = list.MaskAt(mask);
+        const PixelRect place = PlaceOf(shape.matrix, shape.rect);
+        const SizedPicture& picture =
+            m_pictures.Get(*shape.sprite, {place.right - place.left, place.bottom - place.top, ScaleOf(shape.matrix),
+                                           shape.sliced, false, shape.matrix.a<0, shape.matrix.d> 0});
+        if (y < place.top || y >= place.bottom)
+            return false;
+        const uint32_t* row = picture.bitmap.Row(y - place.top) - place.left;
+        for (int i = 0; i < count; ++i) {
+            const bool isInside = x + i >= place.left && x + i < place.right;
+            m_stencil[static_cast<size_t>(i)] =
+                isInside ? static_cast<uint8_t>(m_stencil[static_cast<size_t>(i)] * (row[x + i] >> 24) / 255) : 0;
+        }
+    }
+    return true;
+}
+
+void SoftwareRenderer::BlendStenciled(uint32_t* below, const uint32_t* above, int count) {
+    for (int i = 0; i < count; ++i)
+        if (const uint8_t share = m_stencil[static_cast<size_t>(i)])
+            below[i] = blend::Over(below[i], share == 255 ? above[i] : blend::Scale(above[i], share));
+}
+
+}  // namespace wendlow

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/graphics/Bitmap.h"
+#include "engine/graphics/GlyphCache.h"
+#include "engine/graphics/PictureCache.h"
+#include "engine/graphics/Renderer.h"
+
+namespace wendlow {
+
+namespace pixels {
+struct Triangle;
+}
+
+// Draws with the processor, and only what changed: the picture is divided into tiles, and a tile is painted again when
+// the commands that touch it aren't those of the last frame.
+class SoftwareRenderer : public Renderer {
+public:
+    SoftwareRenderer(int width, int height) { Resize(width, height); }
+
+    Vec2 Size() const override;
+    void Resize(int width, int height) override;
+    void Draw(const DrawList& list) override;
+    const Bitmap& Picture() override { return m_target; }
+
+    // What the last Draw painted.
+    const std::vector<DrawList::PixelRect>& Painted() const { return m_damage; }
+
+private:
+    using PixelRect = DrawList::PixelRect;
+    using Command = DrawList::Command;
+
+    void FindDamage(const DrawList& list);
+    void Paint(const DrawList& list, const PixelRect& area);
+    bool Covers(const Command& command, const PixelRect& area);
+    void PaintImage(const DrawList& list, const Command& command, const PixelRect& area);
+    void PaintPlacedImage(const DrawList& list, const Command& command, const PixelRect& area);
+    void PaintTurnedImage(const DrawList& list, const Command& command, const PixelRect& area);
+    void PaintSolid(const DrawList& list, const Command& command, const PixelRect& area);
+    void PaintText(const DrawList& list, const Command& command, const PixelRect& area);
+    void PaintStrip(const DrawList& list, const Command& command, const PixelRect& area);
+
+    void PaintTriangle(const DrawList& list, const Command& command, const StripVertex* corners,
+                       const pixels::Triangle& triangle, const SizedPicture* picture, const PixelRect& area);
+
+    struct GlyphPass;
+    static float ThicknessOf(const PlacedGlyph& glyph, const GlyphPass& pass);
+    static uint32_t ColorOf(const Command& command, const PlacedGlyph& glyph, const GlyphPass& pass);
+    void PaintGlyphs(const DrawList& list, const Command& command, const GlyphPass& pass, const PixelRect& area);
+    void PaintTurnedGlyph(const DrawList& list, const Command& command, const PlacedGlyph& glyph, const GlyphPass& pass,
+                          const PixelRect& area);
+
+    // Multiplies m_stencil, the shares of a row's pixels, by the masks around a command.
+    bool ApplyMasks(const DrawList& list, uint16_t mask, int x, int y, int count);
+    const SizedPicture& PictureOf(const Command& command, const PixelRect& place);
+    void BlendStenciled(uint32_t* below, const uint32_t* above, int count);
+
+    Bitmap m_target;
+    PictureCache m_pictures;
+    GlyphCache m_glyphs;
+    std::vector<uint64_t> m_tiles, m_lastTiles;
+    std::vector<PixelRect> m_damage;
+    std::vector<uint32_t> m_row;
+    std::vector<uint8_t> m_stencil;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,65 @@
+#include <SDL.h>
+
+#include <cstring>
+
+#include "engine/base/Log.h"
+#include "engine/graphics/SoftwareRenderer.h"
+
+namespace wendlow {
+
+namespace {
+
+// Shows the software renderer's pictures in a window, for machines without a graphics card.
+class PlainWindowRenderer : public Renderer {
+public:
+    explicit PlainWindowRenderer(SDL_Window* window) : m_window(window), m_drawing(WidthOf(window), HeightOf(window)) {}
+
+    Vec2 Size() const override { return m_drawing.Size(); }
+    void Resize(int width, int height) override { m_drawing.Resize(width, height); }
+    const Bitmap& Picture() override { return m_drawing.Picture(); }
+
+    void Draw(const DrawList& list) override {
+        m_drawing.Draw(list);
+        SDL_Surface* surface = SDL_GetWindowSurface(m_window);
+        if (!surface || surface->format->BytesPerPixel != 4)
+            return;
+        const Bitmap& picture = m_drawing.Picture();
+        m_changed.clear();
+        for (const DrawList::PixelRect& area : m_drawing.Painted()) {
+            const int right = std::min(area.right, surface->w), bottom = std::min(area.bottom, surface->h);
+            if (area.left >= right || area.top >= bottom)
+                continue;
+            m_changed.push_back({area.left, area.top, right - area.left, bottom - area.top});
+            for (int y = area.top; y < bottom; ++y)
+                std::memcpy(static_cast<char*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch +
+                                static_cast<ptrdiff_t>(area.left) * 4,
+                            picture.Row(y) + area.left, static_cast<size_t>(right - area.left) * 4);
+        }
+        if (!m_changed.empty())
+            SDL_UpdateWindowSurfaceRects(m_window, m_changed.data(), static_cast<int>(m_changed.size()));
+    }
+
+private:
+    static int WidthOf(SDL_Window* window) {
+        int width = 0;
+        SDL_GetWindowSize(window, &width, nullptr);
+        return width;
+    }
+    static int HeightOf(SDL_Window* window) {
+        int height = 0;
+        SDL_GetWindowSize(window, nullptr, &height);
+        return height;
+    }
+
+    SDL_Window* m_window;
+    SoftwareRenderer m_drawing;
+    std::vector<SDL_Rect> m_changed;
+};
+
+}  // namespace
+
+std::unique_ptr<Renderer> Renderer::CreateForWindow(SDL_Window* window) {
+    return std::make_unique<PlainWindowRenderer>(window);
+}
+
+}  // namespace wendlow
