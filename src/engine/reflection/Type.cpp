@@ -136,6 +136,8 @@ void TypeBuilder::AddBase(const Type& base, ptrdiff_t offset) {
 }
 
 void TypeBuilder::AddField(std::string_view name, ptrdiff_t offset, const ValueType& type) {
+    if (name.ends_with('_'))
+        name.remove_suffix(1);
     m_type.m_fields.emplace_back(name, offset, type);
 }
 

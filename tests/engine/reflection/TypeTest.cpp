@@ -35,7 +35,8 @@ public:
     std::vector<Ref<Animal>> pack;
     Vec2 position;
     Color coat;
-    WENDLOW_DESCRIBE(Dog, (Animal, INamed), (title, friendOfDog, pack, position, coat))
+    std::string class_;
+    WENDLOW_DESCRIBE(Dog, (Animal, INamed), (title, friendOfDog, pack, position, coat, class_))
 };
 
 WENDLOW_REGISTER(Mood)
@@ -64,7 +65,7 @@ TEST(Type, FieldsOfBasesComeFirstAndAreReachedThroughTheObject) {
     std::string names;
     for (const Field& field : Type::Of(object).GetFields())
         names += std::string(field.GetName()) + " ";
-    EXPECT_EQ(names, "legs mood m_age title friendOfDog pack position coat ");
+    EXPECT_EQ(names, "legs mood m_age title friendOfDog pack position coat class ");
 
     const struct {
         const char *field, *text, *back;

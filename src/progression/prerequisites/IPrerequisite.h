@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Object.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/reflection/Describe.h"
+
+namespace wendlow {
+
+// A condition on the state of the game. Lists of them gate configured content.
+class IPrerequisite {
+public:
+    virtual ~IPrerequisite() = default;
+    virtual bool Check() const = 0;
+    virtual std::string Localize() const = 0;
+
+    WENDLOW_DESCRIBE(IPrerequisite, (), ())
+};
+
+using Prerequisites = std::vector<std::shared_ptr<IPrerequisite>>;
+
+// Can change the game so that a condition holds, or no longer does; for testing. True when something was changed.
+class IValidatable {
+public:
+    virtual ~IValidatable() = default;
+    virtual bool TryValidate() = 0;
+    virtual bool TryInvalidate() = 0;
+
+    WENDLOW_DESCRIBE(IValidatable, (), ())
+};
+
+class BasePrerequisite : public Object, public IPrerequisite {
+public:
+    std::string localizationKey;  // of the description, in place of the class name
+
+    bool Check() const override { return false; }
+    // The text stays as it was when it was first asked for.
+    std::string Localize() const override;
+    virtual std::string GetLocalizationKey() const;
+    virtual OrderedMap<std::string, std::string> GetLocalizationReplacements() const { return {}; }
+
+    WENDLOW_DESCRIBE(BasePrerequisite, (IPrerequisite), (localizationKey))
+
+protected:
+    // Says which field keeps the condition from being checked; gives false.
+    bool WarnFieldNotSet(std::string_view field) const;
+
+private:
+    mutable std::string m_localization;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,53 @@
+#include "progression/statistics/StatisticModel.h"
+
+#include <algorithm>
+
+#include "engine/reflection/Register.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(StatisticModel)
+
+void StatisticModel::ModifyValue(double delta) {
+    prestige += delta;
+    career += delta;
+    day += delta;
+    month += delta;
+    ModifyEventStartValue(delta);
+    for (auto& [context, value] : contexts)
+        value += delta;
+}
+
+void StatisticModel::ModifyEventStartValue(double delta) {
+    eventStart += delta;
+    eventMax = std::max(eventMax, eventStart);
+}
+
+void StatisticModel::ResetAll() {
+    prestige = career = day = eventStart = 0;
+}
+
+void StatisticModel::AddContext(std::string_view context) {
+    if (!context.empty())
+        contexts.try_emplace(context, 0);
+}
+
+void StatisticModel::RenameContext(std::string_view context, std::string_view newContext) {
+    if (context.empty() || newContext.empty())
+        return;
+    const double value = GetValueForContext(context);
+    RemoveContext(context);
+    SetValueForContext(newContext, value);
+}
+
+void StatisticModel::SetValueForContext(std::string_view context, double value) {
+    if (!context.empty())
+        contexts.insert_or_assign(context, value);
+}
+
+void StatisticModel::ResetContext(std::string_view context) {
+    if (double* value = contexts.Find(context))
+        *value = 0;
+}
+
+}  // namespace wendlow

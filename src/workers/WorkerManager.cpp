@@ -1,0 +1,20 @@
+#include "workers/WorkerManager.h"
+
+namespace wendlow {
+
+Routine WorkerManager::PreInitialize() {
+    return {};
+}
+
+Routine WorkerManager::Initialize() {
+    BeginInitialize();
+    return {};
+}
+
+Routine WorkerManager::Reset(bool initialize) {
+    return ContinueReset(initialize);
+}
+
+void WorkerManager::OnCreated() {}
+
+}  // namespace wendlow
