@@ -42,12 +42,10 @@ private:
     void PaintTriangle(const DrawList& list, const Command& command, const StripVertex* corners,
                        const pixels::Triangle& triangle, const SizedPicture* picture, const PixelRect& area);
 
-    struct GlyphPass;
-    static float ThicknessOf(const PlacedGlyph& glyph, const GlyphPass& pass);
-    static uint32_t ColorOf(const Command& command, const PlacedGlyph& glyph, const GlyphPass& pass);
-    void PaintGlyphs(const DrawList& list, const Command& command, const GlyphPass& pass, const PixelRect& area);
-    void PaintTurnedGlyph(const DrawList& list, const Command& command, const PlacedGlyph& glyph, const GlyphPass& pass,
-                          const PixelRect& area);
+    void PaintGlyph(const DrawList& list, const Command& command, const GlyphShape& shape, int left, int top,
+                    uint32_t color, const PixelRect& area);
+    void PaintTurnedGlyph(const DrawList& list, const Command& command, const GlyphShape& shape, const Matrix& toScreen,
+                          uint32_t color, const PixelRect& area);
 
     // Multiplies m_stencil, the shares of a row's pixels, by the masks around a command.
     bool ApplyMasks(const DrawList& list, uint16_t mask, int x, int y, int count);

@@ -3,6 +3,7 @@
 #include <cstring>
 
 #include "engine/base/Log.h"
+#include "engine/graphics/GpuRenderer.h"
 #include "engine/graphics/SoftwareRenderer.h"
 
 namespace wendlow {
@@ -59,6 +60,9 @@ private:
 }  // namespace
 
 std::unique_ptr<Renderer> Renderer::CreateForWindow(SDL_Window* window) {
+    if (auto renderer = GpuRenderer::Create(window))
+        return renderer;
+    Log::Info("No usable graphics card; drawing with the processor");
     return std::make_unique<PlainWindowRenderer>(window);
 }
 
