@@ -42,6 +42,14 @@ void RectTransform::KeepOwnSize(Vec2 previous) {
         m_ownSize.y = m_sizeDelta.y;
 }
 
+void RectTransform::SetOwnSize(int axis, float size) {
+    float Vec2::*const along = axis == 0 ? &Vec2::x : &Vec2::y;
+    const bool arranged = m_arranged;
+    Fit(axis, size);
+    m_arranged = arranged;
+    m_ownSize.*along = size;
+}
+
 void RectTransform::OnParentChanged() {
     Change(true);
 }

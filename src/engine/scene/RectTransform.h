@@ -39,6 +39,7 @@ public:
     Vec2 GetSize() const;                          // worked out from anchors and parent
     void SetSize(Vec2 size);                       // whatever the anchors are
     Vec2 GetOwnSize() const { return m_ownSize; }  // as it was given, whatever a layout made of it; below 0: never
+    void SetOwnSize(int axis, float size);         // along a single axis (0 or 1)
     // For layouts: where the object stands along an axis (0 or 1), from the parent's left or upper edge.
     void Arrange(int axis, float start, float size);
     // For layouts: a new size along an axis, which doesn't count as one that was given.

@@ -24,6 +24,12 @@ std::unique_ptr<Scene> Scene::CreateForTemplates() {
     return std::unique_ptr<Scene>(new Scene(ForTemplates()));
 }
 
+SceneObject& Scene::CreateRoot(std::string_view name) {
+    m_roots.push_back(std::unique_ptr<SceneObject>(new SceneObject(*this, name)));
+    ++m_hierarchyVersion;
+    return *m_roots.back();
+}
+
 void Scene::TakeLayoutChanges(std::vector<Ref<SceneObject>>& changes) {
     changes.clear();
     changes.swap(m_layoutChanges);

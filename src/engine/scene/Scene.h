@@ -23,6 +23,7 @@ public:
     static Scene& Current();
     // A place outside of the game: it never becomes the current scene, and no code of the components in it ever runs.
     static std::unique_ptr<Scene> CreateForTemplates();
+    SceneObject& CreateRoot(std::string_view name);
 
     void Update();
     void EndFrame();

@@ -10,8 +10,6 @@
 
 namespace wendlow {
 
-struct ViewNode;
-
 // A node of the scene: a name, a place, components and children. The last child is drawn on top.
 class SceneObject final : public Object {
 public:
@@ -94,9 +92,9 @@ public:
     bool IsArranging() const { return m_arrangers > 0; }
     void NoteLayout();
 
-    // The place in a view file from which the object was made; null for others.
-    const ViewNode* GetSource() const { return m_source; }
-    void SetSource(const ViewNode* source) { m_source = source; }
+    // The template of which this is a copy, or null. Templates stay for as long as the program runs.
+    const SceneObject* GetSource() const { return m_source; }
+    void SetSource(const SceneObject* source) { m_source = source; }
 
     // Takes effect at the end of the frame; until then everything works on as before.
     void Destroy();
@@ -137,7 +135,7 @@ private:
     std::vector<std::unique_ptr<Component>> m_components;
     std::vector<std::unique_ptr<SceneObject>> m_children;
     RectTransform m_rect;
-    const ViewNode* m_source = nullptr;
+    const SceneObject* m_source = nullptr;
     uint8_t m_arrangers = 0;
     bool m_layoutNoted = false;
     bool m_activeSelf = true;

@@ -11,4 +11,17 @@ public:
     using Ref<T>::Ref;
 };
 
+namespace detail {
+
+// What reflection knows of it: a reference, marked.
+struct OptionalMark {
+    virtual ~OptionalMark() = default;
+};
+template <class T>
+struct ValueTypeFor;
+template <class T>
+struct ValueTypeFor<OptionalRef<T>> : ValueTypeFor<Ref<T>>, OptionalMark {};
+
+}  // namespace detail
+
 }  // namespace wendlow
