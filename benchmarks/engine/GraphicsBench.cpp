@@ -7,6 +7,7 @@
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SpriteAtlas.h"
+#include "BuildPaths.h"
 
 namespace wendlow {
 
