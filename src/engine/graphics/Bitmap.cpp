@@ -32,35 +32,31 @@ struct Axis {
     std::vector<float> weights;
 };
 
-// Piecewise: the two borders keep their own scale, the middle takes the rest.
-float MapPlace(float place, float sourceSize, float targetSize, float sourceLow, float sourceHigh, float targetLow,
-               float targetHigh) {
-    if (place < targetLow)
-        return place * sourceLow / targetLow;
-    if (place > targetSize - targetHigh)
-        return sourceSize - (targetSize - place) * sourceHigh / targetHigh;
-    const float middle = targetSize - targetLow - targetHigh;
-    const float share = middle > 0 ? (place - targetLow) / middle : 0.5f;
-    return sourceLow + share * (sourceSize - sourceLow - sourceHigh);
-}
+// A stretch of the target and the stretch of the source that fills it.
+struct Part {
+    float targetStart, targetEnd, sourceStart, sourceEnd;
+};
 
-// Averages what a target pixel covers when shrinking, interpolates when growing.
+// Averages what a target pixel covers when shrinking, interpolates when growing. The middle of a nine-slice grows from
+// the centres of its outer pixels, so that nothing of the border is smeared into it.
 Axis MakeAxis(int sourceSize, int targetSize, float sourceLow, float sourceHigh, float targetLow, float targetHigh,
               bool flip) {
     Axis axis;
     const auto source = static_cast<float>(sourceSize), target = static_cast<float>(targetSize);
-    const auto map = [&](int place) {
-        return MapPlace(static_cast<float>(place), source, target, sourceLow, sourceHigh, targetLow, targetHigh);
-    };
+    const Part low{0, targetLow, 0, sourceLow}, high{target - targetHigh, target, source - sourceHigh, source};
+    const Part middle{targetLow, target - targetHigh, sourceLow, source - sourceHigh};
+    const float inset = sourceLow + sourceHigh > 0 ? std::min(0.5f, (middle.sourceEnd - middle.sourceStart) / 2) : 0;
     for (int i = 0; i < targetSize; ++i) {
-        float from = map(i), to = map(i + 1);
-        if (to - from < 1) {
-            const float center = (from + to) / 2;
-            from = center - 0.5f;
-            to = center + 0.5f;
-        }
-        from = std::clamp(from, 0.f, source - 1);
-        to = std::clamp(to, from + 1, source);
+        const float center = static_cast<float>(i) + 0.5f;
+        const Part& part = center < low.targetEnd ? low : center > high.targetStart ? high : middle;
+        const float length = part.sourceEnd - part.sourceStart;
+        const float step = length / (part.targetEnd - part.targetStart);
+        const float share = (center - part.targetStart) / (part.targetEnd - part.targetStart);
+        const float margin = step < 1 && &part == &middle ? inset : 0;
+        const float place = part.sourceStart + margin + share * (length - 2 * margin);
+        const float reach = std::max(step, 1.f) / 2;
+        const float from = std::clamp(place - reach, 0.f, source - 1);
+        const float to = std::clamp(place + reach, from + 1, source);
         Taps taps{static_cast<int>(from), 0, static_cast<int>(axis.weights.size())};
         for (int pixel = taps.first; pixel < sourceSize && static_cast<float>(pixel) < to - 1e-4f; ++pixel) {
             const float covered =

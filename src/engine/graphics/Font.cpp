@@ -14,7 +14,8 @@ constexpr const char* HOUSE_FONT = "Quicksand-Bold";
 constexpr const char* SPARE_FONT = "FallbackFont";
 
 std::string s_folder;
-std::vector<std::unique_ptr<Font>> s_fonts;
+// Never destroyed, for the shaping library's own objects hang on them.
+std::vector<std::unique_ptr<Font>>& s_fonts = *new std::vector<std::unique_ptr<Font>>();
 std::vector<const Font*> s_fallbacks;
 
 FT_Library Library() {

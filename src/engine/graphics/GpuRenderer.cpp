@@ -33,34 +33,42 @@ SDL_Rect ToSdl(const PixelRect& r) {
     return {r.left, r.top, r.right - r.left, r.bottom - r.top};
 }
 
-// The lines that cut a picture into its (up to three) parts along one axis: where they stand in the object, as lengths
+// One of the up to three parts into which a nine-slice falls along an axis: where it stands in the object, as lengths
 // from the low end, and in the picture, as shares.
-struct Cuts {
-    float place[4];
-    float share[4];
+struct Part {
+    float start, end, shareStart, shareEnd;
 
-    Cuts(float length, float pictureLength, float low, float high) {
-        const float shrink = low + high > length ? length / (low + high) : 1;
-        const float places[] = {0, low * shrink, length - high * shrink, length};
-        const float shares[] = {0, low / pictureLength, 1 - high / pictureLength, 1};
-        std::copy_n(places, 4, place);
-        std::copy_n(shares, 4, share);
-    }
     // Leaves only what lies between two lengths.
     void Crop(float from, float to) {
-        const Cuts whole = *this;
-        for (int i = 0; i < 4; ++i) {
-            place[i] = std::clamp(place[i], from, to);
-            share[i] = whole.ShareAt(place[i]);
-        }
+        const Part whole = *this;
+        const auto shareAt = [&](float place) {
+            return whole.shareStart +
+                   (whole.shareEnd - whole.shareStart) * (place - whole.start) / (whole.end - whole.start);
+        };
+        if (IsEmpty())
+            return;
+        start = std::clamp(from, whole.start, whole.end);
+        end = std::clamp(to, whole.start, whole.end);
+        shareStart = shareAt(start);
+        shareEnd = shareAt(end);
     }
-    float ShareAt(float at) const {
-        for (int i = 0; i < 3; ++i)
-            if (at <= place[i + 1] && place[i + 1] > place[i])
-                return share[i] + (share[i + 1] - share[i]) * (at - place[i]) / (place[i + 1] - place[i]);
-        return share[3];
-    }
+    bool IsEmpty() const { return !(end > start); }
 };
+
+// `low` and `high` are the borders.
+std::array<Part, 3> CutAxis(float length, float pictureLength, float low, float high) {
+    if (low + high <= 0)
+        return {Part{}, Part{0, length, 0, 1}, Part{}};
+    const float shrink = low + high > length ? length / (low + high) : 1;
+    const float from = low * shrink, to = length - high * shrink;
+    const float shareFrom = low / pictureLength, shareTo = 1 - high / pictureLength;
+    // A growing middle starts at the centres of its outer pixels, so that nothing of the border is smeared into it.
+    const float inset = to - from > pictureLength - low - high
+                            ? std::min(0.5f / pictureLength, std::max(0.f, shareTo - shareFrom) / 2)
+                            : 0;
+    return {Part{0, from, 0, shareFrom}, Part{from, to, shareFrom + inset, shareTo - inset},
+            Part{to, length, shareTo, 1}};
+}
 
 }  // namespace
 
@@ -261,25 +269,21 @@ void GpuRenderer::DrawImage(const Command& command) {
         return;
     }
     const Border border = command.sliced ? sprite.border : Border{};
-    Cuts columns(rect.width, sprite.size.x, border.left, border.right);
-    Cuts rows(rect.height, sprite.size.y, border.top, border.bottom);
-    if (command.fill == ImageFill::Horizontal) {
-        const float shown = rect.width * command.amount;
-        columns.Crop(command.reversed ? rect.width - shown : 0, command.reversed ? rect.width : shown);
-    } else if (command.fill == ImageFill::Vertical) {
-        const float shown = rect.height * command.amount;
-        rows.Crop(command.reversed ? 0 : rect.height - shown, command.reversed ? shown : rect.height);
-    }
-    for (int row = 0; row < 3; ++row)
-        for (int column = 0; column < 3; ++column) {
-            const auto corner = [&](int x, int y) {
-                return Corner{{rect.x + columns.place[x], rect.Top() - rows.place[y]},
-                              {columns.share[x], rows.share[y]}};
-            };
-            const Corner a = corner(column, row), b = corner(column + 1, row + 1);
-            if (b.position.x > a.position.x && a.position.y > b.position.y)
-                AddQuad(command.matrix, a, b, place, color);
-        }
+    auto columns = CutAxis(rect.width, sprite.size.x, border.left, border.right);
+    auto rows = CutAxis(rect.height, sprite.size.y, border.top, border.bottom);
+    const float width = rect.width * command.amount, height = rect.height * command.amount;
+    for (Part& column : columns)
+        if (command.fill == ImageFill::Horizontal)
+            column.Crop(command.reversed ? rect.width - width : 0, command.reversed ? rect.width : width);
+    for (Part& row : rows)
+        if (command.fill == ImageFill::Vertical)
+            row.Crop(command.reversed ? 0 : rect.height - height, command.reversed ? height : rect.height);
+    for (const Part& row : rows)
+        for (const Part& column : columns)
+            if (!row.IsEmpty() && !column.IsEmpty())
+                AddQuad(command.matrix,
+                        {{rect.x + column.start, rect.Top() - row.start}, {column.shareStart, row.shareStart}},
+                        {{rect.x + column.end, rect.Top() - row.end}, {column.shareEnd, row.shareEnd}}, place, color);
 }
 
 // A fan from the centre to the edge of the rectangle.

@@ -83,7 +83,12 @@ size_t ReadPageHead(std::string_view head, std::string& error) {
         error = "a sprite page of another version";
         return 0;
     }
-    return reader.Read<uint32_t>();
+    const auto length = reader.Read<uint32_t>();
+    if (length < PAGE_HEAD) {
+        error = "the index is cut off";
+        return 0;
+    }
+    return length;
 }
 
 bool ReadPageIndex(std::string_view index, size_t fileSize, std::vector<PageEntry>& entries, std::string& error) {

@@ -96,7 +96,7 @@ struct Sampler {
 };
 
 inline int64_t ToFixed(float value) {
-    return static_cast<int64_t>(value * 65536.f);
+    return value == value ? static_cast<int64_t>(std::clamp(value, -1e9f, 1e9f) * 65536.f) : 0;
 }
 
 // The part of a row where from + i * step stays within (-1, limit).

@@ -126,30 +126,29 @@ void SoftwareRenderer::PaintTurnedImage(const DrawList& list, const Command& com
     if (command.fill == ImageFill::Vertical)
         (command.reversed ? bottom : top) = bottom * (command.reversed ? command.amount : 1 - command.amount);
     for (int y = area.top; y < area.bottom; ++y) {
-        const Vec2 start =
-            back.Apply({static_cast<float>(area.left) + 0.5f, static_cast<float>(y) + 0.5f}) - Vec2{0.5f, 0.5f};
-        int first = 0, end = area.right - area.left;
+        // Counted from the left edge of the screen, so that a part painted alone comes out the same.
+        const Vec2 start = back.Apply({0.5f, static_cast<float>(y) + 0.5f}) - Vec2{0.5f, 0.5f};
+        int first = area.left, end = area.right;
         LimitRow(start.x - left - 1, back.a, right - left - 1, first, end);
         LimitRow(start.y - top - 1, back.b, bottom - top - 1, first, end);
         if (first >= end)
             continue;
         const int64_t stepU = ToFixed(back.a), stepV = ToFixed(back.b);
-        int64_t u = ToFixed(start.x + back.a * static_cast<float>(first)),
-                v = ToFixed(start.y + back.b * static_cast<float>(first));
-        for (int i = first; i < end; ++i, u += stepU, v += stepV)
-            m_row[static_cast<size_t>(i - first)] = sample(u, v);
+        int64_t u = ToFixed(start.x) + stepU * first, v = ToFixed(start.y) + stepV * first;
+        for (int x = first; x < end; ++x, u += stepU, v += stepV)
+            m_row[static_cast<size_t>(x - first)] = sample(u, v);
         if (factor != 0xFFFFFFFF)
             blend::MultiplyRow(m_row.data(), m_row.data(), end - first, factor);
-        uint32_t* below = m_target.Row(y) + area.left + first;
+        uint32_t* below = m_target.Row(y) + first;
         if (command.fill != ImageFill::Radial && !command.mask) {
             blend::OverRow(below, m_row.data(), end - first);
             continue;
         }
         std::fill_n(m_stencil.begin(), end - first, uint8_t{255});
-        for (int i = first; command.fill == ImageFill::Radial && i < end; ++i)
-            m_stencil[static_cast<size_t>(i - first)] =
-                ToShare(wedge.Coverage(static_cast<float>(area.left + i) + 0.5f, static_cast<float>(y) + 0.5f));
-        if (ApplyMasks(list, command.mask, area.left + first, y, end - first))
+        for (int x = first; command.fill == ImageFill::Radial && x < end; ++x)
+            m_stencil[static_cast<size_t>(x - first)] =
+                ToShare(wedge.Coverage(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f));
+        if (ApplyMasks(list, command.mask, first, y, end - first))
             BlendStenciled(below, m_row.data(), end - first);
     }
 }

@@ -104,7 +104,8 @@ private:
         const Sprite* sprite;
         Color color;
         float scale;    // of the font size
-        float advance;  // share of the font size, kerning included
+        float advance;  // share of the font size, as the next
+        float kerning;  // added before it, unless it begins a line
         bool bold, underlined;
         uint16_t link;
     };
@@ -123,10 +124,15 @@ private:
     bool Fits(float size, Vec2 box);
     float ChooseSize(Vec2 box);
     void Place(TextLayout& layout);
+    static void Underline(TextLayout& layout, const Rect& letter, Color color, bool continues);
     void Bend(TextLayout& layout, const TextLayout::Line& line);
     void Measure(TextLayout& layout);
     float AdvanceOf(const Piece& piece, float size) const {
         return piece.advance * size + (piece.character == BREAK_HERE ? 0 : m_style.characterSpacing);
+    }
+    // Kerning and advance of a piece in a line that begins with `first`.
+    float StepOf(size_t piece, size_t first, float size) const {
+        return AdvanceOf(m_pieces[piece], size) + (piece > first ? m_pieces[piece].kerning * size : 0);
     }
 
     TextStyle m_style;
@@ -230,18 +236,24 @@ void TextComposer::AddCharacter(char32_t character, size_t byte) {
         character = ' ';
     const bool isVisible = character >= ' ' && character != BREAK_HERE;
     const Font::Match match = isVisible ? m_style.font->Find(character) : Font::Match{m_style.font, 0};
-    Piece piece{character,      static_cast<uint32_t>(byte),
-                match.glyph,    match.font,
-                nullptr,        m_colors.Top(),
-                m_scales.Top(), 0,
-                m_bold > 0,     m_underline > 0,
+    Piece piece{character,
+                static_cast<uint32_t>(byte),
+                match.glyph,
+                match.font,
+                nullptr,
+                m_colors.Top(),
+                m_scales.Top(),
+                0,
+                0,
+                m_bold > 0,
+                m_underline > 0,
                 m_link};
     if (isVisible) {
         piece.advance = match.font->Advance(match.glyph) * piece.scale;
         if (!m_pieces.empty()) {
-            Piece& before = m_pieces.back();
+            const Piece& before = m_pieces.back();
             if (before.font == piece.font && !before.sprite && before.scale == piece.scale && before.character > ' ')
-                before.advance += piece.font->Kerning(before.character, character) * piece.scale;
+                piece.kerning = piece.font->Kerning(before.character, character) * piece.scale;
         }
     }
     m_pieces.push_back(piece);
@@ -252,7 +264,7 @@ void TextComposer::AddIcon(std::string_view name, size_t byte) {
     const float scale = m_scales.Top();
     const float aspect = sprite->size.y > 0 ? sprite->size.x / sprite->size.y : 1;
     m_pieces.push_back({0xFFFC, static_cast<uint32_t>(byte), 0, m_style.font, sprite,
-                        Color{255, 255, 255, m_style.color.a}, scale, ICON_HEIGHT * aspect * scale, false,
+                        Color{255, 255, 255, m_style.color.a}, scale, ICON_HEIGHT * aspect * scale, 0, false,
                         m_underline > 0, m_link});
 }
 
@@ -282,7 +294,7 @@ void TextComposer::Break(float size, float width) {
         }
         if (CanBreakBefore(i, start))
             lastBreak = i;
-        x += AdvanceOf(piece, size);
+        x += StepOf(i, start, size);
         if (x <= limit || IsSpace(piece.character) || i == start)
             continue;
         if (lastBreak == start) {
@@ -300,7 +312,7 @@ void TextComposer::Break(float size, float width) {
 void TextComposer::EndLine(size_t first, size_t end, float size) {
     float width = 0, inked = 0, scale = first == end ? 1.f : 0.f;
     for (size_t i = first; i < end; ++i) {
-        width += AdvanceOf(m_pieces[i], size);
+        width += StepOf(i, first, size);
         scale = std::max(scale, m_pieces[i].scale);
         if (!IsSpace(m_pieces[i].character))
             inked = width;
@@ -348,6 +360,7 @@ void TextComposer::Place(TextLayout& layout) {
         for (size_t i = line.first; i < line.end; ++i) {
             const Piece& piece = m_pieces[i];
             const float advance = AdvanceOf(piece, size);
+            x += i > line.first ? piece.kerning * size : 0;
             const float drop = piece.sprite ? ICON_DESCENT * size * piece.scale : 0;
             layout.m_glyphs.push_back({{x, baseline - drop},
                                        size * piece.scale * (piece.sprite ? ICON_HEIGHT : 1),
@@ -360,16 +373,9 @@ void TextComposer::Place(TextLayout& layout) {
                                        piece.link,
                                        advance,
                                        piece.byte});
-            if (piece.underlined) {
-                const float unit = size * piece.scale;
-                const Rect bar{x, baseline + UNDERLINE_PLACE * unit, advance, UNDERLINE_HEIGHT * unit};
-                auto& bars = layout.m_underlines;
-                if (!bars.empty() && bars.back().color == piece.color && bars.back().rect.y == bar.y &&
-                    std::abs(bars.back().rect.Right() - x) < TOLERANCE)
-                    bars.back().rect.width += advance;
-                else
-                    bars.push_back({bar, piece.color});
-            }
+            if (piece.underlined)
+                Underline(layout, {x, baseline, advance, size * piece.scale}, piece.color,
+                          i > line.first && m_pieces[i - 1].underlined);
             x += advance;
         }
         const auto end = static_cast<uint32_t>(layout.m_glyphs.size());
@@ -380,6 +386,16 @@ void TextComposer::Place(TextLayout& layout) {
             Bend(layout, layout.m_lines.back());
         top -= line.height;
     }
+}
+
+// `letter` is its place on the baseline, its advance and its font size.
+void TextComposer::Underline(TextLayout& layout, const Rect& letter, Color color, bool continues) {
+    const float place = letter.y + UNDERLINE_PLACE * letter.height;
+    auto& bars = layout.m_underlines;
+    if (continues && bars.back().color == color && bars.back().rect.y == place)
+        bars.back().rect.width = letter.Right() - bars.back().rect.x;
+    else
+        bars.push_back({{letter.x, place, letter.width, UNDERLINE_HEIGHT * letter.height}, color});
 }
 
 // Sets the characters of a line on a circle that touches the straight baseline in the middle of the line.
