@@ -6,6 +6,7 @@
 #include <cmath>
 #include <random>
 
+#include "BuildPaths.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/GpuRenderer.h"
 #include "engine/graphics/SpriteAtlas.h"

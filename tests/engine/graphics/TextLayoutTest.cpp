@@ -4,6 +4,7 @@
 
 #include <random>
 
+#include "BuildPaths.h"
 #include "engine/graphics/Font.h"
 #include "tests/support/Allocations.h"
 
