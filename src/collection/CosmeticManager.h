@@ -4,6 +4,8 @@
 
 namespace wendlow {
 
+enum class ObjectiveUpdateEvent;
+
 // Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
 class CosmeticManager : public BaseManager<CosmeticManager> {
 public:
@@ -13,6 +15,7 @@ public:
         return {};
     }
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    void TriggerObjectiveProgressUpdate(ObjectiveUpdateEvent) {}
 };
 
 }  // namespace wendlow

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
+#include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
@@ -13,6 +17,14 @@ public:
         return {};
     }
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    int GetPullsLeft(std::string_view) const { return 0; }
+    // Pulls everything there is, or puts all of it back. False for an unknown box.
+    bool MaxOutPulls(std::string_view) { return false; }
+    bool ClearPulls(std::string_view) { return false; }
+    // Empty when the mode has no such box.
+    std::string GetGachaBoxName(int, GameMode = GameMode::None) const { return {}; }
+    bool IsGachaBoxCompleted(std::string_view) const { return false; }
+    bool SetGachaBoxCompleted(std::string_view, bool) { return false; }
 };
 
 }  // namespace wendlow

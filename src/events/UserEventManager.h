@@ -8,6 +8,8 @@
 
 namespace wendlow {
 
+class UserEventScheduleConfig;
+class UserEventTemplateConfig;
 class UserModel;
 
 // Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
@@ -23,6 +25,7 @@ public:
     bool TryActivateEvent(std::string_view) { return false; }
     void DeactivateEvent() {}
     bool HasActivatedEvent() const { return false; }
+    const UserEventTemplateConfig* GetActivatedTemplate() const { return nullptr; }
     std::string GetActivatedTemplateName() const { return {}; }
     std::string GetActivatedScheduleName() const { return {}; }
 
@@ -31,6 +34,12 @@ public:
     UserModel* GetEventUserModel(std::string_view) const { return nullptr; }
     UserModel* GetLastExpiredEventUserModel() const { return nullptr; }
     std::string GetEligibleScheduleName() const { return {}; }
+    const UserEventScheduleConfig* GetEligibleScheduleConfig() const { return nullptr; }
+    const UserEventScheduleConfig* GetScheduleConfig(std::string_view) const { return nullptr; }
+    std::vector<const UserEventScheduleConfig*> GetScheduleConfigs() const { return {}; }
+    const UserEventTemplateConfig* GetTemplateConfig(std::string_view) const { return nullptr; }
+    std::string TryAppendEligibleEventTemplateName(std::string key) const { return key; }
+    std::string TryAppendActiveEventTemplateName(std::string key) const { return key; }
     void ReloadEventUserModelsOnNextInit() {}
     void ResetAllEventUserModels() {}
     void RefreshRedDotState() {}

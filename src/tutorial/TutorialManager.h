@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
@@ -13,6 +15,10 @@ public:
         return {};
     }
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    bool HasTutorial(std::string_view) const { return false; }
+    bool IsIntroductionFTUEFinished() const { return true; }
+    bool IsTutorialFinished(std::string_view) const { return false; }
+    bool SetTutorialFlag(std::string_view, bool) { return false; }
 };
 
 }  // namespace wendlow

@@ -4,6 +4,8 @@
 
 namespace wendlow {
 
+class TradeConfig;
+
 // Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
 class TradeManager : public BaseManager<TradeManager> {
 public:
@@ -11,6 +13,7 @@ public:
         BeginInitialize();
         return {};
     }
+    const TradeConfig* GetConfig() const { return nullptr; }
 };
 
 }  // namespace wendlow

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <string>
 #include <string_view>
 
 #include "core/managers/BaseManager.h"
@@ -18,6 +20,13 @@ public:
     void SetFooterPaddingActive() {}
     void DismissAllInteractiveDoobers() {}
     void CloseAllDialogs() {}
+    std::string GetActiveScreenName() const { return {}; }  // empty when none is shown
+    void LoadScreenByName(std::string_view) {}
+    // False, and no call back, while a screen is being loaded.
+    bool UnloadActiveScreen(std::function<void()> onUnloaded) {
+        onUnloaded();
+        return true;
+    }
 };
 
 }  // namespace wendlow
