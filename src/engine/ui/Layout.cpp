@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <charconv>
 
-#include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Graphic.h"
@@ -272,10 +271,7 @@ std::optional<Padding> Padding::Parse(std::string_view text) {
 }
 
 void LayoutGroup::OnCreated() {
-    if (const auto parsed = Padding::Parse(padding))
-        m_padding = *parsed;
-    else
-        Log::Warning("\"" + padding + "\" on \"" + GetObject().GetName() + "\" is no padding.");
+    m_padding = Padding::Parse(padding).value_or(Padding());
 }
 
 void LayoutGroup::Changed() {

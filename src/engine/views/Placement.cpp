@@ -126,7 +126,7 @@ void Placement::Apply(SceneObject& object, bool arranged, bool isRoot) const {
         rect.SetSizeDelta(size);
 
     const Image* image = object.GetComponent<Image>();
-    const Sprite* picture = image ? image->GetSprite() : nullptr;
+    const Sprite* picture = image && !object.GetComponent<LayoutGroup>() ? image->GetSprite() : nullptr;
     for (const int axis : {0, 1}) {
         if (stretched[axis])
             continue;

@@ -110,7 +110,7 @@ Component* ViewBuilder::AddPart(size_t node, const Type& type, ViewDraft::Scope 
 
 void ViewBuilder::SetAttribute(size_t node, const ViewDraft::Attribute& attribute) {
     if (attribute.name == "active") {
-        m_nodes[node].object->SetActive(attribute.value != "false");
+        m_nodes[node].object->SetActive(!attribute.value.empty() && attribute.value != "false");
         return;
     }
     if (SetField(node, attribute.name, attribute))
@@ -161,10 +161,9 @@ void ViewBuilder::SetValue(Component& component, const Field& field, const ViewD
             rest.remove_prefix(std::min(end + 1, rest.size()));
         }
     } else {
-        fits = field.SetText(component, attribute.value);
+        fits = (field.GetName() != "padding" || Padding::Parse(attribute.value)) &&
+               field.SetText(component, attribute.value);
     }
-    if (field.GetName() == "padding")
-        fits = Padding::Parse(attribute.value).has_value();
     if (field.GetName().ends_with("Method") && !NamedMethods::Exists(attribute.value))
         return Report(*attribute.source, "no component has a method " + Quote(attribute.value));
     if (!fits)

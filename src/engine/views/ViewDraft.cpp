@@ -26,7 +26,7 @@ void ViewExpander::Report(const ViewElement& element, std::string message) {
 }
 
 std::unique_ptr<ViewDraft> ViewExpander::ExpandView(std::string_view name, const ViewElement& root) {
-    Context context{name, ++m_lastScope, {}};
+    Context context{name, ++m_lastScope, &root};
     for (const ViewElement& child : root.children)
         if (child.name == "Parameters")
             for (const ViewAttribute& parameter : child.attributes)
@@ -68,7 +68,8 @@ std::unique_ptr<ViewDraft> ViewExpander::Expand(const ViewElement& element, cons
 
 std::unique_ptr<ViewDraft> ViewExpander::ExpandClass(const ViewElement& element, const Context& context) {
     auto draft = std::make_unique<ViewDraft>();
-    if (element.name != "Object") {
+    draft->isStandIn = element.isBroken;
+    if (element.name != "Object" && !element.isBroken) {
         const Type* type = Type::Find(element.name);
         if (!type || !type->CanCreate() || !type->IsKindOf<Component>()) {
             Report(element, "there is no component or view \"" + element.name + "\"");
@@ -86,28 +87,44 @@ std::unique_ptr<ViewDraft> ViewExpander::ExpandClass(const ViewElement& element,
             }
     }
     ExpandChildren(element, context, *draft);
-    AddAttributes(element, context, *draft, nullptr, context.scope);
+    AddAttributes(element, context, *draft, nullptr);
     return draft;
 }
 
 std::unique_ptr<ViewDraft> ViewExpander::ExpandUse(const ViewElement& element, const ViewElement& view,
                                                    std::string_view name, const Context& context,
                                                    ViewDraft::Scope scope) {
-    Context inner{name, scope, {}, &element, &context};
+    // The root of a file hands on what it doesn't use itself: the user's attributes, and its children.
+    const bool isRoot = context.root == &element;
+    const bool handsOn = isRoot && context.user &&
+                         std::all_of(element.children.begin(), element.children.end(),
+                                     [](const ViewElement& child) { return child.name == "Parameters"; });
+    Context inner{name, scope, &view, {}, handsOn ? context.user : &element, handsOn ? context.userContext : &context};
+    if (handsOn)
+        context.slotFilled = true;
+    for (const ViewAttribute& attribute : element.attributes)
+        inner.given[attribute.name] = Substitute(attribute.value, element, &context.parameters);
+    if (isRoot)
+        for (const auto& [attribute, value] : context.given)
+            inner.given[attribute] = value;
     for (const ViewElement& child : view.children)
         if (child.name == "Parameters")
             for (const ViewAttribute& parameter : child.attributes) {
-                const std::string* given = element.Find(parameter.name);
-                inner.parameters[parameter.name] = given ? Substitute(*given, element, &context.parameters)
-                                                         : Substitute(parameter.value, view, nullptr);
+                const auto given = inner.given.find(parameter.name);
+                if (given != inner.given.end())
+                    inner.taken.insert(parameter.name);
+                inner.parameters[parameter.name] =
+                    given != inner.given.end() ? given->second : Substitute(parameter.value, view, nullptr);
             }
     m_open.emplace_back(name);
     auto draft = Expand(view, inner, true);
     m_open.pop_back();
+    if (isRoot)
+        context.taken.insert(inner.taken.begin(), inner.taken.end());
     if (!inner.slotFilled)
-        for (const ViewElement& child : element.children)
+        for (const ViewElement& child : inner.user->children)
             if (child.name != "Parameters" && !child.Find("slot"))
-                draft->children.push_back(Expand(child, context, false));
+                draft->children.push_back(Expand(child, *inner.userContext, false));
     if (const std::string* exported = view.Find("export"))
         for (const std::string& word : SplitWords(*exported)) {
             if (ViewDraft* found = draft->FindNamed(word, scope))
@@ -115,7 +132,7 @@ std::unique_ptr<ViewDraft> ViewExpander::ExpandUse(const ViewElement& element, c
             else
                 Report(view, "exports \"" + word + "\", which it doesn't have");
         }
-    AddAttributes(element, context, *draft, &inner.parameters, scope);
+    AddAttributes(element, context, *draft, &inner);
     return draft;
 }
 
@@ -167,15 +184,15 @@ void ViewExpander::AddStyles(std::string_view names, const ViewElement& element,
     }
 }
 
-// `taken` are the parameters of the used view, `inner` is its scope.
+// `used` is the view that the element uses, if it does.
 void ViewExpander::AddAttributes(const ViewElement& element, const Context& context, ViewDraft& draft,
-                                 const Parameters* taken, ViewDraft::Scope inner) {
+                                 const Context* used) {
     constexpr std::string_view HANDLED[] = {"name", "slot", "base", "export", "style"};
     if (const std::string* style = element.Find("style"))
         AddStyles(Substitute(*style, element, &context.parameters), element, draft, context.scope);
     for (const ViewAttribute& attribute : element.attributes) {
         if (std::find(std::begin(HANDLED), std::end(HANDLED), attribute.name) != std::end(HANDLED) ||
-            (taken && taken->contains(attribute.name)))
+            (used && used->taken.contains(attribute.name)))
             continue;
         std::string value = Substitute(attribute.value, element, &context.parameters);
         if (attribute.name == "template") {
@@ -186,8 +203,8 @@ void ViewExpander::AddAttributes(const ViewElement& element, const Context& cont
         const size_t dot = attribute.name.find('.');
         ViewDraft* target = &draft;
         std::string name = attribute.name;
-        if (dot != std::string::npos && taken)
-            if (ViewDraft* found = draft.FindNamed(name.substr(0, dot), inner)) {
+        if (dot != std::string::npos && used)
+            if (ViewDraft* found = draft.FindNamed(name.substr(0, dot), used->scope)) {
                 target = found;
                 name.erase(0, dot + 1);
             }

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -58,9 +59,12 @@ private:
     struct Context {
         std::string_view view;
         ViewDraft::Scope scope;
-        Parameters parameters;
+        const ViewElement* root;  // of the file
+        Parameters parameters = {};
         const ViewElement* user = nullptr;  // whose children go into the slots
         const Context* userContext = nullptr;
+        Parameters given = {};  // attributes of the user, for views that the root is made of
+        mutable std::set<std::string, std::less<>> taken = {};  // those that were parameters
         mutable bool slotFilled = false;
     };
 
@@ -70,8 +74,7 @@ private:
                                          const Context& context, ViewDraft::Scope scope);
     void ExpandChildren(const ViewElement& element, const Context& context, ViewDraft& draft);
     void FillSlot(const ViewElement& slot, const Context& context, ViewDraft& draft);
-    void AddAttributes(const ViewElement& element, const Context& context, ViewDraft& draft, const Parameters* taken,
-                       ViewDraft::Scope inner);
+    void AddAttributes(const ViewElement& element, const Context& context, ViewDraft& draft, const Context* used);
     void AddStyles(std::string_view names, const ViewElement& element, ViewDraft& draft, ViewDraft::Scope scope);
     std::string Substitute(std::string_view text, const ViewElement& element, const Parameters* parameters);
     void Report(const ViewElement& element, std::string message);

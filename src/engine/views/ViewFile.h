@@ -21,6 +21,7 @@ struct ViewElement {
     std::vector<ViewElement> children;
     std::shared_ptr<const std::string> file;
     int line = 0;
+    bool isBroken = false;  // stands for a file that couldn't be read
 
     const std::string* Find(std::string_view attribute) const;
 };

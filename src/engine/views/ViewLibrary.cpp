@@ -104,9 +104,9 @@ const ViewElement* ReadView(std::string_view name) {
         if (view->fileProblems.empty())
             view->root = ParseViewFile(text, view->file, view->fileProblems);
         if (!view->root) {
-            // A stand-in with the view's name, which is no component.
             view->root = std::make_unique<ViewElement>();
             view->root->name = name;
+            view->root->isBroken = true;
             view->root->file = std::make_shared<const std::string>(view->file);
         }
     }
