@@ -13,6 +13,7 @@ namespace wendlow {
 
 namespace {
 
+constexpr const char* STAND_IN = "MissingSprite";
 constexpr float STAND_IN_SIZE = 96;
 
 // Stays open, so that its pictures can be read even after someone deleted the file.
@@ -74,14 +75,6 @@ Registry& TheRegistry() {
     return registry;
 }
 
-// Loud on purpose: nobody overlooks it.
-void DrawStandIn(Vec2 size, Bitmap& bitmap) {
-    bitmap.Reshape(std::max(8, static_cast<int>(size.x)), std::max(8, static_cast<int>(size.y)));
-    for (int y = 0; y < bitmap.height; ++y)
-        for (int x = 0; x < bitmap.width; ++x)
-            bitmap.Row(y)[x] = (x / 16 + y / 16) % 2 ? 0xFFFF00C8 : 0xFF2B213A;
-}
-
 bool Read(std::ifstream& stream, size_t place, size_t size, std::string& bytes) {
     bytes.resize(size);
     stream.clear();
@@ -118,6 +111,18 @@ bool Unpack(const Source& source, Bitmap& bitmap) {
         return false;
     UnfilterPixels(bitmap.pixels.data(), entry.pixelWidth, entry.pixelHeight);
     return true;
+}
+
+// Loud on purpose: nobody overlooks it.
+void DrawStandIn(Vec2 size, Bitmap& bitmap) {
+    const auto& records = TheRegistry().records;
+    const auto drawn = records.find(std::string_view(STAND_IN));
+    if (drawn != records.end() && !drawn->second->missing && Unpack(drawn->second->sources.back(), bitmap))
+        return;
+    bitmap.Reshape(std::max(8, static_cast<int>(size.x)), std::max(8, static_cast<int>(size.y)));
+    for (int y = 0; y < bitmap.height; ++y)
+        for (int x = 0; x < bitmap.width; ++x)
+            bitmap.Row(y)[x] = (x / 16 + y / 16) % 2 ? 0xFFFF00C8 : 0xFF2B213A;
 }
 
 }  // namespace
