@@ -1,14 +1,41 @@
 #pragma once
 
+#include "core/device/QualitySettingsHelper.h"
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+// How often the game draws, and how often it managed to.
 class PerformanceManager : public BaseManager<PerformanceManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    void InitializeTracking() {}
+    struct FrameRate {
+        int framesPerSecond;
+        int refreshesPerFrame;
+        bool operator==(const FrameRate&) const = default;
+    };
+    static FrameRate ChooseFrameRate(DeviceQuality quality, bool lowPowerMode, double displayRate);
+
+    Routine PreInitialize();
+    void UpdateFPS();
+    // Reports the frame rate a few times after the start.
+    void InitializeTracking();
+
+    // Since the start; 0 before the first frame.
+    float GetAverageFPS() const;
+    // The worst whole second since the game was ready; 0 before the first one.
+    int GetMinFPS() const { return m_minFPS; }
+
+    void OnTick(float deltaTime) override;
+
+private:
+    Routine ReportFPS(int delay);
+    void UpdateSecond();
+
+    double m_timeChunk = 0;
+    int m_frameCount = 0;
+    int m_secondFrameCount = 0;
+    int m_minFPS = 0;
+    bool m_initialSecondCheck = false;
 };
 
 }  // namespace wendlow

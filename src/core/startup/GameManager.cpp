@@ -14,9 +14,11 @@
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
+#include "core/utilities/Culture.h"
 #include "engine/base/Log.h"
 #include "engine/time/Clock.h"
 #include "messaging/notifications/NotificationManager.h"
+#include "platform/Platform.h"
 #include "progression/trophies/PlatformAchievementManager.h"
 #include "social/profiles/ProfileManager.h"
 #include "ui/shell/GameBackgroundPanel.h"
@@ -55,6 +57,7 @@ bool GameManager::IsReady() {
 void GameManager::OnCreated() {
     connections +=
         SingletonRegistry::instanceAddedEvent.Subscribe([this](Component& added) { OnSingletonAdded(added); });
+    Culture::Select(Platform::Current().device.GetLanguage());
     TimeManager::instance().Initialize();
     EnvironmentManager::instance().Initialize();
     if (!EnvironmentManager::instance().initialized)

@@ -1,6 +1,6 @@
 #include "core/managers/BaseManager.h"
 #include "core/startup/GameManager.h"
-#include "tests/support/SceneFixture.h"
+#include "tests/support/PlatformFixture.h"
 
 namespace wendlow {
 namespace {
@@ -12,7 +12,7 @@ public:
     void OnCreated() override { SetDontDestroyOnLoad(); }
 };
 
-using SingletonTest = SceneFixture;
+using SingletonTest = PlatformFixture;
 
 TEST_F(SingletonTest, IsFoundOrCreatedOnceAndAnnouncedOnce) {
     int announced = 0;
@@ -38,7 +38,8 @@ TEST_F(SingletonTest, ManagersGatherUnderTheRootInTheOrderOfTheirNames) {
     std::string names;
     for (const auto& child : root.GetChildren())
         names += child->GetName() + " ";
-    EXPECT_TRUE(names.starts_with("AlphaManager BravoManager ")) << names;
+    EXPECT_TRUE(names.starts_with("AlphaManager ")) << names;
+    EXPECT_NE(names.find(" BravoManager ConfigManager "), std::string::npos) << names;
     EXPECT_EQ(names.find("LastingManager"), std::string::npos);
 }
 

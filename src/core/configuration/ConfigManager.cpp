@@ -1,0 +1,50 @@
+#include "core/configuration/ConfigManager.h"
+
+#include <fmt/format.h>
+
+#include "content/assets/AssetManager.h"
+#include "engine/base/Log.h"
+
+namespace wendlow {
+
+void* ConfigManager::Get(const std::type_info& type, std::string_view directory, std::string_view key, Reader read,
+                         bool suppressError) {
+    auto& configs = m_cache.try_emplace(std::string(directory)).first->second;
+    if (const auto known = configs.find(key); known != configs.end()) {
+        if (*known->second.type == type)
+            return known->second.config.get();
+        Log::Error(fmt::format("Config {} was loaded as another class.", key));
+        return nullptr;
+    }
+    const std::optional<std::string> text = FindText(directory, key);
+    if (!text) {
+        if (!suppressError)
+            Log::Error(fmt::format("Failed to load config {}", key));
+        return nullptr;
+    }
+    try {
+        return configs.try_emplace(std::string(key), Entry{read(*text), &type}).first->second.config.get();
+    } catch (const JsonError& error) {
+        Log::Error(fmt::format("Failed to deserialize config {}: {}", key, error.what()));
+        return nullptr;
+    }
+}
+
+std::optional<std::string> ConfigManager::FindText(std::string_view directory, std::string_view key) const {
+    AssetManager& assets = AssetManager::instance();
+    if (auto text = GetPatchConfig(key))
+        return text;
+    if (auto text = assets.LoadText(key))
+        return text;
+    const std::string path = fmt::format("{}/{}", directory, key);
+    if (auto text = assets.LoadTextFromResources("data/" + path))
+        return text;
+    return assets.LoadTextFromResources(path);
+}
+
+// Stand-in: the backend's title data, for an account that this run's login created.
+std::optional<std::string> ConfigManager::GetPatchConfig(std::string_view) const {
+    return std::nullopt;
+}
+
+}  // namespace wendlow

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+
+#include "core/managers/BaseManager.h"
+#include "engine/reflection/Json.h"
+
+namespace wendlow {
+
+// Turns the configuration files into objects, one class a file, each read once in a run.
+class ConfigManager : public BaseManager<ConfigManager> {
+public:
+    // The object that `key`, by default the name of the class, has in the directory. The manager owns it, and every
+    // caller gets the same one. Null, with an error that names the file and the place in it, when it can't be read;
+    // `suppressError` keeps quiet about a file that isn't there. Lists and maps of values can be read too, by key.
+    template <class T>
+    T* GetConfig(std::string_view directory, std::string_view key = {}, bool suppressError = false) {
+        return static_cast<T*>(
+            Get(typeid(T), directory, key.empty() ? Type::Of<T>().GetName() : key, &Read<T>, suppressError));
+    }
+
+    // What the backend puts in place of a file.
+    std::optional<std::string> GetPatchConfig(std::string_view key) const;
+
+private:
+    struct Entry {
+        std::shared_ptr<void> config;
+        const std::type_info* type;
+    };
+    using Reader = std::shared_ptr<void> (*)(std::string_view text);
+
+    template <class T>
+    static std::shared_ptr<void> Read(std::string_view text) {
+        if constexpr (std::is_base_of_v<Object, T>) {
+            return std::shared_ptr<T>(static_cast<T*>(ReadJsonObject(Type::Of<T>(), text).release()));
+        } else {
+            auto value = std::make_shared<T>();
+            ReadJson(ValueType::Of<T>(), value.get(), text);
+            return value;
+        }
+    }
+
+    void* Get(const std::type_info& type, std::string_view directory, std::string_view key, Reader read,
+              bool suppressError);
+    std::optional<std::string> FindText(std::string_view directory, std::string_view key) const;
+
+    std::map<std::string, std::map<std::string, Entry, std::less<>>, std::less<>> m_cache;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,31 @@
+#include "core/configuration/EnvironmentManager.h"
+
+#include "content/assets/AssetManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Json.h"
+
+namespace wendlow {
+
+void EnvironmentManager::Initialize() {
+    if (initialized)
+        return;
+    const auto text = AssetManager::instance().LoadTextFromResources("data/config/environment");
+    if (!text) {
+        Log::Error("Environment config is missing.");
+        return;
+    }
+    try {
+        m_config = JsonNode::Parse(*text);
+        initialized = true;
+    } catch (const JsonError& error) {
+        Log::Error(std::string("Failed to parse environment config. ") + error.what());
+    }
+}
+
+JsonNode EnvironmentManager::GetConfigValue(std::string_view key) const {
+    if (!initialized)
+        Log::Warning("EnvironmentManager is not initialized yet.");
+    return m_config[key];
+}
+
+}  // namespace wendlow

@@ -1,0 +1,66 @@
+#include "core/device/PerformanceManager.h"
+
+#include <cmath>
+#include <limits>
+
+#include "core/startup/GameManager.h"
+#include "engine/time/Clock.h"
+
+namespace wendlow {
+
+PerformanceManager::FrameRate PerformanceManager::ChooseFrameRate(DeviceQuality quality, bool lowPowerMode,
+                                                                  double displayRate) {
+    if (quality == DeviceQuality::Low)
+        return {15, 4};
+    if (lowPowerMode)
+        return {30, 2};
+    return {static_cast<int>(std::nearbyint(displayRate)), 1};
+}
+
+Routine PerformanceManager::PreInitialize() {
+    m_timeChunk = 0;
+    m_frameCount = 0;
+    m_secondFrameCount = 0;
+    UpdateFPS();
+    CancelCalls();
+    CallEvery(1, [this] { UpdateSecond(); });
+    co_await NextFrame();
+}
+
+// Stand-in: the application, which takes the frame rate, is missing.
+void PerformanceManager::UpdateFPS() {}
+
+float PerformanceManager::GetAverageFPS() const {
+    return m_timeChunk > 0 ? static_cast<float>(m_frameCount / m_timeChunk) : 0;
+}
+
+void PerformanceManager::OnTick(float) {
+    if (m_frameCount == std::numeric_limits<int>::max())
+        return;
+    ++m_frameCount;
+    ++m_secondFrameCount;
+    m_timeChunk += Clock::Current().GetUnscaledDeltaTime();
+}
+
+void PerformanceManager::UpdateSecond() {
+    if (!GameManager::instance().initialized)
+        return;
+    const int frames = std::exchange(m_secondFrameCount, 0);
+    // The second in which the start ended says nothing.
+    if (!std::exchange(m_initialSecondCheck, true))
+        return;
+    if (m_minFPS == 0 || frames < m_minFPS)
+        m_minFPS = frames;
+}
+
+void PerformanceManager::InitializeTracking() {
+    for (const int delay : {10, 30, 60, 300})
+        StartRoutine(ReportFPS(delay));
+}
+
+// Stand-in: the analytics event that reports the frame rate is missing.
+Routine PerformanceManager::ReportFPS(int delay) {
+    co_await WaitSeconds(delay);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,79 @@
+#include "core/configuration/ConfigManager.h"
+
+#include "core/configuration/EnvironmentManager.h"
+#include "engine/reflection/Register.h"
+#include "tests/support/LogWatch.h"
+#include "tests/support/PlatformFixture.h"
+
+namespace wendlow {
+
+namespace {
+
+struct FerryConfig : Object {
+    int seats = 4;
+    WENDLOW_DESCRIBE(FerryConfig, (), (seats))
+};
+WENDLOW_REGISTER(FerryConfig)
+
+class ConfigTest : public PlatformFixture {
+protected:
+    ConfigTest() : PlatformFixture(true) {}
+    LogWatch log;
+};
+
+}  // namespace
+
+TEST_F(ConfigTest, AFileIsReadOnceAndABrokenOneUntilItIsMended) {
+    ConfigManager& configs = ConfigManager::instance();
+    EXPECT_FALSE(configs.GetConfig<FerryConfig>("config", {}, true));
+    EXPECT_EQ(log.Take(), "");
+    EXPECT_FALSE(configs.GetConfig<FerryConfig>("config"));
+    EXPECT_EQ(log.Take(), "Failed to load config FerryConfig");
+
+    WriteContent("config/FerryConfig.json", "{\n\"seats\": []\n}");
+    EXPECT_FALSE(configs.GetConfig<FerryConfig>("config", {}, true));
+    EXPECT_EQ(log.Take(), "Failed to deserialize config FerryConfig: seats (line 2): expected a plain value");
+
+    WriteContent("config/FerryConfig.json", R"({"seats": 0})");
+    const FerryConfig* ferry = configs.GetConfig<FerryConfig>("config");
+    ASSERT_TRUE(ferry);
+    EXPECT_EQ(ferry->seats, 0);
+    WriteContent("config/FerryConfig.json", R"({"seats": 9})");
+    EXPECT_EQ(configs.GetConfig<FerryConfig>("config"), ferry);
+    EXPECT_EQ(ferry->seats, 0);
+
+    WriteContent("data/boats/fleet.json", R"([{"seats": 1}, {}])");
+    const auto* fleet = configs.GetConfig<std::vector<FerryConfig>>("boats", "fleet");
+    ASSERT_TRUE(fleet);
+    EXPECT_EQ(fleet->back().seats, 4);
+    EXPECT_FALSE(configs.GetConfig<FerryConfig>("boats", "fleet"));
+    EXPECT_EQ(log.Take(), "Config fleet was loaded as another class.");
+}
+
+TEST_F(ConfigTest, TheEnvironmentIsReadLeniently) {
+    EnvironmentManager& environment = EnvironmentManager::instance();
+    environment.Initialize();
+    EXPECT_EQ(log.Take(), "Environment config is missing.");
+    EXPECT_FALSE(environment.GetConfigValue("playfab"));
+    EXPECT_EQ(log.Take(), "EnvironmentManager is not initialized yet.");
+    WriteContent("data/config/environment.json", "{\"name\": ");
+    environment.Initialize();
+    EXPECT_FALSE(environment.initialized);
+    EXPECT_EQ(log.messages.size(), 1u);
+
+    WriteContent("data/config/environment.json",
+                 R"({"name": "home", "DevelopmentMode": "yes", "off": "False", "none": null,
+                     "halvesta": {"gameID": "9007199254740993", "timeoutPeriod": 2.5}})");
+    environment.Initialize();
+    ASSERT_TRUE(environment.initialized);
+    EXPECT_EQ(environment.GetEnvironmentName(), "home");
+    EXPECT_TRUE(environment.IsDevelopmentMode());
+    EXPECT_FALSE(environment.GetConfigValue("off").AsBool());
+    EXPECT_FALSE(environment.GetConfigValue("none"));
+    const JsonNode publisher = environment.GetConfigValue("halvesta");
+    EXPECT_EQ(publisher["gameID"].AsInt(), 9007199254740993);
+    EXPECT_EQ(publisher["timeoutPeriod"].AsDouble(), 2.5);
+    EXPECT_EQ(publisher["adjust"]["appToken"].AsText(), "");
+}
+
+}  // namespace wendlow

@@ -1,0 +1,48 @@
+#include "core/configuration/CloudBuildManifest.h"
+#include "core/configuration/EnvironmentManager.h"
+#include "core/device/PerformanceManager.h"
+#include "core/device/SystemInfoHelper.h"
+#include "tests/support/PlatformFixture.h"
+
+namespace wendlow {
+
+using DeviceTest = PlatformFixture;
+
+TEST_F(DeviceTest, IsClassedByModelThenByMemory) {
+    QualitySettingsConfig config;
+    config.LowMemDeviceThreshold = 2000;
+    config.MedMemDeviceThreshold = 3000;
+    config.HighMemDeviceThreshold = 4000;
+    config.Android["Slate 1"] = DeviceQuality::Low;
+    const struct {
+        const char* model;
+        int memory;
+        DeviceQuality quality;
+    } cases[] = {{"Slate 1", 9000, DeviceQuality::Low}, {"Slate 2", 1999, DeviceQuality::Low},
+                 {"", 2000, DeviceQuality::Medium},     {"", 3500, DeviceQuality::High},
+                 {"", 4000, DeviceQuality::VeryHigh},   {"", 0, DeviceQuality::VeryHigh}};
+    for (const auto& [model, memory, quality] : cases)
+        EXPECT_EQ(config.Classify("Android", model, memory), quality) << model << memory;
+}
+
+TEST_F(DeviceTest, WeakDevicesAndLowPowerDrawLess) {
+    using Rate = PerformanceManager::FrameRate;
+    EXPECT_EQ(PerformanceManager::ChooseFrameRate(DeviceQuality::Low, true, 60), (Rate{15, 4}));
+    EXPECT_EQ(PerformanceManager::ChooseFrameRate(DeviceQuality::High, true, 60), (Rate{30, 2}));
+    EXPECT_EQ(PerformanceManager::ChooseFrameRate(DeviceQuality::High, false, 59.94), (Rate{60, 1}));
+}
+
+TEST_F(DeviceTest, TheCanvasKeepsClearOfWhatTheScreenCovers) {
+    platform.device.SetScreen({1080, 2400}, {0, 80, 1080, 2220});
+    EXPECT_FLOAT_EQ(SystemInfoHelper::GetTopBuffer(1920), 80);
+    EXPECT_FLOAT_EQ(SystemInfoHelper::GetBottomBuffer(1920), 64);
+    EXPECT_FLOAT_EQ(SystemInfoHelper::GetTopBuffer(), 100);
+    EXPECT_FALSE(SystemInfoHelper::CanShowScreenTopBuffer());
+}
+
+TEST_F(DeviceTest, ALocalBuildSaysWhatItIs) {
+    EnvironmentManager::instance().Initialize();
+    EXPECT_EQ(CloudBuildManifest::GetInfoText(), SystemInfoHelper::bundleVersion() + "b0 local");
+}
+
+}  // namespace wendlow
