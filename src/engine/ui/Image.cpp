@@ -40,6 +40,11 @@ static Rect FitInto(const Rect& rect, Vec2 size) {
     return {rect.x + (rect.width - fitted.x) / 2, rect.y + (rect.height - fitted.y) / 2, fitted.x, fitted.y};
 }
 
+Rect Image::GetPictureRect(const Rect& rect) const {
+    const Sprite* picture = GetSprite();
+    return keepAspect && picture && picture->border.IsEmpty() ? FitInto(rect, picture->size) : rect;
+}
+
 void Image::Draw(DrawList& list, const Matrix& world, const Rect& rect) {
     const Sprite* picture = GetSprite();
     if (!picture && fill == ImageFill::Whole) {
@@ -55,8 +60,7 @@ void Image::Draw(DrawList& list, const Matrix& world, const Rect& rect) {
     style.reversed = fillReversed;
     style.startAngle = fillStartAngle;
     style.sliced = picture && !picture->border.IsEmpty();
-    const bool fits = keepAspect && picture && !style.sliced;
-    list.Image(world, fits ? FitInto(rect, picture->size) : rect, picture, style);
+    list.Image(world, GetPictureRect(rect), picture, style);
 }
 
 LayoutSize Image::MeasureContent(Axis axis) {

@@ -31,6 +31,8 @@ public:
     void SetFillAmount(float amount) { fillAmount = amount; }
     bool IsFillReversed() const { return fillReversed; }
     void SetFillReversed(bool value) { fillReversed = value; }
+    // Where the picture stands in the object's rectangle.
+    Rect GetPictureRect(const Rect& rect) const;
     // Takes the size of the picture.
     void SetNativeSize();
 
