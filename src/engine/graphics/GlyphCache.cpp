@@ -20,7 +20,8 @@ uint64_t Steps(float value, float steps, uint64_t most) {
 }
 
 struct Stencil {
-    int width, height;
+    int left = 0, top = 0;  // as in GlyphShape
+    int width = 0, height = 0;
     std::vector<uint8_t> pixels;
 };
 
@@ -66,64 +67,91 @@ FT_Glyph LoadShape(FT_Face face, uint32_t glyph, const GlyphCache::Look& look) {
     return shape;
 }
 
+// With clear pixels all round for the blur to spread.
+Stencil MakeStencil(const Font& font, uint32_t glyph, const GlyphCache::Look& look, int margin) {
+    Stencil stencil;
+    FT_Glyph drawn = LoadShape(font.Face(), glyph, look);
+    if (!drawn)
+        return stencil;
+    const auto* result = reinterpret_cast<FT_BitmapGlyph>(drawn);
+    const FT_Bitmap& bitmap = result->bitmap;
+    if (bitmap.width > 0 && bitmap.rows > 0) {
+        stencil = {result->left - margin,
+                   result->top + margin,
+                   static_cast<int>(bitmap.width) + 2 * margin,
+                   static_cast<int>(bitmap.rows) + 2 * margin,
+                   {}};
+        stencil.pixels.resize(static_cast<size_t>(stencil.width) * static_cast<size_t>(stencil.height));
+        for (int y = 0; y < static_cast<int>(bitmap.rows); ++y)
+            std::copy_n(bitmap.buffer + static_cast<ptrdiff_t>(y) * bitmap.pitch, bitmap.width,
+                        stencil.pixels.data() + static_cast<ptrdiff_t>(y + margin) * stencil.width + margin);
+    }
+    FT_Done_Glyph(drawn);
+    return stencil;
+}
+
+void CutOut(Stencil& stencil, const Stencil& hole) {
+    for (int y = 0; y < hole.height; ++y)
+        for (int x = 0; x < hole.width; ++x) {
+            const int column = x + hole.left - stencil.left, row = y + stencil.top - hole.top;
+            if (column < 0 || row < 0 || column >= stencil.width || row >= stencil.height)
+                continue;
+            uint8_t& pixel = stencil.pixels[static_cast<size_t>(row * stencil.width + column)];
+            const uint8_t cut = hole.pixels[static_cast<size_t>(y * hole.width + x)];
+            pixel = static_cast<uint8_t>(pixel * (255 - cut) / 255);
+        }
+}
+
 }  // namespace
 
 const GlyphShape& GlyphCache::Get(const Font& font, uint32_t glyph, const Look& look) {
     const uint64_t size = std::max<uint64_t>(1, Steps(look.size, SIZE_STEPS, 1023));
     const uint64_t fraction = Steps(look.fraction, FRACTION_STEPS, 3);
     const uint64_t thicker = Steps(look.thicker, THICKER_STEPS, 255), blur = Steps(look.blur, BLUR_STEPS, 63);
-    const uint64_t key = uint64_t{font.Id()} << 56 | uint64_t{glyph & 0xFFFFFF} << 32 | size << 20 | fraction << 16 |
-                         thicker << 8 | blur;
+    const uint64_t key = uint64_t{font.Id()} << 56 | uint64_t{glyph & 0xFFFFFF} << 32 | size << 20 |
+                         uint64_t{look.hollow} << 18 | fraction << 16 | thicker << 8 | blur;
     const auto [entry, isNew] = m_shapes.try_emplace(key);
     if (isNew)
-        entry->second = Draw(font, glyph,
-                             {static_cast<float>(size) / SIZE_STEPS, static_cast<float>(fraction) / FRACTION_STEPS,
-                              static_cast<float>(thicker) / THICKER_STEPS, static_cast<float>(blur) / BLUR_STEPS});
+        entry->second =
+            Draw(font, glyph,
+                 {static_cast<float>(size) / SIZE_STEPS, static_cast<float>(fraction) / FRACTION_STEPS,
+                  static_cast<float>(thicker) / THICKER_STEPS, static_cast<float>(blur) / BLUR_STEPS, look.hollow});
     return entry->second;
 }
 
 GlyphShape GlyphCache::Draw(const Font& font, uint32_t glyph, const Look& look) {
-    FT_Glyph drawn = LoadShape(font.Face(), glyph, look);
-    if (!drawn)
-        return {};
-    const auto* result = reinterpret_cast<FT_BitmapGlyph>(drawn);
-    const FT_Bitmap& bitmap = result->bitmap;
     // Two passes of a box come close to a soft, round blur.
-    const int radius = static_cast<int>(std::ceil(look.blur / 2)), margin = 2 * radius;
-    Stencil stencil{static_cast<int>(bitmap.width) + 2 * margin, static_cast<int>(bitmap.rows) + 2 * margin, {}};
-    GlyphShape shape;
-    if (bitmap.width > 0 && bitmap.rows > 0 && stencil.width < PAGE_SIZE && stencil.height < PAGE_SIZE) {
-        stencil.pixels.resize(static_cast<size_t>(stencil.width) * static_cast<size_t>(stencil.height));
-        for (int y = 0; y < static_cast<int>(bitmap.rows); ++y)
-            std::copy_n(bitmap.buffer + static_cast<ptrdiff_t>(y) * bitmap.pitch, bitmap.width,
-                        stencil.pixels.data() + static_cast<ptrdiff_t>(y + margin) * stencil.width + margin);
-        for (int pass = 0; pass < 2 && radius > 0; ++pass) {
-            BlurRows(stencil, radius, false);
-            BlurRows(stencil, radius, true);
-        }
-        std::optional<Shelves::Place> place;
-        if (!m_pages.empty())
-            place = m_pages.back()->shelves.Add(stencil.width + GAP, stencil.height + GAP);
-        if (!place) {
-            m_pages.push_back(std::make_unique<Page>());
-            place = m_pages.back()->shelves.Add(stencil.width + GAP, stencil.height + GAP);
-        }
-        Page& page = *m_pages.back();
-        for (int y = 0; y < stencil.height; ++y)
-            std::copy_n(stencil.pixels.data() + static_cast<ptrdiff_t>(y) * stencil.width, stencil.width,
-                        page.pixels.data() + static_cast<ptrdiff_t>(place->y + y) * PAGE_SIZE + place->x);
-        page.changedTop = std::min(page.changedTop, place->y);
-        page.changedBottom = std::max(page.changedBottom, place->y + stencil.height);
-        shape = {static_cast<int16_t>(result->left - margin),
-                 static_cast<int16_t>(result->top + margin),
-                 static_cast<int16_t>(stencil.width),
-                 static_cast<int16_t>(stencil.height),
-                 static_cast<uint16_t>(m_pages.size() - 1),
-                 static_cast<uint16_t>(place->x),
-                 static_cast<uint16_t>(place->y)};
+    const int radius = static_cast<int>(std::ceil(look.blur / 2));
+    Stencil stencil = MakeStencil(font, glyph, look, 2 * radius);
+    if (stencil.pixels.empty() || stencil.width >= PAGE_SIZE || stencil.height >= PAGE_SIZE)
+        return {};
+    for (int pass = 0; pass < 2 && radius > 0; ++pass) {
+        BlurRows(stencil, radius, false);
+        BlurRows(stencil, radius, true);
     }
-    FT_Done_Glyph(drawn);
-    return shape;
+    if (look.hollow)
+        CutOut(stencil, MakeStencil(font, glyph, {look.size, look.fraction}, 0));
+
+    std::optional<Shelves::Place> place;
+    if (!m_pages.empty())
+        place = m_pages.back()->shelves.Add(stencil.width + GAP, stencil.height + GAP);
+    if (!place) {
+        m_pages.push_back(std::make_unique<Page>());
+        place = m_pages.back()->shelves.Add(stencil.width + GAP, stencil.height + GAP);
+    }
+    Page& page = *m_pages.back();
+    for (int y = 0; y < stencil.height; ++y)
+        std::copy_n(stencil.pixels.data() + static_cast<ptrdiff_t>(y) * stencil.width, stencil.width,
+                    page.pixels.data() + static_cast<ptrdiff_t>(place->y + y) * PAGE_SIZE + place->x);
+    page.changedTop = std::min(page.changedTop, place->y);
+    page.changedBottom = std::max(page.changedBottom, place->y + stencil.height);
+    return {static_cast<int16_t>(stencil.left),
+            static_cast<int16_t>(stencil.top),
+            static_cast<int16_t>(stencil.width),
+            static_cast<int16_t>(stencil.height),
+            static_cast<uint16_t>(m_pages.size() - 1),
+            static_cast<uint16_t>(place->x),
+            static_cast<uint16_t>(place->y)};
 }
 
 bool GlyphCache::Trim() {

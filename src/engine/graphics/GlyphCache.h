@@ -30,6 +30,7 @@ public:
         float fraction = 0;  // of a pixel to the right, 0 to 1
         float thicker = 0;   // grown on every side, for outlines
         float blur = 0;
+        bool hollow = false;  // without the letter itself, so that it can be see-through
     };
 
     // The shape stays until the next Trim.

@@ -63,12 +63,14 @@ private:
         const float thicker = layer.thicker + (glyph.bold ? glyph.size * BOLDER : 0);
         const Color color = layer.color ? *layer.color * Color{255, 255, 255, glyph.color.a} : glyph.color;
         const uint32_t factor = blend::Factor(color * m_command.color, m_command.alpha, false);
+        const bool isFaded = m_command.alpha < 255 || m_command.color.a < 255 || glyph.color.a < 255;
+        const bool isHollow = isFaded && layer.color && layer.offset == Vec2();
         if (m_isUpright && glyph.angle == 0 && glyph.size * m_scale.y <= GlyphCache::MAXIMUM_SIZE) {
             const Vec2 pen = m_matrix.Apply(place);
             const float start = std::floor(pen.x * FRACTIONS + 0.5f) / FRACTIONS, column = std::floor(start);
-            const GlyphShape& shape =
-                m_glyphs.Get(*glyph.font, glyph.glyph,
-                             {glyph.size * m_scale.y, start - column, thicker * m_scale.y, layer.blur * m_scale.y});
+            const GlyphShape& shape = m_glyphs.Get(
+                *glyph.font, glyph.glyph,
+                {glyph.size * m_scale.y, start - column, thicker * m_scale.y, layer.blur * m_scale.y, isHollow});
             if (shape.width > 0)
                 m_parts.glyph(shape, {1, 0, 0, 1, column + shape.left, std::floor(pen.y + 0.5f) - shape.top}, factor);
             return;
@@ -77,7 +79,7 @@ private:
         const float size = std::min(glyph.size * StepScale(m_scale.y), GlyphCache::MAXIMUM_SIZE);
         const float scale = size / glyph.size;
         const GlyphShape& shape =
-            m_glyphs.Get(*glyph.font, glyph.glyph, {size, 0, thicker * scale, layer.blur * scale});
+            m_glyphs.Get(*glyph.font, glyph.glyph, {size, 0, thicker * scale, layer.blur * scale, isHollow});
         if (shape.width == 0)
             return;
         const float sine = std::sin(glyph.angle * DEGREE), cosine = std::cos(glyph.angle * DEGREE);

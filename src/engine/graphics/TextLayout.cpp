@@ -398,7 +398,7 @@ void TextComposer::Underline(TextLayout& layout, const Rect& letter, Color color
         bars.push_back({{letter.x, place, letter.width, UNDERLINE_HEIGHT * letter.height}, color});
 }
 
-// Sets the characters of a line on a circle that touches the straight baseline in the middle of the line.
+// Sets the characters of a line on a circle, so that the whole arc stands where the straight line would.
 void TextComposer::Bend(TextLayout& layout, const TextLayout::Line& line) {
     const float turn = m_style.curve * static_cast<float>(line.endGlyph - line.firstGlyph);
     if (turn == 0 || line.width <= 0)
@@ -406,12 +406,16 @@ void TextComposer::Bend(TextLayout& layout, const TextLayout::Line& line) {
     constexpr float DEGREE = 3.14159265f / 180;
     const float radius = line.width / (turn * DEGREE);
     const float middle = line.left + line.width / 2;
+    const float sag = radius * (1 - std::cos(line.width / 2 / radius));
+    const float raise = m_style.vertical == VerticalAlign::Middle ? sag / 2
+                        : m_style.vertical == VerticalAlign::Top  ? std::min(sag, 0.f)
+                                                                  : std::max(sag, 0.f);
     for (uint32_t i = line.firstGlyph; i < line.endGlyph; ++i) {
         PlacedGlyph& glyph = layout.m_glyphs[i];
         const float angle = (glyph.position.x + glyph.advance / 2 - middle) / radius;
         const float height = glyph.position.y - line.baseline;
         const Vec2 up{std::sin(angle), std::cos(angle)}, along{up.y, -up.x};
-        const Vec2 center{middle, line.baseline - radius};
+        const Vec2 center{middle, line.baseline + raise - radius};
         glyph.position = center + up * (radius + height) - along * (glyph.advance / 2);
         glyph.angle = -angle / DEGREE;
     }

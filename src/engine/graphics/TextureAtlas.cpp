@@ -10,7 +10,8 @@ namespace {
 
 constexpr int PAGE_SIZE = 2048;
 constexpr size_t MAXIMUM_PAGES = 6;
-constexpr int FRAME = 1;  // edge pixels repeated around each picture, for smoothed samples
+constexpr uint64_t FRAMES_BETWEEN_CLEARS = 600;  // a crowded screen isn't copied over and over
+constexpr int FRAME = 1;                         // edge pixels repeated around each picture, for smoothed samples
 constexpr int WHITE_SIZE = 4;
 constexpr int MAXIMUM_HALVINGS = 3;
 
@@ -91,8 +92,11 @@ TextureAtlas::Place TextureAtlas::Copy(const Bitmap& bitmap) {
 }
 
 void TextureAtlas::Trim() {
-    if (m_pages.size() > MAXIMUM_PAGES)
-        Clear();
+    ++m_frame;
+    if (m_pages.size() <= MAXIMUM_PAGES || m_frame < m_nextClear)
+        return;
+    Clear();
+    m_nextClear = m_frame + FRAMES_BETWEEN_CLEARS;
 }
 
 void TextureAtlas::Clear() {

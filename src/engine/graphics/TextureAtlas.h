@@ -48,6 +48,8 @@ private:
     int m_blendMode;
     std::vector<Page> m_pages;
     std::unordered_map<uint64_t, Place> m_places;
+    uint64_t m_frame = 0;
+    uint64_t m_nextClear = 0;
     Bitmap m_original;
     std::vector<uint32_t> m_framed;
 };
