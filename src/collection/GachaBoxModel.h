@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "core/state/BaseModel.h"
+#include "engine/base/OrderedMap.h"
+
+namespace wendlow {
+
+// The saved state of one gacha box.
+class GachaBoxModel : public BaseModel {
+public:
+    bool completed = false;
+    int consecutiveCommonPulls = 0;
+    int lastFreePullAdViewedTimestamp = 0;
+    OrderedMap<std::string, int> pulledItems;  // draws by the item's name
+
+    WENDLOW_DESCRIBE(GachaBoxModel, (BaseModel),
+                     (completed, consecutiveCommonPulls, lastFreePullAdViewedTimestamp, pulledItems))
+};
+
+}  // namespace wendlow

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/state/BaseModel.h"
+
+namespace wendlow {
+
+// An investment that the event pass automates for a while.
+class EventPassAutomationModel : public BaseModel {
+public:
+    int startedTimestamp = 0;
+    std::string investmentName;
+
+    WENDLOW_DESCRIBE(EventPassAutomationModel, (BaseModel), (startedTimestamp, investmentName))
+};
+
+// The perks of a live event's pass. Times of the server.
+class EventPassModel : public BaseModel {
+public:
+    int perkGachaLastUseTimestamp = 0;
+    int perkAutomationCooldownStartTimestamp = 0;
+    int perkChestsStackSize = 0;
+    int remainingAutomations = 0;
+    bool isFreeGachaPullAvailable = false;
+    std::vector<EventPassAutomationModel> activeAutomations;  // in the order of their start
+
+    WENDLOW_DESCRIBE(EventPassModel, (BaseModel),
+                     (perkGachaLastUseTimestamp, perkAutomationCooldownStartTimestamp, perkChestsStackSize,
+                      remainingAutomations, isFreeGachaPullAvailable, activeAutomations))
+};
+
+}  // namespace wendlow
