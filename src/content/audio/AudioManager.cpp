@@ -3,7 +3,11 @@
 #include <fmt/format.h>
 
 #include "content/audio/AudioConfig.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/configuration/EnvironmentManager.h"
+#include "core/settings/PlayerPrefsManager.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioLibrary.h"
 #include "engine/audio/AudioPlayer.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -24,10 +28,49 @@ constexpr MusicName MUSIC[] = {MusicName::GameboardDefault, MusicName::Gameboard
 
 }  // namespace
 
-// Stand-in: reads neither the configuration nor the settings yet.
 Routine AudioManager::Initialize() {
-    BeginInitialize();
-    return {};
+    m_soundsByName.clear();
+    const auto* config = ConfigManager::instance().GetConfig<AudioConfig>("config");
+    if (!config) {
+        Log::Error("Unable to load resources config.");
+        co_return;
+    }
+    co_await LoadSounds(config->clips);
+    ApplySettings();
+    m_activeSources.reserve(MAX_SOURCES);
+    m_freeSources.reserve(MAX_SOURCES);
+    initialized = true;
+    co_await NextFrame();
+}
+
+Routine AudioManager::LoadSounds(const std::vector<AudioClipConfig>& configs) {
+    const Clock& clock = Clock::Current();
+    double lastYield = clock.GetRealTimeNow();
+    for (const AudioClipConfig& config : configs) {
+        AudioClip* clip = AudioLibrary::Find(config.clip);
+        if (clip)
+            clip->Load();
+        else
+            Log::Warning(fmt::format("Unable to load audio clip resource \"{}\".", config.clip));
+        if (!m_soundsByName.try_emplace(config.name, Sound{&config, clip}).second)
+            Log::Warning(fmt::format("The audio config describes {} twice.", config.name));
+        if (clock.GetRealTimeNow() - lastYield > yieldPeriod) {
+            co_await NextFrame();
+            lastYield = clock.GetRealTimeNow();
+        }
+    }
+}
+
+void AudioManager::ApplySettings() {
+    // The environment can only switch sound off.
+    const JsonNode environment = EnvironmentManager::instance().GetConfigValue("audio");
+    auto& settings = PlayerPrefsManager::instance();
+    if (environment["muteMusic"].AsBool())
+        settings.SetMuteMusic(true);
+    if (environment["muteEffects"].AsBool())
+        settings.SetMuteEffects(true);
+    MuteMusic(settings.GetMuteMusic());
+    MuteEffects(settings.GetMuteEffects());
 }
 
 void AudioManager::PlayEffect(std::string_view name, bool loop, bool suppressWarning) {

@@ -3,15 +3,12 @@
 #include <filesystem>
 #include <fstream>
 
+#include "BuildPaths.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioLibrary.h"
+#include "tests/support/Allocations.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/SceneFixture.h"
-#include "BuildPaths.h"
-
-// Of the address sanitizer, whose headers this compiler lacks.
-extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
-                                                         void (*freed)(const volatile void*));
 
 namespace wendlow {
 
@@ -145,20 +142,17 @@ TEST_F(AudioPlayerTest, MuteAndGroupReachTheLoudspeakerWithoutClicks) {
 }
 
 TEST_F(AudioPlayerTest, PlayingAnEffectAllocatesNothing) {
-    static size_t allocations = 0;
-    __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++allocations; },
-                                              [](const volatile void*) {});
     VoiceMixer voices;
     AudioPlayer& player = Create(effect);
     effect.Load();
     std::array<float, 2048> samples;
-    const size_t before = allocations;
+    const Allocations allocations;
     for (int i = 0; i < 100; ++i) {
         player.SetPitch(1 + 0.01f * static_cast<float>(i));
         player.Play();
         voices.Mix(samples);
     }
-    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(allocations.Count(), 0u);
 }
 
 // Its tail runs on into its head, so the seam must be as smooth as any other place.
