@@ -15,7 +15,7 @@ struct PackedTextError : std::runtime_error {
 class PackedText {
 public:
     // A text that would unpack to more is refused: it can only be meant to fill the memory.
-    static constexpr size_t MAX_UNPACKED_BYTES = 32 << 20;
+    static constexpr size_t MAX_UNPACKED_BYTES = 8 << 20;
 
     static std::string Pack(std::string_view text);
     // Throws PackedTextError for anything that Pack can't have made.

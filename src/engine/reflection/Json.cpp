@@ -86,12 +86,17 @@ private:
     void ReadPointer(const ValueType& type, void* pointer);
     void ReadList(const ValueType& type, void* list);
     void ReadElements(const ValueType& type, void* list);
+    void AddElement(const ValueType& type, void* container, std::string_view key);
     void ReadMap(const ValueType& type, void* map);
     void ReadMember(const Type& type, void* owner, std::string_view key, size_t& expected);
     const Type& FindClass(std::string_view name, const Type& declared);
     std::string GetPlace() const;
 
+    // Far above anything that the game keeps: a short text must not grow into a full memory.
+    static constexpr size_t MAX_ELEMENTS = 300'000;
+
     JsonScanner m_scanner;
+    size_t m_elements = 0;
     std::vector<Step> m_path;
     std::string m_buffer;
 };
@@ -249,8 +254,15 @@ void Reader::ReadElements(const ValueType& type, void* list) {
     m_scanner.BeginArray();
     m_path.push_back({});
     for (; m_scanner.NextElement(); ++m_path.back().index)
-        type.Add(list, {}, [&](void* element) { ReadValue(*type.GetElement(), element); });
+        AddElement(type, list, {});
     m_path.pop_back();
+}
+
+void Reader::AddElement(const ValueType& type, void* container, std::string_view key) {
+    if (++m_elements > MAX_ELEMENTS)
+        m_scanner.Fail("too many values");
+    if (!type.Add(container, key, [&](void* element) { ReadValue(*type.GetElement(), element); }))
+        m_scanner.Fail("the key does not fit");
 }
 
 void Reader::ReadMap(const ValueType& type, void* map) {
@@ -261,8 +273,7 @@ void Reader::ReadMap(const ValueType& type, void* map) {
             continue;
         }
         m_path.push_back({key});
-        if (!type.Add(map, key, [&](void* element) { ReadValue(*type.GetElement(), element); }))
-            m_scanner.Fail("the key does not fit");
+        AddElement(type, map, key);
         m_path.pop_back();
     }
 }

@@ -156,6 +156,15 @@ TEST(Json, CopiesShareNothingAndLoopsAreCut) {
     EXPECT_EQ(WriteJson(*copy.prizes[0]), R"({"prizes":[{"$type":"CoinPrize"}]})");
 }
 
+TEST(Json, AShortTextCantFillTheMemory) {
+    std::string text = "[{}";
+    for (int i = 0; i < 1000000; ++i)
+        text += ",{}";
+    std::vector<Slot> slots;
+    EXPECT_THROW(ReadJson(ValueType::Of<std::vector<Slot>>(), &slots, text + "]"), JsonError);
+    EXPECT_LT(slots.size(), 500000u);
+}
+
 TEST(Json, ErrorsNameThePlaceOnce) {
     const struct {
         std::string text, message;
