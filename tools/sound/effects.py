@@ -251,9 +251,39 @@ def call(voice, notes):
     return phrase(voice, notes, 0.085, seconds=0.42, tail=0.36, room=0.12)
 
 
+# --- Narrators: they speak without words, each in a register and a rhythm of its own ----------------------------------
+
+
+def hum(note, seconds=0.3):
+    """A closed mouth: few overtones, a small rise at the start."""
+    t, base = synth.timeline(seconds), synth.frequency(note)
+    phase = 2 * np.pi * np.cumsum(base * (1 - 0.06 * np.exp(-t * 30))) / synth.RATE
+    voice = np.sin(phase) + 0.45 * np.sin(2 * phase) + 0.16 * np.sin(3 * phase) + 0.05 * np.sin(4 * phase)
+    return synth.edges(voice, 0.03, 0.12)
+
+
+NARRATORS = {  # name: syllables, seconds from one to the next
+    "Dorvan": (["G3", "B3", "A3"], 0.15),
+    "Quillet": (["D4", "G4", "E4", "G4"], 0.11),
+    "Brasko": (["D3", "D3", "G3"], 0.17),
+    "Yarrick": (["A3", "G3", "D4"], 0.13),
+    "Olvent": (["E3", "G3"], 0.22),
+    "Gurnie": (["B3", "D4", "B3", "G3"], 0.12),
+    "Hobbet": (["G4", "A4", "G4"], 0.1),
+    "Keepwell": (["G3", "D3", "E3"], 0.18),
+    "Prospector": (["D3", "A3", "G3", "A3"], 0.14),
+    "ascension_Dorvan": (["G3", "B3", "D4"], 0.17),
+    "ascension_Quillet": (["D4", "G4", "B4"], 0.13),
+}
+
+
 def all_effects():
     sounds = {**INTERFACE, **PLAY}
     for name, (voice, tune, greeting) in WORKSHOPS.items():
         sounds["Investment_Unlock_" + name] = lambda voice=voice, tune=tune: opening(voice, tune)
         sounds["Investment_Drone_" + name] = lambda voice=voice, greeting=greeting: call(voice, greeting)
+    for name, (syllables, step) in NARRATORS.items():
+        sounds["Narrator_" + name] = lambda syllables=syllables, step=step: phrase(
+            hum, syllables, step, seconds=0.28, tail=0.4, room=0.1, spread=0
+        )
     return sounds
