@@ -76,6 +76,7 @@ private:
 
     template <class Action>
     void ForAll(Action action);
+    void Begin();
     void Emit(int count);
     void Move(float seconds);
     float Chance();
