@@ -13,6 +13,7 @@
 
 namespace wendlow {
 
+class AudioDevice;
 class Renderer;
 class Window;
 
@@ -73,6 +74,7 @@ private:
     Clock m_clock;
     std::unique_ptr<Window> m_window;
     std::unique_ptr<Renderer> m_renderer;
+    std::unique_ptr<AudioDevice> m_audio;
     DrawList m_picture;
     Stage m_stage;
     Input m_input;

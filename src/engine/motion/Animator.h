@@ -11,13 +11,8 @@
 
 namespace wendlow {
 
-// Hears the calls that an animation makes at certain times. Every such component on the animator's object gets them.
-struct IAnimationCallHandler {
-    virtual ~IAnimationCallHandler() = default;
-    virtual void OnAnimationCall(std::string_view method, std::string_view text) = 0;
-};
-
-// Plays an animation on its object and the parts below it. Names that the animation lacks are ignored. While the
+// Plays an animation on its object and the parts below it. Names that the animation lacks are ignored. Its timed calls
+// reach the nearest component, from the object upwards, that has such a method (see NamedMethods). While the
 // component is disabled the animation stands still; when its object was inactive, it begins anew.
 class Animator : public Component {
 public:

@@ -1,17 +1,46 @@
 #include "engine/motion/Appearance.h"
 
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 
 namespace wendlow {
 
-// Stand-in: nothing draws yet.
-Color Appearance::GetColor(const SceneObject&) {
-    return {};
+Appearance::Appearance(const SceneObject& object)
+    : m_group(object.GetComponent<CanvasGroup>()),
+      m_graphic(object.GetComponent<Graphic>()),
+      m_image(object.GetComponent<Image>()) {}
+
+Color Appearance::GetColor() const {
+    return m_graphic ? m_graphic->GetColor() : Color();
 }
-void Appearance::SetColor(SceneObject&, Color) {}
-float Appearance::GetAlpha(const SceneObject&) {
-    return 1;
+
+void Appearance::SetColor(Color color) const {
+    if (m_graphic)
+        m_graphic->SetColor(color);
 }
-void Appearance::SetAlpha(SceneObject&, float) {}
+
+float Appearance::GetAlpha() const {
+    if (m_group)
+        return m_group->GetAlpha();
+    return m_graphic ? m_graphic->GetAlpha() : 1;
+}
+
+void Appearance::SetAlpha(float alpha) const {
+    if (m_group)
+        m_group->SetAlpha(alpha);
+    else if (m_graphic)
+        m_graphic->SetAlpha(alpha);
+}
+
+const Sprite* Appearance::GetSprite() const {
+    return m_image ? m_image->GetSprite() : nullptr;
+}
+
+void Appearance::SetSprite(const Sprite* sprite) const {
+    if (m_image)
+        m_image->SetSprite(sprite);
+}
 
 }  // namespace wendlow

@@ -1,20 +1,37 @@
 #pragma once
 
+#include <string_view>
+
+#include "engine/base/Object.h"
 #include "engine/base/Vector.h"
 
 namespace wendlow {
 
+class CanvasGroup;
+class Graphic;
+class Image;
 class SceneObject;
+struct Sprite;
 
-// The colour and opacity of an object, whatever it is that draws it. An object that draws nothing is opaque white, and
-// setting its look does nothing.
+// The look of an object, whatever it is that draws it: found once, then changed without searching. An object that draws
+// nothing is opaque white, and changing its look does nothing.
 class Appearance {
 public:
-    static Color GetColor(const SceneObject& object);
-    static void SetColor(SceneObject& object, Color color);
+    Appearance() = default;
+    explicit Appearance(const SceneObject& object);
+
+    Color GetColor() const;
+    void SetColor(Color color) const;
     // Of the object's group when it has one, else of its own picture.
-    static float GetAlpha(const SceneObject& object);
-    static void SetAlpha(SceneObject& object, float alpha);
+    float GetAlpha() const;
+    void SetAlpha(float alpha) const;
+    const Sprite* GetSprite() const;
+    void SetSprite(const Sprite* sprite) const;
+
+private:
+    Ref<CanvasGroup> m_group;
+    Ref<Graphic> m_graphic;
+    Ref<Image> m_image;
 };
 
 }  // namespace wendlow

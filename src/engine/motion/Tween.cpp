@@ -75,6 +75,7 @@ struct RunningTween {
     float delay = 0;
     float elapsed = 0;
     Ref<SceneObject> object;
+    Appearance appearance;
     Channels from{}, to{};
     std::array<Vec2, 4> path{};
     Curve curve;
@@ -101,9 +102,9 @@ Channels RunningTween::Read() const {
         case Target::Rotation:
             return {rect.GetRotation()};
         case Target::Color:
-            return ToChannels(Appearance::GetColor(*object));
+            return ToChannels(appearance.GetColor());
         case Target::Alpha:
-            return {Appearance::GetAlpha(*object)};
+            return {appearance.GetAlpha()};
         case Target::Value:
         case Target::Path:
             break;
@@ -129,9 +130,9 @@ void RunningTween::Write(const Channels& value, float share) {
         case Target::Rotation:
             return rect.SetRotation(value[0]);
         case Target::Color:
-            return Appearance::SetColor(*object, ToColor(value));
+            return appearance.SetColor(ToColor(value));
         case Target::Alpha:
-            return Appearance::SetAlpha(*object, value[0]);
+            return appearance.SetAlpha(value[0]);
         case Target::Value:
             return;
     }
@@ -230,14 +231,17 @@ public:
         if (m_updating)
             return;
         m_updating = true;  // dropping a callback may cancel other tweens
-        const auto ended = std::stable_partition(m_order.begin(), m_order.end(),
-                                                 [this](uint32_t index) { return m_slots[index].running; });
-        const std::vector<uint32_t>::difference_type kept = ended - m_order.begin();
-        for (size_t i = static_cast<size_t>(kept); i < m_order.size(); ++i) {
-            Reset(m_slots[m_order[i]]);
-            m_free.push_back(m_order[i]);
+        size_t kept = 0;
+        for (size_t i = 0; i < m_order.size(); ++i) {
+            const uint32_t index = m_order[i];
+            if (m_slots[index].running) {
+                m_order[kept++] = index;
+                continue;
+            }
+            Reset(m_slots[index]);
+            m_free.push_back(index);
         }
-        m_order.resize(static_cast<size_t>(kept));
+        m_order.resize(kept);
         m_updating = false;
     }
 
@@ -262,6 +266,8 @@ private:
         }
         if (!tween.begun) {
             tween.begun = true;
+            if (tween.target == Target::Color || tween.target == Target::Alpha)
+                tween.appearance = Appearance(*tween.object);
             tween.from = tween.Read();
         }
         const bool finished = tween.Advance(seconds);

@@ -5,6 +5,7 @@
 #include "engine/motion/Curve.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
+#include "tests/support/Allocations.h"
 
 namespace wendlow {
 namespace {
@@ -122,6 +123,21 @@ TEST_F(TweenTest, CallbacksMayCancelAndStartTweens) {
     Step(0.1);
     EXPECT_EQ(steps, 1);
     EXPECT_EQ(Tween::GetRunningCount(), 0u);
+}
+
+TEST_F(TweenTest, FiveHundredAndFiftyAtOnceAllocateNothing) {
+    Tween::Scale(object, 1, 0.1f);  // whoever is first remembered gets a mark
+    Step(0.1);
+    const Allocations allocations;
+    float sum = 0;
+    for (int i = 0; i < 550; ++i)
+        Tween::Scale(object, 2, 0.5f).SetEase(Ease::OutBack).OnStep([&sum](float share) { sum += share; });
+    for (int i = 0; i < 60; ++i)
+        Step(1.0 / 60);
+    const size_t count = allocations.Count();
+    EXPECT_EQ(count, 0u);
+    EXPECT_EQ(Tween::GetRunningCount(), 0u);
+    EXPECT_GT(sum, 0);
 }
 
 TEST(CurveTest, FollowsItsKeysAndReportsBadOnes) {

@@ -1,0 +1,65 @@
+#include "app/Game.h"
+
+#include "core/startup/GameManager.h"
+#include "engine/audio/AudioLibrary.h"
+#include "engine/graphics/Font.h"
+#include "engine/graphics/SpriteAtlas.h"
+#include "engine/motion/AnimationData.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Display.h"
+#include "engine/views/ViewLibrary.h"
+#include "BuildPaths.h"
+
+namespace wendlow {
+
+namespace {
+
+const std::filesystem::path CONTENT = WENDLOW_SOURCE_DIR "/content";
+const std::filesystem::path ASSETS = WENDLOW_BUILD_DIR "/assets";  // made of the content by the build
+
+}  // namespace
+
+Game::Game(const Options& options)
+    : m_platform({options.dataFolder, CONTENT, options.clock != nullptr}),
+      m_application({"Idle Wendlow", options.size, options.clock}) {
+    m_connections += m_application.frameEvent.Subscribe([this] { m_platform.Pump(); });
+    m_connections += m_platform.device.quitEvent.Subscribe([this] { m_application.Quit(); });
+    m_connections += Display::ChangedEvent().Subscribe([this] { NoteScreen(); });
+    NoteScreen();
+    LoadContent();
+    GameManager::quitting = false;
+    m_connections += m_application.quitEvent.Subscribe([] { GameManager::quitting = true; });
+    m_application.Start(&BuildScene);
+}
+
+Game::~Game() {
+    GameManager::quitting = true;
+}
+
+bool Game::IsReady() const {
+    return GameManager::IsReady();
+}
+
+// Once for the process: what is loaded stays.
+void Game::LoadContent() {
+    [[maybe_unused]] static const bool s_loaded = [] {
+        Font::SetFolder(ASSETS / "fonts");
+        SpriteAtlas::AddFolder(ASSETS / "sprites");
+        AnimationData::AddFolder(CONTENT / "animations");
+        AudioLibrary::AddFolder(CONTENT / "sounds");
+        ViewLibrary::AddFolder(CONTENT / "views");
+        SortingLayers::Set({"UI - Gameboard", "UI - Screen", "UI - Dialog"});
+        return true;
+    }();
+}
+
+void Game::BuildScene() {
+    ViewLibrary::Create("AudioManager", nullptr);
+    GameManager::instance();
+}
+
+void Game::NoteScreen() {
+    m_platform.device.SetScreen(Display::GetSize(), Display::GetSafeArea());
+}
+
+}  // namespace wendlow

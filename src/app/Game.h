@@ -1,0 +1,38 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "engine/app/Application.h"
+#include "platform/Platform.h"
+
+namespace wendlow {
+
+// The whole game with everything below it, from its start to its end. A process may run one after the other.
+class Game {
+public:
+    struct Options {
+        std::filesystem::path dataFolder;
+        Vec2 size{540, 960};
+        // Given: no window, and nothing outside the game opens. See Application::Options.
+        std::shared_ptr<ManualTimeSource> clock;
+    };
+    explicit Game(const Options& options);
+    ~Game();
+
+    // Whether a player could play now.
+    bool IsReady() const;
+    Application& GetApplication() { return m_application; }
+
+private:
+    static void LoadContent();
+    static void BuildScene();
+    void NoteScreen();
+
+    Platform m_platform;
+    Application m_application;
+    Connections m_connections;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace wendlow {
+
+class SceneObject;
+
+// The current scene in words, for the game driver.
+class SceneReport {
+public:
+    // By a chain of names, each somewhere below the one before. Prefers what is active; null when nothing fits.
+    static SceneObject* Find(std::string_view path);
+    static std::string PathOf(const SceneObject& object);
+    // A line for each text that a player can see: its path and what it says.
+    static std::string Texts();
+    // The active objects at and below one, or all of them, with their components.
+    static std::string Tree(const SceneObject* top);
+};
+
+}  // namespace wendlow

@@ -1,0 +1,140 @@
+#include "engine/app/Application.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+
+#include "engine/app/Window.h"
+#include "engine/audio/AudioDevice.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Display.h"
+
+namespace wendlow {
+
+namespace {
+Application* s_current = nullptr;
+}
+
+Application::Application(const Options& options)
+    : m_previous(std::exchange(s_current, this)),
+      m_clock(options.clock ? Clock(options.clock) : Clock()),
+      m_awake(std::make_shared<int>()) {
+    if (options.clock) {
+        m_renderer = Renderer::CreateSoftware(static_cast<int>(options.size.x), static_cast<int>(options.size.y));
+    } else {
+        m_window = std::make_unique<Window>(options.title, options.size);
+        m_renderer = Renderer::CreateForWindow(m_window->GetHandle());
+        m_audio = std::make_unique<AudioDevice>();
+    }
+    Display::SetWindow(m_renderer->Size());
+    SetFrameRate(0);
+}
+
+Application::~Application() {
+    s_current = m_previous;
+}
+
+Application& Application::Current() {
+    return *s_current;
+}
+
+void Application::Start(std::function<void()> buildScene) {
+    m_scene.SetBuilder(std::move(buildScene));
+    m_scene.Load();
+    m_scene.EndFrame();
+}
+
+void Application::Run() {
+    for (;;) {
+        if (IsAwake()) {
+            RunFrame();
+            KeepPace();
+        } else if (m_quitting) {
+            return;
+        } else {
+            m_window->WaitForEvent();
+            m_window->ReadEvents(*this, m_input);
+        }
+    }
+}
+
+void Application::RunFrame() {
+    m_clock.BeginFrame();
+    frameEvent.Raise();
+    m_input.BeginFrame();
+    if (m_window)
+        m_window->ReadEvents(*this, m_input);
+    Tween::UpdateAll();
+    m_scene.Update();
+    m_stage.Draw(m_picture);
+    if (m_window)
+        m_renderer->Draw(m_picture);
+    m_scene.EndFrame();
+}
+
+bool Application::SaveScreenshot(const std::string& file) {
+    m_stage.Draw(m_picture);
+    m_renderer->Draw(m_picture);
+    return m_renderer->SaveScreenshot(file);
+}
+
+void Application::Resize(Vec2 pixels) {
+    m_renderer->Resize(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    Display::SetWindow(m_renderer->Size());
+}
+
+void Application::Quit() {
+    if (m_quitting)
+        return;
+    m_quitting = true;
+    m_quitTime = m_clock.GetRealTimeNow();
+    quitEvent.Raise();
+}
+
+void Application::SetPaused(bool paused) {
+    if (paused == m_paused)
+        return;
+    m_paused = paused;
+    if (m_audio)
+        m_audio->SetPaused(paused);
+    pauseEvent.Raise(paused);
+}
+
+bool Application::IsAwake() const {
+    const bool held = m_awake.use_count() > 1;
+    if (m_quitting)
+        return held && m_clock.GetRealTimeNow() < m_quitTime + QUIT_PATIENCE;
+    return held || !m_paused;
+}
+
+void Application::SetFrameRate(int framesPerSecond, int refreshesPerFrame) {
+    m_frameLength = refreshesPerFrame / GetDisplayRate();
+    if (framesPerSecond > 0)
+        m_frameLength = std::max(m_frameLength, 1.0 / framesPerSecond);
+}
+
+double Application::GetDisplayRate() const {
+    const double rate = m_window ? m_window->GetDisplayRate() : 0;
+    return rate > 0 ? rate : 60;
+}
+
+// The renderer already waits for the display. This holds back slower rates, and displays that nobody waits for.
+void Application::KeepPace() {
+    const double slack = 0.5 / GetDisplayRate();
+    const double now = m_clock.GetRealTimeNow();
+    m_nextFrame = std::max(m_nextFrame + m_frameLength, now);
+    if (m_nextFrame - slack > now)
+        SDL_Delay(static_cast<uint32_t>((m_nextFrame - slack - now) * 1000));
+}
+
+void Application::SetScreenSleepAllowed(bool allowed) {
+    if (!m_window)
+        return;
+    if (allowed)
+        SDL_EnableScreenSaver();
+    else
+        SDL_DisableScreenSaver();
+}
+
+}  // namespace wendlow
