@@ -282,13 +282,14 @@ class Writer {
 public:
     explicit Writer(const JsonStyle& style) : m_style(style) {}
 
-    void WriteValue(const ValueType& type, const void* value);
+    // `given` is what the value's owner gives it at first, if it has an owner: members that equal it are left out.
+    void WriteValue(const ValueType& type, const void* value, const void* given = nullptr);
     // `declared` is what a reader would create without being told the class.
-    void WriteObject(const Object& object, const Type* declared);
+    void WriteObject(const Object& object, const Type* declared, const Object* given = nullptr);
     std::string Take() { return std::move(m_text); }
 
 private:
-    void WriteFields(const Type& type, const void* owner, bool named);
+    void WriteFields(const Type& type, const void* owner, bool named, const void* given);
     void WriteField(const Field& field, const void* owner, const void* defaults);
     void WriteElements(const ValueType& type, const void* container, size_t from);
     void WriteCollection(const ValueType& type, const void* container, size_t from);
@@ -362,7 +363,7 @@ void Writer::WriteString(std::string_view text) {
     m_text += '"';
 }
 
-void Writer::WriteValue(const ValueType& type, const void* value) {
+void Writer::WriteValue(const ValueType& type, const void* value, const void* given) {
     if (IsMissing(type, value)) {
         m_text += "null";
         return;
@@ -382,9 +383,10 @@ void Writer::WriteValue(const ValueType& type, const void* value) {
             return WriteParts(type.GetKind(), value);
         case ValueKind::Struct:
             Begin('{');
-            return WriteFields(*type.GetType(), type.GetType()->GetOwner(value), m_style.allTypeNames);
+            return WriteFields(*type.GetType(), type.GetType()->GetOwner(value), m_style.allTypeNames,
+                               given ? type.GetType()->GetOwner(given) : nullptr);
         case ValueKind::Pointer:
-            return WriteObject(*type.GetObject(value), type.GetType());
+            return WriteObject(*type.GetObject(value), type.GetType(), given ? type.GetObject(given) : nullptr);
         case ValueKind::Optional:
             type.ForEach(value, [&](const void*, const void* element) { WriteValue(*type.GetElement(), element); });
             return;
@@ -425,22 +427,23 @@ void Writer::WriteParts(ValueKind kind, const void* value) {
     End('}');
 }
 
-void Writer::WriteObject(const Object& object, const Type* declared) {
+void Writer::WriteObject(const Object& object, const Type* declared, const Object* given) {
     const Type& type = Type::Of(object);
+    const bool fitsGiven = given && &Type::Of(*given) == &type;
     m_around.push_back(&object);
     Begin('{');
-    WriteFields(type, &object, m_style.allTypeNames || &type != declared);
+    WriteFields(type, &object, m_style.allTypeNames || &type != declared || (given && !fitsGiven),
+                fitsGiven ? given : nullptr);
     m_around.pop_back();
 }
 
-void Writer::WriteFields(const Type& type, const void* owner, bool named) {
+void Writer::WriteFields(const Type& type, const void* owner, bool named, const void* given) {
     if (named)
         WriteTypeName(type.GetName());
-    const void* defaults = m_style.showDefaults ? nullptr : type.GetDefaults();
-    if (defaults)
-        defaults = type.GetOwner(defaults);
+    if (const void* defaults = given ? nullptr : type.GetDefaults())
+        given = type.GetOwner(defaults);
     for (const Field& field : type.GetFields())
-        WriteField(field, owner, defaults);
+        WriteField(field, owner, m_style.showDefaults ? nullptr : given);
     End('}');
 }
 
@@ -460,7 +463,7 @@ void Writer::WriteField(const Field& field, const void* owner, const void* defau
     // Reading appends to what the constructor put into a list.
     if (field.GetKind() == ValueKind::List && type.StartsWith(value, given))
         return WriteCollection(type, value, type.GetCount(given));
-    WriteValue(type, value);
+    WriteValue(type, value, given);
 }
 
 void Writer::WriteCollection(const ValueType& type, const void* container, size_t from) {

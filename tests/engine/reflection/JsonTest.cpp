@@ -59,7 +59,7 @@ struct Save : Object {
     std::set<std::string> muted;
     std::vector<std::shared_ptr<BasePrize>> prizes;
     std::shared_ptr<IPrize> best = std::make_shared<CoinPrize>();
-    Slot slot;
+    Slot slot{5};
     Size size = Size::Small;
     uint64_t big = 0;
     int32_t count = 3;
@@ -127,6 +127,17 @@ TEST(Json, EveryValueSurvivesWritingAndReading) {
     }
 }
 
+TEST(Json, MembersAreMeasuredByWhatTheirOwnerGaveThem) {
+    Save save, again;
+    save.slot.level = 1;
+    save.best = std::make_shared<BundlePrize>();
+    save.prizes = {std::make_shared<BasePrize>()};
+    const std::string text = WriteJson(save);
+    EXPECT_EQ(text, R"({"prizes":[{}],"best":{"$type":"BundlePrize"},"slot":{"level":1}})");
+    ReadJson(again, text);
+    EXPECT_EQ(WriteJson(again), text);
+}
+
 TEST(Json, WritesOnlyWhatTheConstructorDoesNotGive) {
     Save save;
     EXPECT_EQ(WriteJson(save), "{}");
@@ -137,7 +148,7 @@ TEST(Json, WritesOnlyWhatTheConstructorDoesNotGive) {
     EXPECT_EQ(WriteJson(save, {.typeSuffix = ", Wendlow"}),
               R"({"slots":{"one":{}},"prizes":[{},{"$type":"CoinPrize, Wendlow"}],"count":0})");
     EXPECT_EQ(WriteJson(ValueType::Of<Slot>(), &save.slot, {.indented = true, .showDefaults = true}),
-              "{\n  \"level\": 1,\n  \"open\": true,\n  \"speed\": null\n}");
+              "{\n  \"level\": 5,\n  \"open\": true,\n  \"speed\": null\n}");
 }
 
 TEST(Json, CopiesShareNothingAndLoopsAreCut) {
