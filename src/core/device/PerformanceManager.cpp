@@ -3,7 +3,9 @@
 #include <cmath>
 #include <limits>
 
+#include "core/settings/PlayerPrefsManager.h"
 #include "core/startup/GameManager.h"
+#include "engine/app/Application.h"
 #include "engine/time/Clock.h"
 
 namespace wendlow {
@@ -27,8 +29,13 @@ Routine PerformanceManager::PreInitialize() {
     co_await NextFrame();
 }
 
-// Stand-in: the application, which takes the frame rate, is missing.
-void PerformanceManager::UpdateFPS() {}
+void PerformanceManager::UpdateFPS() {
+    Application& application = Application::Current();
+    const FrameRate rate =
+        ChooseFrameRate(QualitySettingsHelper::GetCurrentDeviceQuality(),
+                        PlayerPrefsManager::instance().GetLowPowerMode(), application.GetDisplayRate());
+    application.SetFrameRate(rate.framesPerSecond, rate.refreshesPerFrame);
+}
 
 float PerformanceManager::GetAverageFPS() const {
     return m_timeChunk > 0 ? static_cast<float>(m_frameCount / m_timeChunk) : 0;
