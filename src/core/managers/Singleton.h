@@ -11,6 +11,9 @@ public:
     virtual ~ISingleton() = default;
 };
 
+Component* FindInstance(bool (*isWanted)(Component&));
+Component& CreateInstance(const Type& type, std::unique_ptr<Component> (*create)());
+
 // A component that exists once and is reached from anywhere.
 template <class T>
 class Singleton : public Component, public ISingleton {
@@ -26,12 +29,12 @@ public:
 
 private:
     static void Resolve() {
-        T* found = Scene::Current().FindComponent<T>();
+        Component* found = FindInstance([](Component& component) { return dynamic_cast<T*>(&component) != nullptr; });
         if (!found)
-            found = &SceneObject::Create(Type::Of<T>().GetName()).template AddComponent<T>();
+            found = &CreateInstance(Type::Of<T>(), [] { return std::unique_ptr<Component>(new T()); });
         if (m_instance)  // its creation hook asked for it
             return;
-        m_instance = found;
+        m_instance = static_cast<T*>(found);
         SingletonRegistry::AddInstance(*found);
     }
 
