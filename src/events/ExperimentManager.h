@@ -12,6 +12,7 @@ public:
         BeginInitialize();
         return {};
     }
+    std::string GetActiveAssetPath(std::string_view) const { return {}; }
 };
 
 }  // namespace wendlow

@@ -14,9 +14,9 @@ WENDLOW_REGISTER(CloudBuildManifest)
 const CloudBuildManifest& CloudBuildManifest::GetLocalManifest() {
     static const std::unique_ptr<const CloudBuildManifest> manifest = [] {
         std::unique_ptr<CloudBuildManifest> read;
-        if (const auto text = AssetManager::instance().LoadTextFromResources("CloudBuildManifest")) {
-            Log::Info("MANIFEST CREATED: " + *text);
-            read = JsonUtil::DeserializeObject<CloudBuildManifest>(*text);
+        if (const TextAsset* asset = AssetManager::instance().LoadAssetFromResources<TextAsset>("CloudBuildManifest")) {
+            Log::Info("MANIFEST CREATED: " + asset->text);
+            read = JsonUtil::DeserializeObject<CloudBuildManifest>(asset->text);
         }
         return read ? std::move(read) : std::make_unique<CloudBuildManifest>();
     }();

@@ -34,12 +34,13 @@ std::optional<std::string> ConfigManager::FindText(std::string_view directory, s
     AssetManager& assets = AssetManager::instance();
     if (auto text = GetPatchConfig(key))
         return text;
-    if (auto text = assets.LoadText(key))
-        return text;
+    const TextAsset* asset = assets.LoadAsset<TextAsset>(key);
     const std::string path = fmt::format("{}/{}", directory, key);
-    if (auto text = assets.LoadTextFromResources("data/" + path))
-        return text;
-    return assets.LoadTextFromResources(path);
+    if (!asset)
+        asset = assets.LoadAssetFromResources<TextAsset>("data/" + path);
+    if (!asset)
+        asset = assets.LoadAssetFromResources<TextAsset>(path);
+    return asset ? std::optional(asset->text) : std::nullopt;
 }
 
 // Stand-in: the backend's title data, for an account that this run's login created.

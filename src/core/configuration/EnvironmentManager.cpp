@@ -9,13 +9,13 @@ namespace wendlow {
 void EnvironmentManager::Initialize() {
     if (initialized)
         return;
-    const auto text = AssetManager::instance().LoadTextFromResources("data/config/environment");
-    if (!text) {
+    const TextAsset* asset = AssetManager::instance().LoadAssetFromResources<TextAsset>("data/config/environment");
+    if (!asset) {
         Log::Error("Environment config is missing.");
         return;
     }
     try {
-        m_config = JsonNode::Parse(*text);
+        m_config = JsonNode::Parse(asset->text);
         initialized = true;
     } catch (const JsonError& error) {
         Log::Error(std::string("Failed to parse environment config. ") + error.what());

@@ -1,6 +1,10 @@
 #include "core/managers/ManagerType.h"
 
+#include "engine/reflection/Register.h"
+
 namespace wendlow {
+
+WENDLOW_REGISTER(ManagerMethodName)
 
 std::optional<Routine> ManagerType::Invoke(ManagerMethodName method, std::optional<bool> argument) const {
     Plain plain = nullptr;

@@ -5,6 +5,9 @@ namespace wendlow {
 namespace {
 
 constexpr std::string_view NO_BREAK_SPACE = "\u00a0";
+constexpr std::string_view DOTS = "%d.%m.%Y";
+constexpr std::string_view SLASHES = "%d/%m/%Y";
+constexpr std::string_view CLOCK = "%H:%M";
 
 struct Entry {
     std::string_view language;
@@ -12,26 +15,26 @@ struct Entry {
 };
 // Regions that differ stand before their language.
 constexpr Entry CULTURES[] = {
-    {"de-CH", {"\u2019", '.'}},
-    {"es-MX", {",", '.'}},
-    {"pt-PT", {NO_BREAK_SPACE, ','}},
-    {"cs", {NO_BREAK_SPACE, ','}},
-    {"da", {".", ','}},
-    {"de", {".", ','}},
-    {"es", {".", ','}},
-    {"fi", {NO_BREAK_SPACE, ','}},
-    {"fr", {NO_BREAK_SPACE, ','}},
-    {"id", {".", ','}},
-    {"it", {".", ','}},
-    {"nb", {NO_BREAK_SPACE, ','}},
-    {"nl", {".", ','}},
-    {"pl", {NO_BREAK_SPACE, ','}},
-    {"pt", {".", ','}},
-    {"ru", {NO_BREAK_SPACE, ','}},
-    {"sv", {NO_BREAK_SPACE, ','}},
-    {"tr", {".", ','}},
-    {"uk", {NO_BREAK_SPACE, ','}},
-    {"vi", {".", ','}},
+    {"de-CH", {"\u2019", '.', DOTS, CLOCK}},
+    {"es-MX", {",", '.', SLASHES, CLOCK}},
+    {"pt-PT", {NO_BREAK_SPACE, ',', SLASHES, CLOCK}},
+    {"cs", {NO_BREAK_SPACE, ',', DOTS, CLOCK}},
+    {"da", {".", ',', DOTS, CLOCK}},
+    {"de", {".", ',', DOTS, CLOCK}},
+    {"es", {".", ',', SLASHES, CLOCK}},
+    {"fi", {NO_BREAK_SPACE, ',', DOTS, CLOCK}},
+    {"fr", {NO_BREAK_SPACE, ',', SLASHES, CLOCK}},
+    {"id", {".", ',', SLASHES, CLOCK}},
+    {"it", {".", ',', SLASHES, CLOCK}},
+    {"nb", {NO_BREAK_SPACE, ',', DOTS, CLOCK}},
+    {"nl", {".", ',', "%d-%m-%Y", CLOCK}},
+    {"pl", {NO_BREAK_SPACE, ',', DOTS, CLOCK}},
+    {"pt", {".", ',', SLASHES, CLOCK}},
+    {"ru", {NO_BREAK_SPACE, ',', DOTS, CLOCK}},
+    {"sv", {NO_BREAK_SPACE, ',', "%Y-%m-%d", CLOCK}},
+    {"tr", {".", ',', DOTS, CLOCK}},
+    {"uk", {NO_BREAK_SPACE, ',', DOTS, CLOCK}},
+    {"vi", {".", ',', SLASHES, CLOCK}},
 };
 
 Culture s_current;

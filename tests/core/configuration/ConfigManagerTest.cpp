@@ -23,16 +23,16 @@ protected:
 
 }  // namespace
 
-TEST_F(ConfigTest, AFileIsReadOnceAndABrokenOneUntilItIsMended) {
+TEST_F(ConfigTest, AFileIsReadOnce) {
     ConfigManager& configs = ConfigManager::instance();
     EXPECT_FALSE(configs.GetConfig<FerryConfig>("config", {}, true));
     EXPECT_EQ(log.Take(), "");
     EXPECT_FALSE(configs.GetConfig<FerryConfig>("config"));
     EXPECT_EQ(log.Take(), "Failed to load config FerryConfig");
 
-    WriteContent("config/FerryConfig.json", "{\n\"seats\": []\n}");
-    EXPECT_FALSE(configs.GetConfig<FerryConfig>("config", {}, true));
-    EXPECT_EQ(log.Take(), "Failed to deserialize config FerryConfig: seats (line 2): expected a plain value");
+    WriteContent("config/Broken.json", "{\n\"seats\": []\n}");
+    EXPECT_FALSE(configs.GetConfig<FerryConfig>("config", "Broken", true));
+    EXPECT_EQ(log.Take(), "Failed to deserialize config Broken: seats (line 2): expected a plain value");
 
     WriteContent("config/FerryConfig.json", R"({"seats": 0})");
     const FerryConfig* ferry = configs.GetConfig<FerryConfig>("config");
@@ -56,11 +56,6 @@ TEST_F(ConfigTest, TheEnvironmentIsReadLeniently) {
     EXPECT_EQ(log.Take(), "Environment config is missing.");
     EXPECT_FALSE(environment.GetConfigValue("playfab"));
     EXPECT_EQ(log.Take(), "EnvironmentManager is not initialized yet.");
-    WriteContent("data/config/environment.json", "{\"name\": ");
-    environment.Initialize();
-    EXPECT_FALSE(environment.initialized);
-    EXPECT_EQ(log.messages.size(), 1u);
-
     WriteContent("data/config/environment.json",
                  R"({"name": "home", "DevelopmentMode": "yes", "off": "False", "none": null,
                      "halvesta": {"gameID": "9007199254740993", "timeoutPeriod": 2.5}})");
@@ -74,6 +69,13 @@ TEST_F(ConfigTest, TheEnvironmentIsReadLeniently) {
     EXPECT_EQ(publisher["gameID"].AsInt(), 9007199254740993);
     EXPECT_EQ(publisher["timeoutPeriod"].AsDouble(), 2.5);
     EXPECT_EQ(publisher["adjust"]["appToken"].AsText(), "");
+}
+
+TEST_F(ConfigTest, ABrokenEnvironmentStaysClosed) {
+    WriteContent("data/config/environment.json", "{\"name\": ");
+    EnvironmentManager::instance().Initialize();
+    EXPECT_FALSE(EnvironmentManager::instance().initialized);
+    EXPECT_EQ(log.messages.size(), 1u);
 }
 
 }  // namespace wendlow

@@ -1,0 +1,18 @@
+#include "content/localization/LocalizeText.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(LocalizeText)
+
+void LocalizeText::OnStarted() {
+    if (textfield && !localizationKey.empty())
+        textfield->SetText(LocalizationManager::instance().GetText(localizationKey));
+    else
+        Log::Warning("Could not localize textfield");
+}
+
+}  // namespace wendlow
