@@ -105,7 +105,8 @@ Routine GameManager::PreSwitchMode(bool useDefaultBackground, bool& userSaved) {
     // Shared, for the answer may come after this routine has been replaced.
     const auto answer = std::make_shared<std::optional<bool>>();
     session.SaveUserImmediately([answer](bool saved) { *answer = saved; }, true);
-    co_await WaitUntil([answer] { return answer->has_value(); });
+    const auto isAnswered = [answer] { return answer->has_value(); };
+    co_await WaitUntil(isAnswered);
     userSaved = **answer;
 }
 
