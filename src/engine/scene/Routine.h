@@ -21,7 +21,8 @@ class RoutineScheduler;
 //
 // Arguments must be taken by value: the caller's may be gone after the first wait. A lambda that is a routine must not
 // capture, for its captures die with the lambda. The compiler (g++ 12) destroys a lambda or a {...} written inside a
-// co_await expression twice: give it a name first if it holds more than plain values and references. An exception is logged and ends the routine as finished.
+// co_await expression twice: give it a name first if it holds more than plain values and references. An exception is
+// logged and ends the routine as finished.
 class [[nodiscard]] Routine {
 public:
     struct promise_type;
