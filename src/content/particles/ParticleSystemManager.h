@@ -1,16 +1,32 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "core/managers/BaseManager.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/reflection/Describe.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class ParticleSystemConfig;
+
+// Plays particle effects by name, as ParticleSystemsConfig describes them.
 class ParticleSystemManager : public BaseManager<ParticleSystemManager> {
 public:
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
+    static constexpr float OBJECT_POOL_RELEASE_DELAY = 0.5f;  // seconds after the last particle has come
+
+    Routine Initialize();
+
+    // Null for an unknown one.
+    const ParticleSystemConfig* GetParticleSystemConfig(std::string_view name) const;
+    // At the parent's place. The object goes back to its pool by itself. Null when nothing plays.
+    SceneObject* Play(std::string_view name, SceneObject* parent);
+
+private:
+    WENDLOW_DESCRIBE(ParticleSystemManager, (Component), ())
+
+    OrderedMap<std::string, const ParticleSystemConfig*> m_particleSystemConfigsByName;
 };
 
 }  // namespace wendlow
