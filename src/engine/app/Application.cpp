@@ -35,6 +35,10 @@ Application::~Application() {
     s_current = m_previous;
 }
 
+bool Application::Exists() {
+    return s_current != nullptr;
+}
+
 Application& Application::Current() {
     return *s_current;
 }
@@ -73,9 +77,13 @@ void Application::RunFrame() {
     m_scene.EndFrame();
 }
 
-bool Application::SaveScreenshot(const std::string& file) {
+void Application::DrawPicture() {
     m_stage.Draw(m_picture);
     m_renderer->Draw(m_picture);
+}
+
+bool Application::SaveScreenshot(const std::string& file) {
+    DrawPicture();
     return m_renderer->SaveScreenshot(file);
 }
 

@@ -33,13 +33,16 @@ public:
     Application(const Application&) = delete;
     Application& operator=(const Application&) = delete;
     static Application& Current();
+    static bool Exists();  // there is none in a scene by itself
 
     // Builds the first scene at once; Scene::Load builds it anew.
     void Start(std::function<void()> buildScene);
     // Until the game has quit. Only with a window.
     void Run();
     void RunFrame();
-    // What a player sees now, as a PNG file.
+    // Draws what a player sees now. Without a window no frame does so by itself.
+    void DrawPicture();
+    // The same as a PNG file.
     bool SaveScreenshot(const std::string& file);
 
     // Asks the game to end. Frames go on until nobody stays awake any more.

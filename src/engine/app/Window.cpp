@@ -66,13 +66,18 @@ void Paste(Input& input) {
 Window::Window(const std::string& title, Vec2 size) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw std::runtime_error(std::string("No display to open a window on: ") + SDL_GetError());
+        throw std::runtime_error(std::string("no display to open a window on: ") + SDL_GetError());
+    // The last resort of SDL, which nobody could see. Who really wants it says so.
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_getenv("SDL_VIDEODRIVER")) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("no display to open a window on");
+    }
     m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                                 static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!m_window) {
         const std::string reason = SDL_GetError();
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        throw std::runtime_error("Cannot open a window: " + reason);
+        throw std::runtime_error("cannot open a window: " + reason);
     }
 }
 
