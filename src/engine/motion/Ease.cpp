@@ -1,20 +1,16 @@
 #include "engine/motion/Ease.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <numbers>
 
+#include "engine/reflection/Register.h"
+
 namespace wendlow {
 
-namespace {
+WENDLOW_REGISTER(Ease)
 
-constexpr std::array<std::string_view, 15> NAMES = {
-    "Linear",    "InQuad",     "OutQuad",       "InOutQuad",      "InCubic",
-    "OutCubic",  "InOutCubic", "InExponential", "OutExponential", "InOutExponential",
-    "InOutSine", "InBack",     "OutBack",       "OutBounce",      "Step",
-};
-static_assert(NAMES.size() == static_cast<size_t>(Ease::Step) + 1);
+namespace {
 
 float InExponential(float t) {
     return t <= 0 ? 0 : std::exp2(10 * (t - 1));
@@ -94,11 +90,9 @@ float ApplyEase(Ease ease, float t) {
 }
 
 bool ParseEase(std::string_view name, Ease& ease) {
-    const auto found = std::find(NAMES.begin(), NAMES.end(), name);
-    if (found == NAMES.end())
-        return false;
-    ease = static_cast<Ease>(found - NAMES.begin());
-    return true;
+    const std::optional<Ease> parsed = ParseEnum<Ease>(name);
+    ease = parsed.value_or(ease);
+    return parsed.has_value();
 }
 
 float SmoothDamp(float current, float target, float& velocity, float smoothTime, float deltaTime) {

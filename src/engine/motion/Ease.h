@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "engine/reflection/Describe.h"
+
 namespace wendlow {
 
 // The shape of a change from 0 to 1 over time.
@@ -23,6 +25,8 @@ enum class Ease : uint8_t {
     OutBounce,
     Step,  // stays at 0 until the end
 };
+WENDLOW_DESCRIBE_ENUM(Ease, Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InExponential,
+                      OutExponential, InOutExponential, InOutSine, InBack, OutBack, OutBounce, Step)
 
 // `t` from 0 to 1. The answer may leave that range on the way, but starts at 0 and ends at 1.
 float ApplyEase(Ease ease, float t);

@@ -13,6 +13,7 @@ class RectTransform {
 public:
     explicit RectTransform(SceneObject& object) : m_object(object) {}
     RectTransform(const RectTransform&) = delete;
+    SceneObject& GetObject() const { return m_object; }
     RectTransform& operator=(const RectTransform&) = delete;
 
     Vec2 GetAnchorMin() const { return m_anchorMin; }

@@ -13,6 +13,7 @@ public:
         BeginInitialize();
         return {};
     }
+    bool HasUnclaimedInboxItems() const { return false; }
     bool isAdminInboxDirty = false;
     std::string SerializeAdminInbox() const { return {}; }
 };
