@@ -1,0 +1,113 @@
+#include "ui/lists/IconAndLabelCell.h"
+
+#include "content/localization/TextTable.h"
+#include "economy/resources/ICost.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "ui/widgets/PulseAnimations.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(IconAndLabelCell)
+WENDLOW_REGISTER(ButtonIconLabelCell)
+WENDLOW_METHOD(ButtonIconLabelCell, OnClick)
+WENDLOW_REGISTER(CostCountCell)
+WENDLOW_REGISTER(TabCell)
+WENDLOW_METHOD(TabCell, OnClick)
+WENDLOW_REGISTER(IconAndLabelCellLayout)
+WENDLOW_REGISTER(CostCountCellLayout)
+WENDLOW_REGISTER(TabCellLayout)
+
+void IconAndLabelCell::Populate(std::shared_ptr<CellData> cellData) {
+    BaseCell::Populate(std::move(cellData));
+    static const CellData s_nothing;
+    const CellData& shown = data ? *data : s_nothing;
+    if (data)
+        SetColor(background.Get(), shown.backgroundColor, true);
+    if (shown.backgroundSprite)
+        SetSprite(background, shown.backgroundSprite, true);
+    SetSprite(icon, shown.iconSprite, true);
+    SetText(label.Get(), shown.labelText);
+    if (shown.labelColor != Color{0, 0, 0, 0})
+        SetColor(label.Get(), shown.labelColor);
+    SetText(subLabel.Get(), shown.subLabelText, true);
+}
+
+void IconAndLabelCell::TweenIcon() {
+    if (iconScaleTween)
+        iconScaleTween->StartTween();
+}
+
+void ButtonIconLabelCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {
+    IconAndLabelCell::Populate(std::move(cellData));
+    const auto* own = dynamic_cast<const CellData*>(data.get());
+    m_clickEvent = own ? own->clickEvent : nullptr;
+    SetActive(icon.Get(), HasIcon(), true);
+    SetActive(buttonContainer.Get(), m_clickEvent != nullptr, true);
+    // Stand-in: an experiment's variant names here where the worker works; experiments are missing.
+    SetActive(bottomLabel.Get(), false, true);
+}
+
+void ButtonIconLabelCell::OnClick() {
+    if (m_clickEvent)
+        m_clickEvent(*this);
+}
+
+void CostCountCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {
+    IconAndLabelCell::Populate(std::move(cellData));
+    const auto* own = dynamic_cast<const CellData*>(data.get());
+    m_cost = own ? own->cost : nullptr;
+    if (m_cost)
+        SetSprite(icon, m_cost->GetIcon(), true);
+    SetDeductionCount(own ? own->deductionCount : 0);
+}
+
+void CostCountCell::SetDeductionCount(int count) {
+    if (!m_cost)
+        return;
+    SetText(label.Get(), m_cost->LocalizeAmount(count));
+    if (useColors)
+        SetColor(label.Get(), m_cost->Check(count) ? enoughColor : notEnoughColor);
+}
+
+void TabCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {
+    IconAndLabelCell::Populate(std::move(cellData));
+    const auto* own = dynamic_cast<const CellData*>(data.get());
+    m_panel = own ? own->panel : nullptr;
+    SetActive(icon.Get(), HasIcon(), true);
+}
+
+void TabCell::SetSelected(bool selected) {
+    m_selected = selected;
+    SetInteractable(button.Get(), !selected);
+    SetActive(shadowImage.Get(), !selected, true);
+    SetActive(m_panel.Get(), selected, true);
+}
+
+void TabCell::OnClick() {
+    clickEvent.Raise(*this);
+}
+
+TabCell* TabCellLayout::AddCell(std::shared_ptr<IconAndLabelCellData> cellData) {
+    TabCell* tab = BaseCellLayout::AddCell(std::move(cellData));
+    if (tab)
+        connections += tab->clickEvent.Subscribe([this](TabCell& clicked) { SetTabIndex(GetCellIndexOf(&clicked)); });
+    return tab;
+}
+
+SceneObject* TabCellLayout::GetTabPanel(int index) const {
+    const TabCell* tab = GetCell(index);
+    return tab ? tab->GetPanel() : nullptr;
+}
+
+void TabCellLayout::SetTabIndex(int index) {
+    m_tabIndex = index;
+    for (int i = 0; i < GetCellCount(); ++i)
+        if (TabCell* tab = GetCell(i))
+            tab->SetSelected(i == index);
+    tabChangedEvent.Raise(index);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,74 @@
+#include "ui/widgets/PulseAnimations.h"
+
+#include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(BounceAnimation)
+WENDLOW_REGISTER(BounceTextColor)
+WENDLOW_REGISTER(ScaleTween)
+
+void BounceAnimation::StartBounceAnimation() {
+    if (m_bounceTween.IsRunning())
+        return;
+    const auto show = [this](float scale) {
+        if (IsEnabled())
+            GetRect().SetScale(scale);
+    };
+    m_bounceTween = Tween::Value(GetObject(), startScale, endScale, time, show)
+                        .SetEase(Ease::OutBack)
+                        .SetLoop(TweenLoop::PingPong, intervals < 0 ? Tween::ENDLESS : intervals)
+                        .SetRealTime();
+}
+
+void BounceAnimation::StopBounceAnimation() {
+    m_bounceTween.Cancel();
+}
+
+void BounceTextColor::OnCreated() {
+    m_text = GetComponent<Label>();
+}
+
+void BounceTextColor::StartBounceAnimation() {
+    if (m_bounceTween.IsRunning() || !m_text)
+        return;
+    m_originalColor = m_text->GetColor();
+    m_text->SetColor(fromColor);
+    m_bounceTween =
+        Tween::Tint(m_text->GetObject(), toColor, time).SetLoop(TweenLoop::PingPong, Tween::ENDLESS).SetRealTime();
+}
+
+void BounceTextColor::StopBounceAnimation() {
+    if (!m_bounceTween.IsRunning())
+        return;
+    m_bounceTween.Cancel();
+    if (m_text)
+        m_text->SetColor(m_originalColor);
+}
+
+void ScaleTween::OnCreated() {
+    m_originalLocalScale = GetRect().GetScale();
+}
+
+void ScaleTween::StartTween() {
+    CancelTween();
+    m_tween = Tween::Scale(GetObject(), tweenScale, tweenTime / 2)
+                  .SetEase(easeType)
+                  .SetLoop(TweenLoop::PingPong, 2)
+                  .SetRealTime()
+                  .OnComplete([this] { Restore(); });
+}
+
+void ScaleTween::CancelTween() {
+    if (!m_tween.IsRunning())
+        return;
+    m_tween.Cancel();
+    Restore();
+}
+
+void ScaleTween::Restore() {
+    GetRect().SetScale(m_originalLocalScale);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/motion/Ease.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Label.h"
+
+namespace wendlow {
+
+// Grows and shrinks, again and again.
+class BounceAnimation : public Component {
+public:
+    void StartBounceAnimation();
+    void StopBounceAnimation();
+
+    void OnStarted() override { StartBounceAnimation(); }
+    void OnDestroyed() override { StopBounceAnimation(); }
+
+private:
+    WENDLOW_DESCRIBE(BounceAnimation, (Component), (startScale, endScale, time, intervals))
+
+    float startScale = 1;
+    float endScale = 1.2f;
+    float time = 0.5f;
+    int intervals = -1;  // below 0: without end
+    Tween m_bounceTween;
+};
+
+// Lets a text change between two colours for as long as it is shown.
+class BounceTextColor : public Component {
+public:
+    void StartBounceAnimation();
+    void StopBounceAnimation();
+
+    void OnCreated() override;
+    void OnEnabled() override { StartBounceAnimation(); }
+    void OnDisabled() override { StopBounceAnimation(); }
+
+private:
+    WENDLOW_DESCRIBE(BounceTextColor, (Component), (fromColor, toColor, time))
+
+    Color fromColor;
+    Color toColor;
+    float time = 0.5f;
+    Ref<Label> m_text;
+    Color m_originalColor;
+    Tween m_bounceTween;
+};
+
+// One pulse when asked for it.
+class ScaleTween : public Component {
+public:
+    void StartTween();
+    void CancelTween();
+
+    void OnCreated() override;
+
+private:
+    WENDLOW_DESCRIBE(ScaleTween, (Component), (easeType, tweenScale, tweenTime))
+    void Restore();
+
+    Ease easeType = Ease::OutQuad;
+    float tweenScale = 1;
+    float tweenTime = 1;
+    Vec2 m_originalLocalScale;
+    Tween m_tween;
+};
+
+}  // namespace wendlow
