@@ -1,5 +1,6 @@
 #include "app/Game.h"
 
+#include "core/input/InputManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/audio/AudioLibrary.h"
 #include "engine/graphics/Font.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Display.h"
 #include "engine/views/ViewLibrary.h"
+#include "ui/shell/GameBackgroundPanel.h"
 #include "BuildPaths.h"
 
 namespace wendlow {
@@ -55,7 +57,9 @@ void Game::LoadContent() {
 
 void Game::BuildScene() {
     ViewLibrary::Create("AudioManager", nullptr);
-    GameManager::instance();
+    SceneObject* canvas = ViewLibrary::Create("ViewManager", nullptr);
+    GameManager::instance().gameBackground = canvas->GetComponentInChildren<GameBackgroundPanel>();
+    InputManager::instance();
 }
 
 void Game::NoteScreen() {

@@ -7,6 +7,7 @@
 #include "engine/base/Vector.h"
 #include "engine/reflection/Describe.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/OptionalRef.h"
 
 namespace wendlow {
 
@@ -51,7 +52,7 @@ private:
     std::string sortingLayer;
     int sortingOrder = 0;
     bool overrideSorting = false;
-    Ref<Camera> camera;
+    OptionalRef<Camera> camera;
 };
 
 enum class ScaleMode { Match, Expand };

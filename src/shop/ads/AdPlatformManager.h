@@ -12,6 +12,7 @@ public:
         BeginInitialize();
         return {};
     }
+    static bool IsRewardVideoAvailable() { return false; }
 };
 
 }  // namespace wendlow

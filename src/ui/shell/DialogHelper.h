@@ -1,25 +1,52 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 
 #include "engine/base/OrderedMap.h"
 #include "rewards/IReward.h"
+#include "ui/shell/ConfirmDialog.h"
+#include "ui/shell/TextInputDialog.h"
 
 namespace wendlow {
 
 class InvestmentConfig;
+class LoadingDialog;
 class WorkerConfig;
 
-// Stand-in: no dialogs yet.
+// Opens dialogs: the only way in which features do. An opener answers null when the dialog can't open now, and then
+// nothing else needs to be done. Whoever adds a dialog adds its opener:
+//
+//     ShopOfferDialog* DialogHelper::DisplayShopOfferDialog(const Offer* offer, bool hideCurrentDialog) {
+//         if (IsMissing(offer, "shop offer dialog", "offer is"))
+//             return nullptr;
+//         return Open<ShopOfferDialog>(hideCurrentDialog, [&](ShopOfferDialog& dialog) { dialog.Populate(*offer); });
+//     }
 class DialogHelper {
 public:
-    static void DisplayAlertDialog(const std::string&, const std::string&, std::function<void()> = {}, bool = false,
-                                   bool = false) {}
+    using Callback = std::function<void()>;
+    using ConfirmOptions = std::shared_ptr<ConfirmDialog::Options>;
+
+    // A message with one button.
+    static ConfirmDialog* DisplayAlertDialog(const std::string& title, const std::string& message,
+                                             Callback onAccept = {}, bool hideCurrentDialog = false,
+                                             bool disableBackgroundClick = false);
     // The texts "AlertTitle_" and "AlertMessage_" + key; the background doesn't close it.
-    static void DisplayAlertDialog(std::string_view, const OrderedMap<std::string, std::string>&,
-                                   std::function<void()> = {}) {}
+    static ConfirmDialog* DisplayAlertDialog(std::string_view key,
+                                             const OrderedMap<std::string, std::string>& replacements,
+                                             Callback onAccept = {});
+    // A message with an accept and a close button.
+    static ConfirmDialog* DisplayAcceptDialog(ConfirmOptions options, bool hideCurrentDialog);
+    // As the options say; always hides the current dialog.
+    static ConfirmDialog* DisplayConfirmDialog(ConfirmOptions options, bool hideCurrentDialog);
+    static TextInputDialog* DisplayTextInputDialog(std::shared_ptr<TextInputDialog::Options> options,
+                                                   bool hideCurrentDialog);
+    static void DisplayNoAdsDialog(const Callback& closeCallback);
+    static LoadingDialog* DisplayLoadingDialog(bool hideCurrentDialog);
+
+    // Stand-ins: these dialogs come with their features.
     // A message from one of the narrators, in a mood.
     static void DisplayNarratorAlertDialog(const std::string&, std::string_view, std::string_view,
                                            const Sprite* = nullptr, bool = false) {}
@@ -30,6 +57,13 @@ public:
     // Whether the dialog has opened.
     static bool DisplayWorkerUnlockDialog(const WorkerConfig&, bool) { return false; }
     static bool DisplayWorkerUpgradeDialog(const WorkerConfig&, bool) { return false; }
+
+private:
+    // Stacks a dialog and fills it.
+    template <class T, class Fill>
+    static T* Open(bool hideCurrentDialog, const Fill& fill);
+    // Warns that there is nothing to fill a dialog with.
+    static bool IsMissing(const void* argument, std::string_view what, std::string_view argumentName);
 };
 
 }  // namespace wendlow

@@ -1,13 +1,22 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
 
 namespace wendlow {
 
-// Stand-in: the picture behind the loading screen is not shown yet.
-class GameBackgroundPanel : public Component {
+// The picture and the title of the game, until the loading screen takes their place.
+class GameBackgroundPanel : public BaseBehaviour {
 public:
-    void Deactivate() {}
+    void Deactivate();
+    void OnCreated() override;
+
+private:
+    WENDLOW_DESCRIBE(GameBackgroundPanel, (BaseBehaviour), (backgroundImage, titleArt))
+
+    OptionalRef<SceneObject> backgroundImage;
+    OptionalRef<SceneObject> titleArt;
 };
 
 }  // namespace wendlow

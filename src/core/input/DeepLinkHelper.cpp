@@ -1,0 +1,94 @@
+#include "core/input/DeepLinkHelper.h"
+
+#include "backend/analytics/AnalyticsHelper.h"
+#include "board/GameboardPanel.h"
+#include "content/audio/AudioManager.h"
+#include "engine/base/Log.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/navigation/BottomHUDPanel.h"
+#include "ui/navigation/GameboardBottomPanel.h"
+#include "ui/navigation/NavigationButtons.h"
+#include "ui/shell/BaseDialog.h"
+#include "ui/shell/BaseScreen.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+bool IsOpen(std::string_view screenName) {
+    const ViewManager& views = ViewManager::instance();
+    return views.IsActiveScreen(screenName) && views.activeScreen()->GetObject().IsActiveSelf();
+}
+
+// The bar of the board, or null.
+NavigationBar* FindNavigationBar() {
+    const GameboardPanel* gameboard = ViewManager::instance().GetGameboardPanel();
+    const BottomHUDPanel* bottom = gameboard ? gameboard->bottomHUDPanel.Get() : nullptr;
+    return bottom ? bottom->bottomPanelInstance.Get() : nullptr;
+}
+
+void Open(std::string_view screenName) {
+    ViewManager::instance().LoadScreen(screenName);
+    AudioManager::instance().PlayEffect("UI_Woosh");
+}
+
+std::string GetOrigin() {
+    const ViewManager& views = ViewManager::instance();
+    if (const BaseDialog* dialog = views.activeDialog())
+        return std::string(ClassName(*dialog));
+    const std::string screen = views.GetActiveScreenName();
+    return screen.empty() ? "Gameboard" : screen;
+}
+
+}  // namespace
+
+void DeepLinkHelper::LoadScreenByName(std::string_view screenName) {
+    if (screenName == "WorldMapScreen")
+        LoadWorldMapScreen();
+    else if (screenName == "ShopScreen")
+        LoadShopScreen();
+    else if (screenName == "WorkerScreen")
+        LoadWorkerScreen();
+    else if (screenName == "MoreScreen")
+        ViewManager::instance().LoadScreen(screenName);
+    else
+        Log::Warning("Cannot load screen; Unknown screen: " + std::string(screenName));
+}
+
+// Stand-in: the map is to be refreshed once it has loaded.
+void DeepLinkHelper::LoadWorldMapScreen() {
+    if (!IsOpen("WorldMapScreen"))
+        Open("WorldMapScreen");
+}
+
+// Stand-in: the shop is to move to the category, whether it opens now or was open.
+void DeepLinkHelper::LoadShopScreen(std::string_view categoryName, std::string_view origin,
+                                    std::string_view subNavElement) {
+    if (!CanLinkToShop())
+        return;
+    const std::string from = origin.empty() ? GetOrigin() : std::string(origin);
+    if (!IsOpen("ShopScreen")) {
+        Open("ShopScreen");
+        if (NavigationBar* bar = FindNavigationBar())
+            bar->SelectNavigationButton(bar->shopButton());
+    }
+    AnalyticsHelper::TrackNavActionEvent(from, std::string(categoryName) + "DeepLink", subNavElement,
+                                         AnalyticsHelper::NAV_ACTION_CLICKED);
+}
+
+void DeepLinkHelper::LoadWorkerScreen() {
+    if (IsOpen("WorkerScreen"))
+        return;
+    Open("WorkerScreen");
+    if (NavigationBar* bar = FindNavigationBar())
+        bar->SelectNavigationButton(bar->workerButton());
+}
+
+bool DeepLinkHelper::CanLinkToShop() {
+    const TutorialManager& tutorials = TutorialManager::instance();
+    return tutorials.IsIntroductionFTUEFinished() && tutorials.IsTutorialFinished("FTUETutorialAutomation") &&
+           tutorials.IsTutorialFinished("FTUETutorialWorker");
+}
+
+}  // namespace wendlow

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+
+namespace wendlow {
+
+// Sends the player from anywhere to one of the main screens and keeps the navigation bar in step.
+class DeepLinkHelper {
+public:
+    static void LoadScreenByName(std::string_view screenName);
+    static void LoadWorldMapScreen();
+    // Nothing happens before the first tutorials are done. An empty category leaves the shop where it opens, an empty
+    // origin is what the player looks at.
+    static void LoadShopScreen(std::string_view categoryName = {}, std::string_view origin = {},
+                               std::string_view subNavElement = {});
+    static void LoadWorkerScreen();
+    static bool CanLinkToShop();
+};
+
+}  // namespace wendlow

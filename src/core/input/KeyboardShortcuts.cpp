@@ -1,0 +1,84 @@
+#include "core/input/KeyboardShortcuts.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "core/settings/PlayerPrefsHelper.h"
+#include "core/startup/GameManager.h"
+#include "engine/base/Log.h"
+#include "engine/input/Input.h"
+#include "engine/views/ViewLibrary.h"
+#include "platform/Platform.h"
+#include "ui/shell/CanvasPanel.h"
+#include "ui/shell/ConfirmDialog.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr std::string_view FPS_COUNTER = "FPSCounter";
+
+}  // namespace
+
+void KeyboardShortcuts::OnCreated() {
+    connections += ViewManager::onhideLoadingPanel.Subscribe([this] {
+        if (!m_fpsCounter && PlayerPrefsHelper::GetBool(FPS_COUNTER))
+            ShowFPSCounter();
+    });
+}
+
+void KeyboardShortcuts::OnTick(float) {
+    if (!Input::Exists() || !Input::Current().WasBackReleased())
+        return;
+    try {
+        OnEscapeKeyUp();
+    } catch (const std::exception& problem) {
+        Log::Warning(std::string("Exception with KeyboardShortcuts. Usually not a big deal: ") + problem.what());
+    }
+}
+
+void KeyboardShortcuts::OnEscapeKeyUp() {
+    if (!GameManager::IsReady())
+        return;
+    ViewManager& views = ViewManager::instance();
+    if (BaseDialog* dialog = views.activeDialog()) {
+        if (dialog == m_quitGameConfirmDialog)
+            dialog->Close();
+        else if (!dialog->IgnoresBackKey())
+            views.CloseAllDialogs();
+    } else if (views.activeScreen()) {
+        views.UnloadActiveScreen();
+    } else if (!views.loadingScreen()) {
+        ShowExitGameDialog();
+    }
+}
+
+void KeyboardShortcuts::ShowExitGameDialog() {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    auto options = std::make_shared<ConfirmDialog::Options>();
+    options->titleText = texts.GetPrefixedText("ConfirmTitle_", "ExitGame");
+    options->messageText = texts.GetPrefixedText("ConfirmMessage_", "ExitGame");
+    options->cancelButtonVisible = true;
+    options->acceptButtonCallback = [this] { OnAcceptExitGame(); };
+    m_quitGameConfirmDialog = DialogHelper::DisplayConfirmDialog(options, false);
+}
+
+void KeyboardShortcuts::OnAcceptExitGame() {
+    Platform::Current().device.Quit();
+}
+
+void KeyboardShortcuts::ToggleFPSCounter() {
+    const bool show = !m_fpsCounter;
+    if (show)
+        ShowFPSCounter();
+    else
+        m_fpsCounter->DestroyNow();
+    PlayerPrefsHelper::SetBool(FPS_COUNTER, show, true);
+}
+
+void KeyboardShortcuts::ShowFPSCounter() {
+    if (const CanvasPanel* canvas = ViewManager::instance().canvasPanel())
+        m_fpsCounter = ViewLibrary::Create("FrameRateCounter", &canvas->GetObject());
+}
+
+}  // namespace wendlow

@@ -1,0 +1,121 @@
+#include "ui/navigation/GameboardBottomPanel.h"
+
+#include <algorithm>
+
+#include "board/BuyAmountUI.h"
+#include "engine/graphics/SpriteAtlas.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
+#include "ui/navigation/NavigationButtons.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(BottomPanelButtonVisuals)
+WENDLOW_REGISTER(GameboardBottomPanel)
+WENDLOW_METHOD(GameboardBottomPanel, OnLeftNavigationArrowClicked)
+WENDLOW_METHOD(GameboardBottomPanel, OnRightNavigationArrowClicked)
+
+namespace {
+
+// Of the tabs' middles, below the upper edge of the bar.
+constexpr float TAB_Y = -224;
+constexpr float ACTIVE_TAB_Y = -194;
+
+}  // namespace
+
+void BottomPanelButtonVisuals::SetHighlighted(const Sprite* sprite) {
+    SetSprite(baseImage, sprite);
+    HandleVisualElements(false);
+}
+
+void BottomPanelButtonVisuals::HandleVisualElements(bool defaultState) {
+    SetActive(leftEdge, defaultState, true);
+    SetActive(rightEdge, defaultState, true);
+    SetActive(buttonText, !defaultState, true);
+}
+
+void GameboardBottomPanel::Populate(const GameboardOptions& options) {
+    NavigationBar::Populate(options);
+    if (buyMoreButton) {
+        buyMoreButton->Populate();
+        SetInteractable(&buyMoreButton->GetObject(), options.showBuyMoreButton);
+    }
+    SetInteractable(watchAdButtonObject.Get(), options.showBuyMoreButton);
+    UpdateBottomButtons();
+}
+
+void GameboardBottomPanel::OnNavigationButtonClick(BaseNavigationButton* button) {
+    const auto found = std::ranges::find_if(navigationButtons, [&](const auto& other) { return other == button; });
+    const auto position = found == navigationButtons.end() ? 0 : static_cast<int>(found - navigationButtons.begin());
+    activeButtonIndex = std::min(position + 1, MAX_NAVIGATION_BUTTON_INDEX);
+    NavigationBar::OnNavigationButtonClick(button);
+    UpdateBottomButtons();
+}
+
+// The menu covers the board; the board shows the bar again when it refills the HUD.
+void GameboardBottomPanel::OnSettingsClicked() {
+    UpdateBottomButtons();
+    SetActive(false);
+}
+
+void GameboardBottomPanel::ActivateMapButton() {
+    SetActive(mapButton, true, true);
+}
+
+void GameboardBottomPanel::DeactivateMapButton() {
+    SetActive(mapButton, false, true);
+}
+
+// The tabs fill the bar exactly: the active one has its own width, the others share the rest.
+void GameboardBottomPanel::UpdateBottomButtons() {
+    const auto count = static_cast<int>(bottomPanelButtonsVisuals.size());
+    if (activeButtonIndex >= count)
+        return;
+    bottomPanelButtonsVisuals[activeButtonIndex]->SetHighlighted(SpriteAtlas::Get(highlightedButtonSprite));
+    const float width = (GetRect().GetSize().x - activeTabSize.x) / static_cast<float>(count - 1);
+    float left = 0;
+    for (int i = 0; i < count; ++i) {
+        BottomPanelButtonVisuals& tab = *bottomPanelButtonsVisuals[i];
+        const bool isActive = i == activeButtonIndex;
+        const Vec2 size = isActive ? activeTabSize : Vec2{width, tabHeight};
+        tab.GetRect().SetSize(size);
+        tab.GetRect().SetAnchoredPosition({left + size.x / 2, isActive ? ACTIVE_TAB_Y : TAB_Y});
+        left += size.x;
+        if (isActive)
+            continue;
+        tab.HandleVisualElements(true);
+        if (i >= MIN_NAVIGATION_BUTTON_INDEX && i <= MAX_NAVIGATION_BUTTON_INDEX)
+            tab.GetBaseImage()->SetSprite(SpriteAtlas::Get(defaultButtonSprite));
+    }
+    UpdateNavigationArrows();
+}
+
+void GameboardBottomPanel::UpdateNavigationArrows() {
+    SetActive(leftNavigationArrow, activeButtonIndex != MIN_NAVIGATION_BUTTON_INDEX, true);
+    SetActive(rightNavigationArrow, activeButtonIndex != MAX_NAVIGATION_BUTTON_INDEX, true);
+    if (!navigationArrowsParent)
+        return;
+    navigationArrowsParent->SetParent(&bottomPanelButtonsVisuals[activeButtonIndex]->GetObject(), false);
+    navigationArrowsParent->GetRect().SetLocalPosition({});
+    navigationArrowsParent->GetRect().SetScale(1);
+}
+
+BaseNavigationButton* GameboardBottomPanel::GetTabButton(int index) const {
+    const bool isNavigable = index >= MIN_NAVIGATION_BUTTON_INDEX && index <= MAX_NAVIGATION_BUTTON_INDEX &&
+                             index < static_cast<int>(bottomPanelButtonsVisuals.size());
+    return isNavigable ? bottomPanelButtonsVisuals[index]->GetComponent<BaseNavigationButton>() : nullptr;
+}
+
+// To the neighbour, or past one that can't be selected.
+void GameboardBottomPanel::Step(int direction) {
+    BaseNavigationButton* button = GetTabButton(activeButtonIndex + direction);
+    if (!button || !button->CanSelect())
+        button = GetTabButton(activeButtonIndex + 2 * direction);
+    if (button)
+        button->OnClick();
+}
+
+}  // namespace wendlow

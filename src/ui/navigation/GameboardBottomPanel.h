@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/ui/OptionalRef.h"
+#include "ui/navigation/NavigationBar.h"
+
+namespace wendlow {
+
+class BuyAmountUI;
+
+// One tab of the bar: its picture, and what shows only while it is raised or only while it isn't.
+class BottomPanelButtonVisuals : public BaseBehaviour {
+public:
+    void SetHighlighted(const Sprite* sprite);
+    void HandleVisualElements(bool defaultState);
+    Image* GetBaseImage() const { return baseImage; }
+
+private:
+    WENDLOW_DESCRIBE(BottomPanelButtonVisuals, (BaseBehaviour), (baseImage, leftEdge, rightEdge, buttonText))
+
+    Ref<Image> baseImage;
+    OptionalRef<SceneObject> leftEdge;
+    OptionalRef<SceneObject> rightEdge;
+    OptionalRef<SceneObject> buttonText;
+};
+
+// The bar of the board: a row of tabs whose active one stands out, with arrows to its neighbours.
+class GameboardBottomPanel : public NavigationBar {
+public:
+    static constexpr int MIN_NAVIGATION_BUTTON_INDEX = 1;
+    static constexpr int MAX_NAVIGATION_BUTTON_INDEX = 4;
+
+    int activeButtonIndex = 3;  // a tab; the first one holds no navigation button
+
+    void Populate(const GameboardOptions& options) override;
+    void OnNavigationButtonClick(BaseNavigationButton* button) override;
+    void OnSettingsClicked() override;
+    void ActivateMapButton();
+    void DeactivateMapButton();
+    void OnLeftNavigationArrowClicked() { Step(-1); }
+    void OnRightNavigationArrowClicked() { Step(1); }
+
+    SceneObject* GetWatchAdButton() const { return watchAdButtonObject; }
+    SceneObject* GetPointerTarget() const { return pointerTarget; }
+
+private:
+    WENDLOW_DESCRIBE(GameboardBottomPanel, (NavigationBar),
+                     (buyMoreButton, watchAdButtonObject, pointerTarget, highlightedButtonSprite, defaultButtonSprite,
+                      activeTabSize, tabHeight, bottomPanelButtonsVisuals, navigationArrowsParent, leftNavigationArrow,
+                      rightNavigationArrow))
+
+    void UpdateBottomButtons();
+    void UpdateNavigationArrows();
+    void Step(int direction);
+    BaseNavigationButton* GetTabButton(int index) const;
+
+    OptionalRef<BuyAmountUI> buyMoreButton;
+    OptionalRef<SceneObject> watchAdButtonObject;
+    OptionalRef<SceneObject> pointerTarget;  // for the tutorials
+    std::string highlightedButtonSprite;
+    std::string defaultButtonSprite;
+    Vec2 activeTabSize;
+    float tabHeight = 0;
+    std::vector<Ref<BottomPanelButtonVisuals>> bottomPanelButtonsVisuals;
+    OptionalRef<SceneObject> navigationArrowsParent;
+    OptionalRef<SceneObject> leftNavigationArrow;
+    OptionalRef<SceneObject> rightNavigationArrow;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class Canvas;
+
+// The counter of one resource, with a button that leads to more of it.
+class HUDResourcePanel : public BaseBehaviour {
+public:
+    void Populate(std::string_view resourceName, std::string_view shopCategory);
+    // Counts on from the old amount after the delay, in seconds.
+    void RefreshAmount(float delay);
+    void OnClick();
+    void SetAddResourceButtonActive(bool active);
+    // Where rewards of this resource fly to.
+    SceneObject* GetDooberTarget() const;
+    // Lifts the counter above other views; an empty layer is the board's own.
+    void SetOverrideSorting(bool overrideSorting, std::string_view sortingLayerName);
+    const std::string& resourceName() const { return m_resourceName; }
+
+private:
+    WENDLOW_DESCRIBE(HUDResourcePanel, (BaseBehaviour), (icon, amountText, addResourcesButton, sortingCanvas, frame))
+    void ShowAmount(double amount);
+
+    Ref<Image> icon;
+    Ref<Label> amountText;
+    OptionalRef<Button> addResourcesButton;
+    OptionalRef<Canvas> sortingCanvas;
+    OptionalRef<Image> frame;
+    std::string m_resourceName;
+    std::string m_shopCategory;
+    double m_amount = -1;
+    double m_shownAmount = 0;
+    Tween m_count;
+};
+
+}  // namespace wendlow

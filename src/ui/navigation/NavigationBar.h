@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "board/GameboardOptions.h"
+#include "engine/base/Event.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class BaseNavigationButton;
+class EventNavigationButton;
+class MapNavigationButton;
+class MenuNavigationButton;
+class ShopNavigationButton;
+class WorkerNavigationButton;
+
+// The large buttons at the bottom. It remembers which one is selected and promotes at most one of them.
+class NavigationBar : public BaseBehaviour {
+public:
+    enum class HighlightState { None, WorkerButton, ShopButton, EventButton };
+    static constexpr float UPDATE_INTERVAL = 5;
+
+    // In their order on the bar; a view adds a tab by adding a button.
+    std::vector<Ref<BaseNavigationButton>> navigationButtons;
+    Ref<MapNavigationButton> mapButton;
+    Event<> navigationBarClickDelegates;  // after every click on a button
+
+    virtual void Populate(const GameboardOptions& options);
+    virtual void OnNavigationButtonClick(BaseNavigationButton* button);
+    virtual void OnHomeButtonClick();
+    virtual void OnSettingsClicked() {}
+
+    void SelectNavigationButton(BaseNavigationButton* button);
+    void UpdateButtonHighlightState();
+
+    template <class T>
+    T* GetNavigationButton() const;
+    BaseNavigationButton* selectedButton() const;
+    ShopNavigationButton* shopButton() const { return m_shopButton; }
+    EventNavigationButton* eventButton() const { return m_eventButton; }
+    WorkerNavigationButton* workerButton() const { return m_workerButton; }
+    MenuNavigationButton* menuButton() const { return m_menuButton; }
+    HighlightState highlightState() const { return m_highlightState; }
+
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnTick(float deltaTime) override;
+    void OnDisabled() override;
+
+private:
+    WENDLOW_DESCRIBE(NavigationBar, (BaseBehaviour), ())
+
+    void TrackClick(const BaseNavigationButton* button) const;
+
+    Ref<BaseNavigationButton> m_selectedButton;
+    Ref<ShopNavigationButton> m_shopButton;
+    Ref<EventNavigationButton> m_eventButton;
+    Ref<WorkerNavigationButton> m_workerButton;
+    Ref<MenuNavigationButton> m_menuButton;
+    HighlightState m_highlightState = HighlightState::None;
+    bool m_highlightHighPriorityNavigationButton = false;
+    float m_intervalTimer = 0;
+};
+
+}  // namespace wendlow

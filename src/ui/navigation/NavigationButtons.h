@@ -1,0 +1,119 @@
+#pragma once
+
+#include "ui/navigation/BaseNavigationButton.h"
+
+namespace wendlow {
+
+class TooltipController;
+
+class ShopNavigationButton : public BaseNavigationButton {
+public:
+    enum class DisplayType { Default, LimitedBundle, FreeCrate };
+
+    DisplayType displayType = DisplayType::Default;
+
+    bool IsDynamicDisplayLinkEnabled() const override { return displayType != DisplayType::Default; }
+    std::string_view GetDisplayName() const override;
+    void Select() override;
+
+    void ShowDefaultDisplay();
+    // With the picture of the item on offer.
+    void ShowLimitedTimeBundle(const Sprite* itemIcon);
+    void ShowFreeCrate(const Sprite* itemIcon);
+    // Shows a free crate or a limited-time bundle if there is one. `blocked`: nothing else may be promoted either.
+    bool TryPromote(bool& blocked);
+
+private:
+    WENDLOW_DESCRIBE(ShopNavigationButton, (BaseNavigationButton),
+                     (icon, limitedTimeBundleDisplay, freeCrateDisplay, buttonBackground, shopItemIcon, freeCrateIcon))
+    void Show(DisplayType type);
+
+    OptionalRef<SceneObject> icon;
+    OptionalRef<SceneObject> limitedTimeBundleDisplay;
+    OptionalRef<SceneObject> freeCrateDisplay;
+    OptionalRef<SceneObject> buttonBackground;
+    OptionalRef<Image> shopItemIcon;
+    OptionalRef<Image> freeCrateIcon;
+};
+
+class EventNavigationButton : public BaseNavigationButton {
+public:
+    bool IsDynamicDisplayLinkEnabled() const override { return false; }
+    void Populate(NavigationBar& bar) override;
+    void Select() override;
+    // Whether the player should look at a new event.
+    bool ShouldPromote() const { return false; }
+
+private:
+    WENDLOW_DESCRIBE(EventNavigationButton, (BaseNavigationButton), (icon, timerText, banner, noEventTooltip))
+
+    OptionalRef<Image> icon;
+    OptionalRef<Label> timerText;
+    OptionalRef<SceneObject> banner;
+    OptionalRef<TooltipController> noEventTooltip;
+};
+
+class WorkerNavigationButton : public BaseNavigationButton {
+public:
+    enum class DisplayType { Default, NewWorker };
+
+    DisplayType displayType = DisplayType::Default;
+
+    bool IsDynamicDisplayLinkEnabled() const override { return displayType != DisplayType::Default; }
+    std::string_view GetDisplayName() const override;
+    void Select() override;
+    void ShowDefaultDisplay() { Show(DisplayType::Default); }
+    void ShowNewWorker();
+
+private:
+    WENDLOW_DESCRIBE(WorkerNavigationButton, (BaseNavigationButton),
+                     (newWorkerDisplay, standartIcon, highlightedIcon, newWorkerText))
+    void Show(DisplayType type);
+
+    OptionalRef<SceneObject> newWorkerDisplay;
+    OptionalRef<SceneObject> standartIcon;
+    OptionalRef<SceneObject> highlightedIcon;
+    OptionalRef<Label> newWorkerText;
+};
+
+// Home: leads back to the board from wherever the player is, and says so by its back icon.
+class MenuNavigationButton : public BaseNavigationButton {
+public:
+    static constexpr std::string_view BACK_ICON = "BackIcon";
+
+    Event<> onHomeButtonClick;
+
+    bool IsDynamicDisplayLinkEnabled() const override { return false; }
+    void OnClick() override;
+    void SetAsBackButton(bool isBack);
+
+    void OnCreated() override;
+    void OnStarted() override;
+
+private:
+    WENDLOW_DESCRIBE(MenuNavigationButton, (BaseNavigationButton), ())
+
+    Ref<SceneObject> m_backIcon;
+};
+
+// The world map as one of the bar's buttons.
+class MapNavigationButton : public BaseNavigationButton {
+public:
+    bool IsDynamicDisplayLinkEnabled() const override { return false; }
+    bool CanSelect() const override;
+    void Select() override;
+
+private:
+    WENDLOW_DESCRIBE(MapNavigationButton, (BaseNavigationButton), ())
+};
+
+// The world map from anywhere else.
+class MapButton : public BaseBehaviour {
+public:
+    void OnClick();
+
+private:
+    WENDLOW_DESCRIBE(MapButton, (BaseBehaviour), ())
+};
+
+}  // namespace wendlow

@@ -1,0 +1,68 @@
+#include "ui/navigation/TopHUDPanel.h"
+
+#include "board/GameboardTopPanel.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Canvas.h"
+#include "engine/views/ViewLibrary.h"
+#include "ui/navigation/HUDResourcePanel.h"
+#include "ui/navigation/HintsArrowsPanel.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TopHUDPanel)
+
+void TopHUDPanel::Populate(const GameboardOptions& options) {
+    GetObject().DestroyChildrenNow();
+    if (!topPanelTemplate) {
+        Log::Warning("Cannot instantiate top panel HUD; topPanelTemplate is not set");
+        return;
+    }
+    topPanelInstance = ViewLibrary::Copy(*topPanelTemplate, &GetObject());
+    topPanelInstance->Populate(options);
+}
+
+void TopHUDPanel::Reload(const GameboardOptions& options) {
+    if (!topPanelInstance)
+        return;
+    SetActive(topPanelInstance, true);
+    topPanelInstance->Populate(options);
+}
+
+void TopHUDPanel::HideHUD() {
+    SetActive(topPanelInstance, false, true);
+}
+
+void TopHUDPanel::SetTopHUDCanvasSorting(int sortingOrder) {
+    if (topHUDCanvas)
+        topHUDCanvas->SetSortingOrder(sortingOrder);
+}
+
+void TopHUDPanel::SetQuestHUDHidden(bool hidden) {
+    if (!topPanelInstance)
+        return;
+    SetActive(topPanelInstance->questHUDContainer, !hidden, true);
+    SetActive(topPanelInstance->hintsArrowsPanel, !hidden, true);
+}
+
+void TopHUDPanel::SetTrackedResourceContainerHidden(bool hidden) {
+    if (topPanelInstance)
+        SetActive(topPanelInstance->trackedResourceContainer, !hidden, true);
+}
+
+void TopHUDPanel::SetSecondaryResourceContainerHidden(bool hidden) {
+    if (topPanelInstance)
+        SetActive(topPanelInstance->secondaryResourceContainer, !hidden, true);
+}
+
+void TopHUDPanel::SetPremiumResourceContainer(bool hidden) {
+    if (topPanelInstance)
+        SetActive(topPanelInstance->premiumResourceContainer, !hidden, true);
+}
+
+void TopHUDPanel::SetPrestigeLevelContainerHidden(bool hidden) {
+    if (topPanelInstance)
+        SetActive(topPanelInstance->prestigeInfoContainer, !hidden, true);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "board/GameboardOptions.h"
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class Canvas;
+class GameboardTopPanel;
+
+// Holds the upper half of the HUD. Tutorials clear it around what they show.
+class TopHUDPanel : public BaseBehaviour {
+public:
+    Ref<GameboardTopPanel> topPanelInstance;
+
+    void Populate(const GameboardOptions& options);
+    void Reload(const GameboardOptions& options);
+    void HideHUD();
+    void SetTopHUDCanvasSorting(int sortingOrder);
+
+    void SetQuestHUDHidden(bool hidden);
+    void SetTrackedResourceContainerHidden(bool hidden);
+    void SetSecondaryResourceContainerHidden(bool hidden);
+    void SetPremiumResourceContainer(bool hidden);
+    void SetPrestigeLevelContainerHidden(bool hidden);
+
+private:
+    WENDLOW_DESCRIBE(TopHUDPanel, (BaseBehaviour), (topPanelTemplate, topHUDCanvas))
+
+    Ref<GameboardTopPanel> topPanelTemplate;
+    Ref<Canvas> topHUDCanvas;
+};
+
+}  // namespace wendlow

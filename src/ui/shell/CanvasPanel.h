@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class CanvasScaler;
+class DialogPanel;
+class Gameboard;
+class GameboardPanel;
+class LoadingPanel;
+class PointerPanel;
+class ScreenPanel;
+class ToasterPanel;
+class TooltipPanel;
+
+// The root of all views: the board with its HUD, and above it the layers of screens, dialogs and everything else.
+class CanvasPanel : public BaseBehaviour {
+public:
+    Ref<GameboardPanel> gameboardPanel;
+    Ref<ScreenPanel> screenPanel;
+    Ref<DialogPanel> dialogPanel;
+    OptionalRef<LoadingPanel> loadingPanel;
+    OptionalRef<TooltipPanel> tooltipPanel;
+    OptionalRef<ToasterPanel> toasterPanel;
+    OptionalRef<PointerPanel> pointerPanel;    // tutorials put their pointers below it
+    OptionalRef<ScrollView> scrollRect;        // moves the board's camera
+    OptionalRef<SceneObject> topHUDContainer;  // the canvas of the upper HUD
+    OptionalRef<SceneObject> deviceTopBuffer;  // these keep the layout clear of notch and corners
+    OptionalRef<SceneObject> deviceBottomBuffer;
+
+    float GetWidth() const;
+    float GetHeight() const;
+    void TrySetTopBufferActive();
+    void TrySetBottomBufferActive();
+    Gameboard* GetGameboard() const;
+
+    void OnCreated() override;
+    void OnStarted() override;
+
+private:
+    WENDLOW_DESCRIBE(CanvasPanel, (BaseBehaviour),
+                     (gameboardPanel, screenPanel, dialogPanel, loadingPanel, tooltipPanel, toasterPanel, pointerPanel,
+                      scrollRect, topHUDContainer, deviceTopBuffer, deviceBottomBuffer))
+
+    void SetBuffer(SceneObject* buffer, bool show, float height) const;
+    float GetReferenceHeight() const;
+
+    Ref<CanvasScaler> m_canvasScaler;
+};
+
+// The layer of the tutorials' pointers.
+class PointerPanel : public BaseBehaviour {
+    WENDLOW_DESCRIBE(PointerPanel, (BaseBehaviour), ())
+};
+
+// Puts a canvas on another layer once it is on the scene.
+class OverrideCanvasSortingLayer : public BaseBehaviour {
+public:
+    void OnStarted() override;
+
+private:
+    WENDLOW_DESCRIBE(OverrideCanvasSortingLayer, (BaseBehaviour), (canvas, sortingLayerName))
+
+    Ref<class Canvas> canvas;
+    std::string sortingLayerName;
+};
+
+}  // namespace wendlow

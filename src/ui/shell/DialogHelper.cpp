@@ -1,0 +1,81 @@
+#include "ui/shell/DialogHelper.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/base/Log.h"
+#include "ui/shell/LoadingDialog.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+template <class T, class Fill>
+T* DialogHelper::Open(bool hideCurrentDialog, const Fill& fill) {
+    T* dialog = ViewManager::instance().StackDialog<T>(hideCurrentDialog);
+    if (dialog)
+        fill(*dialog);
+    return dialog;
+}
+
+bool DialogHelper::IsMissing(const void* argument, std::string_view what, std::string_view argumentName) {
+    if (!argument)
+        Log::Warning("Unable to display " + std::string(what) + "; " + std::string(argumentName) + " null.");
+    return !argument;
+}
+
+ConfirmDialog* DialogHelper::DisplayAlertDialog(const std::string& title, const std::string& message, Callback onAccept,
+                                                bool hideCurrentDialog, bool disableBackgroundClick) {
+    return Open<ConfirmDialog>(hideCurrentDialog, [&](ConfirmDialog& dialog) {
+        auto options = std::make_shared<ConfirmDialog::Options>();
+        options->titleText = title;
+        options->messageText = message;
+        options->acceptButtonCallback = std::move(onAccept);
+        options->disableBackgroundClick = disableBackgroundClick;
+        dialog.Populate(std::move(options));
+    });
+}
+
+ConfirmDialog* DialogHelper::DisplayAlertDialog(std::string_view key,
+                                                const OrderedMap<std::string, std::string>& replacements,
+                                                Callback onAccept) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    return DisplayAlertDialog(texts.GetPrefixedText("AlertTitle_", key, replacements),
+                              texts.GetPrefixedText("AlertMessage_", key, replacements), std::move(onAccept), false,
+                              true);
+}
+
+ConfirmDialog* DialogHelper::DisplayAcceptDialog(ConfirmOptions options, bool hideCurrentDialog) {
+    if (IsMissing(options.get(), "accept dialog", "options is"))
+        return nullptr;
+    return Open<ConfirmDialog>(hideCurrentDialog, [&](ConfirmDialog& dialog) {
+        options->closeButtonVisible = true;
+        options->cancelButtonVisible = false;
+        dialog.Populate(std::move(options));
+    });
+}
+
+ConfirmDialog* DialogHelper::DisplayConfirmDialog(ConfirmOptions options, bool) {
+    if (IsMissing(options.get(), "confirm dialog", "options is"))
+        return nullptr;
+    return Open<ConfirmDialog>(true, [&](ConfirmDialog& dialog) { dialog.Populate(std::move(options)); });
+}
+
+TextInputDialog* DialogHelper::DisplayTextInputDialog(std::shared_ptr<TextInputDialog::Options> options, bool) {
+    if (IsMissing(options.get(), "text input dialog", "options are"))
+        return nullptr;
+    return Open<TextInputDialog>(true, [&](TextInputDialog& dialog) { dialog.Populate(std::move(options)); });
+}
+
+void DialogHelper::DisplayNoAdsDialog(const Callback& closeCallback) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    auto options = std::make_shared<ConfirmDialog::Options>();
+    options->titleText = texts.GetText("NoAdsDialog_Title");
+    options->messageText = texts.GetText("NoAdsDialog_Message");
+    options->acceptButtonText = texts.GetText("NoAdsDialog_AcceptButton");
+    options->acceptButtonCallback = options->closeButtonCallback = closeCallback;
+    DisplayAcceptDialog(std::move(options), true);
+}
+
+LoadingDialog* DialogHelper::DisplayLoadingDialog(bool hideCurrentDialog) {
+    return Open<LoadingDialog>(hideCurrentDialog, [](LoadingDialog& dialog) { dialog.Populate(); });
+}
+
+}  // namespace wendlow

@@ -1,0 +1,19 @@
+#include "ui/shell/GameBackgroundPanel.h"
+
+#include "engine/reflection/Register.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(GameBackgroundPanel)
+
+void GameBackgroundPanel::OnCreated() {
+    SetActive(backgroundImage, true, true);
+    SetActive(titleArt, true, true);
+}
+
+void GameBackgroundPanel::Deactivate() {
+    if (GetObject().IsActiveInHierarchy())
+        SetActive(false);
+}
+
+}  // namespace wendlow

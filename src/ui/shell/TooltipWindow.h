@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/input/PointerHandlers.h"
+#include "engine/motion/Tween.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class CanvasGroup;
+
+// The bubble that TooltipPanel shows.
+class TooltipWindow : public BaseBehaviour {
+public:
+    void Show();
+    void Hide(std::function<void()> onHidden);
+    void Reset();
+    void SetTooltipText(std::string_view text);
+
+    void OnCreated() override { Reset(); }
+
+private:
+    WENDLOW_DESCRIBE(TooltipWindow, (BaseBehaviour), (canvasGroup, tooltipText, tweenInTime, tweenOutTime))
+
+    Ref<CanvasGroup> canvasGroup;
+    Ref<Label> tooltipText;
+    float tweenInTime = 0.2f;
+    float tweenOutTime = 0.3f;
+    Tween m_tween;
+};
+
+// A bubble that belongs to a control's own view. The control switches it on and off; a tap on it or its time ends it.
+class TooltipController : public BaseBehaviour, public IPointerDownHandler {
+public:
+    void Show();
+    void Hide(std::function<void()> onHidden = {});
+    void SwitchOnOff();
+    void Reset();
+    void SetCanvasGroupAlpha(float alpha);
+
+    float AutoHideTime() const { return autoHideTime; }
+    void SetAutoHideTime(float seconds) { autoHideTime = seconds; }  // 0: never by itself
+    std::string TooltipText() const;
+    void SetTooltipText(std::string_view text);
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(TooltipController, (BaseBehaviour),
+                     (canvasGroup, tooltipText, tweenInTime, tweenOutTime, autoHideTime))
+
+    Ref<CanvasGroup> canvasGroup;
+    Ref<Label> tooltipText;
+    float tweenInTime = 0.2f;
+    float tweenOutTime = 0.3f;
+    float autoHideTime = 0;
+    double m_startShowTime = 0;  // game time when it was fully seen; below 0 while it goes
+    Tween m_tween;
+};
+
+}  // namespace wendlow

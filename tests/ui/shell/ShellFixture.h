@@ -1,0 +1,69 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "app/Game.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Scene.h"
+#include "gtest/gtest.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+// The whole game, started, with fingers on it.
+class ShellFixture : public testing::Test {
+protected:
+    void SetUp() override {
+        folder = std::filesystem::temp_directory_path() / "wendlow-shell-test";
+        std::filesystem::remove_all(folder);
+        clock = std::make_shared<ManualTimeSource>(1'800'000'000);
+        game = std::make_unique<Game>(Game::Options{folder, {540, 960}, clock});
+        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
+            Run();
+        ASSERT_TRUE(game->IsReady());
+    }
+    void TearDown() override {
+        game.reset();
+        std::filesystem::remove_all(folder);
+    }
+
+    void Run(int frames = 1) {
+        for (int i = 0; i < frames; ++i) {
+            clock->Advance(1.0 / 60);
+            game->GetApplication().RunFrame();
+        }
+    }
+    void Settle() { Run(30); }  // until all tweens are over
+    void Tap(const SceneObject& target) {
+        const Input::Reach reach = Input::Current().FindReach(target);
+        ASSERT_TRUE(reach.reachable) << target.GetName() << " is covered by "
+                                     << (reach.coveredBy ? reach.coveredBy->GetName() : "nothing; it is hidden");
+        TapAt(reach.window);
+    }
+    void TapAt(Vec2 window) {
+        Input::Current().Press(window);
+        Run();
+        Input::Current().Release(window);
+        Run();
+    }
+    void PressBack() {
+        Input::Current().PressKey(Key::Back);
+        Run();
+        Input::Current().ReleaseKey(Key::Back);
+        Run();
+    }
+    static SceneObject* Find(std::string_view name) {
+        for (const auto& root : Scene::Current().GetRoots())
+            if (SceneObject* found = root->FindDescendant(name))
+                return found;
+        return nullptr;
+    }
+    static ViewManager& Views() { return ViewManager::instance(); }
+
+    std::filesystem::path folder;
+    std::shared_ptr<ManualTimeSource> clock;
+    std::unique_ptr<Game> game;
+};
+
+}  // namespace wendlow
