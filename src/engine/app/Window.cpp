@@ -54,6 +54,11 @@ Key ToKey(const SDL_Keysym& key) {
     }
 }
 
+// Without any, SDL would draw where nobody can see it.
+bool IsDisplayKnown() {
+    return SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
+}
+
 void Paste(Input& input) {
     if (char* text = SDL_GetClipboardText()) {
         input.Type(text);
@@ -64,13 +69,14 @@ void Paste(Input& input) {
 }  // namespace
 
 Window::Window(const std::string& title, Vec2 size) {
+    if (!IsDisplayKnown())
+        throw std::runtime_error("no display to open a window on");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(std::string("no display to open a window on: ") + SDL_GetError());
-    // The last resort of SDL, which nobody could see. Who really wants it says so.
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_getenv("SDL_VIDEODRIVER")) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        throw std::runtime_error("no display to open a window on");
+        throw std::runtime_error("the display does not answer");
     }
     m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                                 static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
