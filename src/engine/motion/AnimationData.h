@@ -15,23 +15,7 @@ struct Sprite;
 
 enum class ParameterKind : uint8_t { Float, Int, Bool, Trigger };
 
-// What an animation does, read from its file. Shared by all that play it.
-//
-// <Animation ease="InOutSine">                          the first state is the one that plays at the beginning
-//   <Bool name="isPicked"/> <Int name="State" value="1"/>   only for parameters that no condition names
-//   <State name="Idle" loop="true">                     length: that of its longest part, unless given
-//     <Part name="arm" rotation="0 0, 0.6 12, 1.2 0"/>  curves over the state's time; see Curve
-//     <Part name="face" sprites="blink-1 blink-2" rate="8"/>   "blink-1..8" stands for all between
-//     <Call at="0.5" method="PlayAudio" text="Step"/>
-//     <RandomIntParam intName="Look" rangeStart="0" rangeEnd="3"/>   any StateBehaviour
-//     <Go to="Wave" when="isPicked = true, State > 2"/> all of them; at="1": not before this share of the state
-//   </State>
-//   <State name="Appear" on="Appear" then="Idle">       from any state once the condition holds; afterwards to Idle
-// </Animation>
-//
-// A part is a descendant by name or path, or without a name the animated object itself. Its curves say by how much it
-// differs from where it stands: `x` and `y` move it, `rotation` turns it, `scale`, `scaleX`, `scaleY` and `alpha`
-// multiply; `visible` shows it above 0. Parts that a state doesn't mention are at rest.
+// What an animation does, read from its file; docs/animations.md says how that is written. Shared by all who play it.
 struct AnimationData {
     enum class Property : uint8_t { X, Y, Rotation, ScaleX, ScaleY, Alpha, Visible, Sprite };
     enum class Compare : uint8_t { Equal, Different, Less, Greater };

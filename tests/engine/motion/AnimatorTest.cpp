@@ -3,8 +3,11 @@
 #include <filesystem>
 #include <fstream>
 
+#include "BuildPaths.h"
+#include "engine/graphics/SpriteAtlas.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
+#include "tests/support/LogWatch.h"
 #include "tests/support/SceneFixture.h"
 
 namespace wendlow {
@@ -141,6 +144,15 @@ TEST_F(AnimatorTest, IgnoresNamesThatItLacks) {
     Frames(1);
     EXPECT_EQ(animator.GetState(), "");
     EXPECT_FALSE(animator.HasParameter("WalkDirection", ParameterKind::Int));
+}
+
+TEST(AnimationDataTest, EveryAnimationOfTheGameIsSound) {
+    SpriteAtlas::AddFolder(WENDLOW_BUILD_DIR "/assets/sprites");
+    AnimationData::AddFolder(WENDLOW_SOURCE_DIR "/content/animations");
+    LogWatch log;
+    for (const std::string& name : AnimationData::GetNames())
+        AnimationData::Find(name);
+    EXPECT_EQ(log.Take(), "");
 }
 
 TEST(AnimationDataTest, SaysWhatIsWrongAndWhere) {
