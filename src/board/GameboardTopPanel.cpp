@@ -41,6 +41,14 @@ void GameboardTopPanel::RefreshPoints() {
     secondaryResourceContainer->RefreshAmount(2);
 }
 
+const SceneObject* GameboardTopPanel::TryGetDooberTarget(std::string_view dooberName) const {
+    for (const Ref<HUDResourcePanel>& counter :
+         {trackedResourceContainer, premiumResourceContainer, secondaryResourceContainer})
+        if (counter->resourceName() == dooberName)
+            return counter->GetDooberTarget();
+    return nullptr;
+}
+
 void GameboardTopPanel::OnSettingsClicked() {
     onSettingsClicked.Raise();
     ViewManager::instance().LoadScreen("MoreScreen");

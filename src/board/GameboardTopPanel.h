@@ -4,6 +4,7 @@
 #include "engine/base/Event.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
+#include "ui/widgets/Doober.h"
 
 namespace wendlow {
 
@@ -12,7 +13,7 @@ class HintsArrowsPanel;
 
 // The upper half of the HUD. Stand-in: the counters, the settings and the map; what the prestige level, its quests and
 // the live features show is missing.
-class GameboardTopPanel : public BaseBehaviour {
+class GameboardTopPanel : public BaseBehaviour, public IDooberTarget {
 public:
     static inline Event<> onSettingsClicked;
 
@@ -25,6 +26,7 @@ public:
 
     void Populate(const GameboardOptions& options);
     void OnSettingsClicked();
+    const SceneObject* TryGetDooberTarget(std::string_view dooberName) const override;
 
     void OnCreated() override;
 

@@ -3,7 +3,6 @@
 #include "content/names/SpriteManager.h"
 #include "core/input/DeepLinkHelper.h"
 #include "core/startup/GameManager.h"
-#include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/IconAndAmountBehaviour.h"
 
 namespace wendlow {
 
@@ -19,41 +19,17 @@ WENDLOW_REGISTER(HUDResourcePanel)
 WENDLOW_METHOD(HUDResourcePanel, OnClick)
 
 void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view shopCategory) {
-    if (m_resourceName != resourceName)
-        m_amount = -1;
     m_resourceName = resourceName;
     m_shopCategory = shopCategory;
     const SpriteManager& sprites = SpriteManager::instance();
     const GameMode mode = GameManager::instance().gameMode;
-    SetSprite(icon, sprites.GetResourceIcon(resourceName, mode), true);
+    resourceLabel->SetIconSprite(sprites.GetResourceIcon(resourceName, mode));
     SetSprite(frame, sprites.LoadPrefixedSprite("HUDElement_", "ResourceFrame", false, mode), true);
     SetAddResourceButtonActive(DeepLinkHelper::CanLinkToShop());
 }
 
 void HUDResourcePanel::RefreshAmount(float delay) {
-    const double amount = 0.0 /* TODO-economy */;
-    if (amount == m_amount)
-        return;
-    const bool isFirst = m_amount < 0;
-    m_amount = amount;
-    m_count.Cancel();
-    if (isFirst) {
-        ShowAmount(amount);
-        return;
-    }
-    const double from = m_shownAmount;
-    m_count =
-        Tween::Value(GetObject(), 0, 1, 0.6f,
-                     [this, from](float share) {
-                         ShowAmount(share >= 1 ? m_amount : from + (m_amount - from) * static_cast<double>(share));
-                     })
-            .SetEase(Ease::OutQuad)
-            .SetDelay(delay);
-}
-
-void HUDResourcePanel::ShowAmount(double amount) {
-    m_shownAmount = amount;
-    SetText(amountText, StringUtil::Abbreviate(amount));
+    resourceLabel->RefreshAmount(0.0 /* TODO-economy */, delay);
 }
 
 void HUDResourcePanel::OnClick() {
@@ -65,7 +41,7 @@ void HUDResourcePanel::SetAddResourceButtonActive(bool active) {
 }
 
 SceneObject* HUDResourcePanel::GetDooberTarget() const {
-    return icon ? &icon->GetObject() : nullptr;
+    return resourceLabel->GetIcon() ? &resourceLabel->GetIcon()->GetObject() : nullptr;
 }
 
 void HUDResourcePanel::SetOverrideSorting(bool overrideSorting, std::string_view sortingLayerName) {

@@ -3,13 +3,13 @@
 #include <string>
 #include <string_view>
 
-#include "engine/motion/Tween.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
 
 namespace wendlow {
 
 class Canvas;
+class IconAndAmountBehaviour;
 
 // The counter of one resource, with a button that leads to more of it.
 class HUDResourcePanel : public BaseBehaviour {
@@ -26,19 +26,14 @@ public:
     const std::string& resourceName() const { return m_resourceName; }
 
 private:
-    WENDLOW_DESCRIBE(HUDResourcePanel, (BaseBehaviour), (icon, amountText, addResourcesButton, sortingCanvas, frame))
-    void ShowAmount(double amount);
+    WENDLOW_DESCRIBE(HUDResourcePanel, (BaseBehaviour), (resourceLabel, addResourcesButton, sortingCanvas, frame))
 
-    Ref<Image> icon;
-    Ref<Label> amountText;
+    Ref<IconAndAmountBehaviour> resourceLabel;
     OptionalRef<Button> addResourcesButton;
     OptionalRef<Canvas> sortingCanvas;
     OptionalRef<Image> frame;
     std::string m_resourceName;
     std::string m_shopCategory;
-    double m_amount = -1;
-    double m_shownAmount = 0;
-    Tween m_count;
 };
 
 }  // namespace wendlow

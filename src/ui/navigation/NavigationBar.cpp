@@ -122,6 +122,10 @@ void NavigationBar::UpdateButtonHighlightState() {
     }
 }
 
+const SceneObject* NavigationBar::TryGetDooberTarget(std::string_view dooberName) const {
+    return dooberName == DooberName::WORKER_CARDS && m_workerButton ? &m_workerButton->GetObject() : nullptr;
+}
+
 BaseNavigationButton* NavigationBar::selectedButton() const {
     return m_selectedButton;
 }

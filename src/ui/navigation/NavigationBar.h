@@ -6,6 +6,7 @@
 #include "board/GameboardOptions.h"
 #include "engine/base/Event.h"
 #include "ui/shell/BaseBehaviour.h"
+#include "ui/widgets/Doober.h"
 
 namespace wendlow {
 
@@ -17,7 +18,7 @@ class ShopNavigationButton;
 class WorkerNavigationButton;
 
 // The large buttons at the bottom. It remembers which one is selected and promotes at most one of them.
-class NavigationBar : public BaseBehaviour {
+class NavigationBar : public BaseBehaviour, public IDooberTarget {
 public:
     enum class HighlightState { None, WorkerButton, ShopButton, EventButton };
     static constexpr float UPDATE_INTERVAL = 5;
@@ -27,6 +28,8 @@ public:
     Ref<MapNavigationButton> mapButton;
     Event<> navigationBarClickDelegates;  // after every click on a button
 
+    // New helpers fly to their button.
+    const SceneObject* TryGetDooberTarget(std::string_view dooberName) const override;
     virtual void Populate(const GameboardOptions& options);
     virtual void OnNavigationButtonClick(BaseNavigationButton* button);
     virtual void OnHomeButtonClick();

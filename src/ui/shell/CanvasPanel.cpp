@@ -12,6 +12,7 @@
 #include "ui/shell/ScreenPanel.h"
 #include "ui/shell/ToasterPanel.h"
 #include "ui/shell/TooltipPanel.h"
+#include "ui/widgets/DooberPanel.h"
 
 namespace wendlow {
 

@@ -7,6 +7,7 @@ namespace wendlow {
 
 class CanvasScaler;
 class DialogPanel;
+class DooberPanel;
 class Gameboard;
 class GameboardPanel;
 class LoadingPanel;
@@ -24,6 +25,7 @@ public:
     OptionalRef<LoadingPanel> loadingPanel;
     OptionalRef<TooltipPanel> tooltipPanel;
     OptionalRef<ToasterPanel> toasterPanel;
+    OptionalRef<DooberPanel> dooberPanel;
     OptionalRef<PointerPanel> pointerPanel;    // tutorials put their pointers below it
     OptionalRef<ScrollView> scrollRect;        // moves the board's camera
     OptionalRef<SceneObject> topHUDContainer;  // the canvas of the upper HUD
@@ -41,8 +43,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(CanvasPanel, (BaseBehaviour),
-                     (gameboardPanel, screenPanel, dialogPanel, loadingPanel, tooltipPanel, toasterPanel, pointerPanel,
-                      scrollRect, topHUDContainer, deviceTopBuffer, deviceBottomBuffer))
+                     (gameboardPanel, screenPanel, dialogPanel, loadingPanel, tooltipPanel, toasterPanel, dooberPanel,
+                      pointerPanel, scrollRect, topHUDContainer, deviceTopBuffer, deviceBottomBuffer))
 
     void SetBuffer(SceneObject* buffer, bool show, float height) const;
     float GetReferenceHeight() const;

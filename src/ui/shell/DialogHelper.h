@@ -54,6 +54,7 @@ public:
     // What an indeterminate reward gave, after a purchase.
     static void DisplayRewardsNarratorDialog(const Rewards&, bool) {}
     static void DisplayInvestmentUnlockDialog(const InvestmentConfig*, bool) {}
+    static void DisplayInvestmentInfoDialog(const InvestmentConfig*, bool) {}
     // Whether the dialog has opened.
     static bool DisplayWorkerUnlockDialog(const WorkerConfig&, bool) { return false; }
     static bool DisplayWorkerUpgradeDialog(const WorkerConfig&, bool) { return false; }

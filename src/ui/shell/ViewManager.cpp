@@ -19,6 +19,7 @@
 #include "ui/shell/ScreenPanel.h"
 #include "ui/shell/ToasterPanel.h"
 #include "ui/shell/TooltipPanel.h"
+#include "ui/widgets/DooberPanel.h"
 
 namespace wendlow {
 
@@ -93,8 +94,10 @@ Routine ViewManager::CacheScreens() {
         if (cached == m_cachedScreensByType.end())
             continue;
         if (const Ref<BaseScreen> screen = cached->second) {
-            if (screen == m_activeScreen)
-                co_await UnloadActiveScreenInternal({}, true);
+            if (screen == m_activeScreen) {
+                const std::function<void()> nobody;
+                co_await UnloadActiveScreenInternal(nobody, true);
+            }
             co_await screen->Unpopulate();
             if (screen)
                 screen->GetObject().Destroy();
@@ -103,18 +106,18 @@ Routine ViewManager::CacheScreens() {
     }
     if (m_canvasPanel && m_canvasPanel->screenPanel)
         for (const std::string_view name : CACHED_SCREENS)
-            co_await CacheScreen(std::string(name));
+            co_await CacheScreen(name);
     const auto screens = m_cachedScreensByType;
     for (const auto& [name, screen] : screens)
         if (screen)
             co_await screen->Populate();
 }
 
-Routine ViewManager::CacheScreen(std::string screenClass) {
+Routine ViewManager::CacheScreen(std::string_view screenClass) {
     if (m_cachedScreensByType.contains(screenClass)) {
-        Log::Warning("Cannot cache screen " + screenClass + "; screen is already cached");
+        Log::Warning("Cannot cache screen " + std::string(screenClass) + "; screen is already cached");
     } else if (BaseScreen* screen = m_canvasPanel->screenPanel->AddScreen(screenClass)) {
-        m_cachedScreensByType[screenClass] = screen;
+        m_cachedScreensByType[std::string(screenClass)] = screen;
         screen->SetActive(false);
     }
     co_await NextFrame();
@@ -165,8 +168,10 @@ Routine ViewManager::LoadScreenSteps(std::string screenClass, ScreenCallback onL
         onLoadScreenCompleted(*screen);
     PauseDoobersWhileCovered();
     m_pendingActiveScreen = screen;
-    if (m_activeScreen && m_activeScreen != screen)
-        co_await UnloadActiveScreenInternal({}, false);
+    if (m_activeScreen && m_activeScreen != screen) {
+        const std::function<void()> nobody;
+        co_await UnloadActiveScreenInternal(nobody, false);
+    }
     m_activeScreen = screen;
     m_pendingActiveScreen = nullptr;
     m_loadingScreen = false;
@@ -387,8 +392,27 @@ SceneObject* ViewManager::GetCanvasPanelTemplateToLoad(CanvasType type) const {
 }
 
 // Offers that fly over the board stop while something covers it.
+// Stand-in: the offers that fly over the board, which stop while something covers it, come with those offers.
 void ViewManager::PauseDoobersWhileCovered() {}
 
+// Stand-in: see above.
 void ViewManager::DismissAllInteractiveDoobers() {}
+
+void ViewManager::AddDoobers(const DooberConfig& dooberConfig) {
+    if (m_canvasPanel && m_canvasPanel->dooberPanel)
+        m_canvasPanel->dooberPanel->AddDoobers(dooberConfig);
+}
+
+void ViewManager::AddDoobers(std::vector<DooberConfig> dooberConfigs, float interval) {
+    if (!dooberConfigs.empty())
+        StartRoutine(AddDoobersSteps(std::move(dooberConfigs), interval));
+}
+
+Routine ViewManager::AddDoobersSteps(std::vector<DooberConfig> dooberConfigs, float interval) {
+    for (const DooberConfig& dooberConfig : dooberConfigs) {
+        co_await WaitSeconds(interval);
+        AddDoobers(dooberConfig);
+    }
+}
 
 }  // namespace wendlow

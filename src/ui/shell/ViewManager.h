@@ -9,6 +9,7 @@
 #include "engine/base/Vector.h"
 #include "engine/reflection/Describe.h"
 #include "engine/ui/OptionalRef.h"
+#include "ui/shell/DooberConfig.h"
 #include "ui/shell/ToasterOptions.h"
 
 namespace wendlow {
@@ -109,6 +110,9 @@ public:
     CanvasPanel* canvasPanel() const;
     CanvasType canvasType() const { return m_canvasType; }
     void DismissAllInteractiveDoobers();
+    // Lets icons fly to the part of the HUD that counts them; of several requests, one after each interval.
+    void AddDoobers(const DooberConfig& dooberConfig);
+    void AddDoobers(std::vector<DooberConfig> dooberConfigs, float interval);
 
     void OnCreated() override;
 
@@ -116,9 +120,10 @@ private:
     WENDLOW_DESCRIBE(ViewManager, (Component), (mainCanvas, portraitCanvasTemplate, landscapeCanvasTemplate))
 
     Routine CacheScreens();
-    Routine CacheScreen(std::string screenClass);
+    Routine CacheScreen(std::string_view screenClass);
     Routine LoadScreenSteps(std::string screenClass, ScreenCallback onLoadScreenCompleted);
     Routine UnloadActiveScreenInternal(std::function<void()> onUnloadScreenCompleted, bool deactivatePanel);
+    Routine AddDoobersSteps(std::vector<DooberConfig> dooberConfigs, float interval);
     void ResetGameboardPosition();
     void PauseDoobersWhileCovered();
 
