@@ -1,5 +1,6 @@
 #include "app/Game.h"
 
+#include "BuildPaths.h"
 #include "core/input/InputManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/audio/AudioLibrary.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/Display.h"
 #include "engine/views/ViewLibrary.h"
 #include "ui/shell/GameBackgroundPanel.h"
-#include "BuildPaths.h"
 
 namespace wendlow {
 
@@ -49,10 +49,11 @@ void Game::LoadContent() {
         SpriteAtlas::AddFolder(ASSETS / "sprites");
         AnimationData::AddFolder(CONTENT / "animations");
         AudioLibrary::AddFolder(CONTENT / "sounds");
-        ViewLibrary::AddFolder(CONTENT / "views");
         SortingLayers::Set({"UI - Gameboard", "UI - Screen", "UI - Dialog"});
         return true;
     }();
+    if (!ViewLibrary::Has("ViewManager"))  // tests clear it
+        ViewLibrary::AddFolder(CONTENT / "views");
 }
 
 void Game::BuildScene() {

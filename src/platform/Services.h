@@ -80,7 +80,7 @@ private:
 };
 
 // Writes what would help to understand a crash. Keys and user are repeated in the file with every run.
-class CrashReporter {
+class CrashReporter : public Object {
 public:
     explicit CrashReporter(std::filesystem::path records) : m_records(std::move(records)) {}
     void Log(std::string_view message) { Write("log", message); }

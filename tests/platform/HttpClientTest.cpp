@@ -1,64 +1,16 @@
 #include "platform/HttpClient.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <fstream>
 
+#include "tests/platform/LoopbackServer.h"
 #include "tests/platform/PumpUntil.h"
 #include "tests/platform/TemporaryFolder.h"
 
 namespace wendlow {
 
 namespace {
-
-// Answers every request on loopback with the same text, and remembers what it was asked.
-class LoopbackServer {
-public:
-    explicit LoopbackServer(std::string answer) : m_answer(std::move(answer)) {
-        m_socket = socket(AF_INET, SOCK_STREAM, 0);
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof address;
-        bind(m_socket, reinterpret_cast<sockaddr*>(&address), size);
-        getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
-        listen(m_socket, 8);
-        m_port = ntohs(address.sin_port);
-        m_thread = std::thread([this] { Serve(); });
-    }
-    ~LoopbackServer() {
-        shutdown(m_socket, SHUT_RDWR);
-        m_thread.join();
-        close(m_socket);
-    }
-    std::string Url(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(m_port) + path; }
-    std::string request;
-
-private:
-    void Serve() {
-        for (int client; (client = accept(m_socket, nullptr, nullptr)) >= 0;) {
-            char buffer[4096];
-            const ssize_t size = recv(client, buffer, sizeof buffer, 0);
-            request.assign(buffer, static_cast<size_t>(std::max<ssize_t>(size, 0)));
-            if (m_answer.empty())
-                m_silent.push_back(client);
-            else
-                send(client, m_answer.data(), m_answer.size(), MSG_NOSIGNAL);
-            if (!m_answer.empty())
-                close(client);
-        }
-        for (const int client : m_silent)
-            close(client);
-    }
-    std::string m_answer;
-    std::vector<int> m_silent;
-    int m_socket;
-    int m_port;
-    std::thread m_thread;
-};
 
 struct Fixture : testing::Test {
     Dispatcher dispatcher;
@@ -101,8 +53,8 @@ TEST_F(HttpClientTest, PostsFormsEscaped) {
     const LoopbackServer server(HELLO);
     http.PostForm({server.Url("/inputs")}, {{"Message", "a&b=c \xc3\xa9"}, {"Type", "Error"}}, nullptr, take);
     ASSERT_TRUE(Wait());
-    EXPECT_TRUE(server.request.starts_with("POST /inputs "));
-    EXPECT_TRUE(server.request.ends_with("\r\n\r\nMessage=a%26b%3Dc%20%C3%A9&Type=Error")) << server.request;
+    EXPECT_TRUE(server.requests[0].starts_with("POST /inputs "));
+    EXPECT_TRUE(server.requests[0].ends_with("\r\n\r\nMessage=a%26b%3Dc%20%C3%A9&Type=Error")) << server.requests[0];
 }
 
 TEST_F(HttpClientTest, FailuresAnswerWithErrorsAndLeaveNoFile) {

@@ -1,11 +1,20 @@
 #pragma once
 
+#include "backend/analytics/AnalyticsEvent.h"
+
 namespace wendlow {
 
-// Stand-in: there are no common properties yet.
+// The properties that describe the player and travel with every analytics record. Until the game is ready, those of the
+// last run serve.
 class HalvestaCommonPropsHelper {
 public:
-    static void RefreshCommonPropsInPlayerPrefs() {}
+    static AnalyticsData GetCommonProps();
+    static void RefreshCommonPropsInPlayerPrefs();
+
+private:
+    static AnalyticsData DescribePlayer();
+    static void SetCommonPropsInPlayerPrefs(const AnalyticsData& properties);
+    static AnalyticsData GetCommonPropsFromPlayerPrefs();
 };
 
 }  // namespace wendlow

@@ -1,22 +1,144 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
+#include <memory>
+#include <optional>
+#include <string>
 #include <string_view>
+#include <vector>
 
+#include "backend/CloudScriptParserHelper.h"
+#include "core/logging/LogManager.h"
 #include "core/managers/BaseManager.h"
+#include "engine/reflection/Describe.h"
+#include "platform/backend/BackendClient.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class IPrerequisite;
+class SessionConfig;
+class UserModel;
+
+// Where the player's state came from.
+enum class LoadContext { None, LocalStorage, NewUser, PlayFab, PlayFabFromLocalStorage };
+WENDLOW_DESCRIBE_ENUM(LoadContext, None, LocalStorage, NewUser, PlayFab, PlayFabFromLocalStorage)
+
+// One run of the player's state, from the login to the next restart: signs the player in, loads and keeps the state,
+// saves it, and stops the game when the backend fails.
 class SessionManager : public BaseManager<SessionManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() { return {}; }
-    Routine Reset() { return {}; }
-    Routine WaitForSaveComplete() { return {}; }
-    // The callback hears whether the state has been saved.
-    void SaveUserImmediately(std::function<void(bool saved)> callback, bool) { callback(false); }
-    void RecordFirstSessionWithFullDLC(std::string_view) {}
+    // Hears whether the state has been saved; always called, unless the whole scene ends first.
+    using SaveCallback = std::function<void(bool saved)>;
+    using AlertReplacements = OrderedMap<std::string, std::string>;
+
+    static constexpr std::string_view USER_KEY_V2 = "user_v2";
+    static constexpr std::string_view USER_KEY = "user";
+
+    static inline std::string fcmToken;  // of push messages; empty until one is given
+    // Random, the same for the life of the process.
+    static const std::string& sessionId();
+
+    bool initializing = false;
+    const SessionConfig* config = nullptr;
+    OrderedMap<std::string, int> sessionCounters;
+    double lastSaveTime = 0;
+    double lastAutoSaveTime = 0;
+    double lastSaveQueuedTime = 0;
+    double lastTitleDataPollTime = 0;
+    int savedAt = 0;
+    bool removeLegacyKeys = false;
+    LoadContext loadContext = LoadContext::None;
+    bool resettingUser = false;
+
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+
+    // Start and login
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset();
+    const SessionConfig* GetConfig() const;
+    int GetSessionCounter(std::string_view name) const;
+    int SetSessionCounter(std::string_view name, int value);
+    void IncrementSessionCounter(std::string_view name);
+    std::string GetGuid(bool createIfEmpty);
+    void SetGuid(const std::string& guid);
+    std::string GetDisplayName() const;
+    bool HasDisplayName() const { return !GetDisplayName().empty(); }
+    void UpdateDisplayName();
+    bool IsRemoteABTestingEnabled() const;
+    const std::vector<std::shared_ptr<IPrerequisite>>* GetDLCGatePrerequisites() const;
+    bool ShouldSendDLCGateLogs() const;
+    void RecordFirstSessionWithFullDLC(std::string_view origin);
+
+    // Saving and loading
+    // Soon, once for many calls.
+    void SaveUser(SaveCallback callback = nullptr);
+    // Now, or as soon as the save under way has ended.
+    void SaveUserImmediately(SaveCallback callback, bool forceSave);
+    Routine SaveUserImmediatelyInternal(SaveCallback callback, bool forceSave);
+    bool savingUser() const;
+    Routine WaitForSaveComplete();
+    Routine LoadUser(bool sendRequest);
+    std::unique_ptr<UserModel> GetDefaultUser() const;
+    void ResetUser();
+    float GetAutoSavePeriod() const;
+    float GetQueueSavePeriod() const;
+    double GetTimeSinceLastSave() const;
+    double GetTimeRemainingUntilAutoSave() const;
+    double GetTimeRemainingUntilQueueSave() const;
+
+    // Alerts, title data and pauses
+    void RestartSession(bool forceHardRestart, bool forceDLCUpdate);
+    Routine HandlePlayFabError(ServiceError error);
+    Routine DisplayRestartAlert(std::string key, AlertReplacements replacements = {});
+    Routine RefreshTitleData(bool sendRequest);
+    Routine RefreshServerTime();
+
+private:
+    struct SaveInProgress;
+
+    Routine LogIn(std::string& movingId);
+    Routine LogInWithPublisher(std::string movingId);
+    Routine LinkPublisher();
+    Routine LinkNewDeviceId();
+    Routine RecordMigration(std::string deviceId);
+    void WriteStartedEvent();
+    void StoreLastKnownAuth();
+    void LogSessionChangeInAuthContext();
+    void OnHalvestaGameAuthChanged();
+    void OnLinkHalvestaError(const ServiceError& error);
+
+    static void ShowLoadingStep(const std::string& key);
+    void TickSaving(double now);
+    bool CanSave(bool forceSave) const;
+    void SetLastSaveTime();
+    Routine RemoveLegacyKeys();
+    void OnSaveEnded();
+    std::unique_ptr<UserModel> ReadStoredUser();
+    void KeepUnsavedData(const std::map<std::string, std::string>& data);
+    void ForgetUnsavedData();
+    void RecoverUnsavedData();
+    Routine ResetUserSteps();
+    void TellAboutDamagedData();
+
+    void ShowRestartDialog(const std::string& key);
+    Routine CheckAppUpdate();
+    Routine DisplayAppUpdateAlert(std::string version, std::string url);
+    void OnApplicationPause(bool paused);
+    Routine Pause(std::shared_ptr<const void> awake);
+    Routine Resume();
+    void OnApplicationQuit();
+    Routine Quit(std::shared_ptr<const void> awake);
+
+    std::vector<SaveCallback> m_queuedCallbacks;
+    bool m_savingUser = false;
+    // What the backend held as the player's state and nobody could read. It goes back under a key of its own.
+    std::string m_unreadableUser;
+    bool m_damagedDataFound = false;
+    bool m_keepsUnsavedData = false;
+    Connection m_authConnection;
 };
 
 }  // namespace wendlow

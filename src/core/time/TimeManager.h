@@ -6,12 +6,40 @@
 
 namespace wendlow {
 
-// Stand-in: the device's clock is taken for the server's.
+// The clock of every schedule of the game: whole seconds since 1970, as the backend last told them and running on with
+// the device's clock. 0 until the backend has told them.
 class TimeManager : public BaseManager<TimeManager> {
 public:
-    void Initialize() { initialized = true; }
-    int64_t GetServerTime(bool ignoreTimeTravel) const;
-    int64_t GetElapsedTimeInMillis() const;
+    void Initialize();
+
+    // Worked out once a frame, with the debug tools' time travel added, unless that is to be ignored.
+    int GetServerTime(bool ignoreTimeTravel = false);
+    void SetServerTime(int value);
+    bool isServerTimeLoaded() const;
+    bool isSynchronizedWithServerTime() const;
+
+    // Kept with the main game's player.
+    int GetTimeTravelDuration() const;
+    void SetTimeTravelDuration(int value);
+    void TimeTravel(int value);
+    int GetGlobalCreatedAtTime() const;
+    void SetGlobalCreatedAtTime(int value);
+    int GetGlobalSavedAtTime() const;
+    void SetGlobalSavedAtTime(int value);
+    int GetSecondsPlayed();
+    int GetDaysPlayed();
+
+    // Since the start, in game time.
+    int GetElapsedTimeInMillis() const;
+    // Since the start, by the device's clock.
+    int64_t GetTimeSinceGameStart() const;
+
+private:
+    double m_startTime = 0;
+    uint64_t m_serverTimeCachedFrame = 0;
+    int m_cachedServerTime = 0;
+    int m_serverTime = 0;
+    int m_deviceTimeWhenServerTimeWasSet = 0;
 };
 
 }  // namespace wendlow

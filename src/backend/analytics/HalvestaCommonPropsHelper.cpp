@@ -1,0 +1,91 @@
+#include "backend/analytics/HalvestaCommonPropsHelper.h"
+
+#include "backend/CloudScriptParserHelper.h"
+#include "backend/PlayFabManager.h"
+#include "backend/publisher/HalvestaAnalytics.h"
+#include "backend/publisher/HalvestaManager.h"
+#include "core/device/QualitySettingsHelper.h"
+#include "core/settings/PlayerPrefsHelper.h"
+#include "core/settings/PlayerPrefsManager.h"
+#include "core/startup/GameManager.h"
+#include "core/time/TimeManager.h"
+#include "events/UserEventManager.h"
+#include "platform/Platform.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr std::string_view COMMON_PROPS_KEY = "CommonProps";
+
+AnalyticsValue ReadValue(const JsonText& json) {
+    if (json.text.starts_with('"'))
+        return CloudScriptParserHelper::ReadString(&json);
+    if (json.text == "true" || json.text == "false")
+        return json.text == "true";
+    if (json.text == "null" || json.text.empty())
+        return {};
+    if (json.text.find_first_of(".eE") == std::string::npos)
+        return static_cast<int64_t>(std::strtoll(json.text.c_str(), nullptr, 10));
+    return std::strtod(json.text.c_str(), nullptr);
+}
+
+}  // namespace
+
+AnalyticsData HalvestaCommonPropsHelper::GetCommonProps() {
+    AnalyticsData properties;
+    if (GameManager::IsReady()) {
+        properties = DescribePlayer();
+        SetCommonPropsInPlayerPrefs(properties);
+    } else {
+        properties = GetCommonPropsFromPlayerPrefs();
+    }
+    properties.try_emplace("game_mode", std::string("Default"));
+    properties["device_quality"] = static_cast<int64_t>(QualitySettingsHelper::GetCurrentDeviceQuality());
+    return properties;
+}
+
+// Stand-in: resources and levels are missing; what belongs to experiments, tutorials, daily rewards, leaderboards and
+// subscriptions has its neutral value.
+AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
+    AnalyticsData properties;
+    properties["playfab_id"] = PlayFabManager::instance().playFabId;
+    properties["game_username"] = HalvestaManager::instance().username;
+    properties["platform"] = Platform::Current().device.GetPlatform();
+    properties["ab_test_active"] = std::string();
+    properties["ab_test"] = {};
+    properties["tutorial_completed"] = true;
+    properties["course_type"] = std::string("Normal");
+    properties["course_name"] = std::string("Course 0");
+    properties["course_days_since_start"] = {};
+    properties["game_mode"] = GameManager::instance().gameMode == GameMode::UserEvent
+                                  ? UserEventManager::instance().GetActivatedScheduleName()
+                                  : std::string("Default");
+    properties["leaderboard_tier"] = {};
+    properties["leaderboard_rank"] = std::string("-1");
+    properties["subscription_tier"] = std::string("None");
+    properties["subscription_cancel_date"] = {};
+    properties["server_first_play_time"] = int64_t{TimeManager::instance().GetGlobalCreatedAtTime()};
+    properties["deployment"] = std::string("live");
+    return properties;
+}
+
+void HalvestaCommonPropsHelper::SetCommonPropsInPlayerPrefs(const AnalyticsData& properties) {
+    if (!GameManager::quitting)
+        PlayerPrefsManager::instance().SetCommonPropsOnMainThread(std::string(COMMON_PROPS_KEY),
+                                                                  HalvestaAnalytics::WriteEventJson(properties));
+}
+
+AnalyticsData HalvestaCommonPropsHelper::GetCommonPropsFromPlayerPrefs() {
+    const JsonText stored{PlayerPrefsHelper::GetString(COMMON_PROPS_KEY, "")};
+    AnalyticsData properties;
+    for (const auto& [key, value] : CloudScriptParserHelper::ReadMembers(&stored))
+        properties[key] = ReadValue(value);
+    return properties;
+}
+
+void HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs() {
+    SetCommonPropsInPlayerPrefs(GetCommonProps());
+}
+
+}  // namespace wendlow

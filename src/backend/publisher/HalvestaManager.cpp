@@ -1,0 +1,219 @@
+#include "backend/publisher/HalvestaManager.h"
+
+#include <fmt/format.h>
+
+#include "backend/CrashlyticsManager.h"
+#include "backend/analytics/HalvestaCommonPropsHelper.h"
+#include "backend/publisher/HalvestaAPI.h"
+#include "backend/publisher/HalvestaConfig.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/configuration/EnvironmentManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/time/Clock.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(HalvestaConfig)
+
+namespace {
+
+PublisherSettings MakeSettings(const JsonNode& environment) {
+    const JsonNode adjust = environment["adjust"], outside = environment["outsideAnalytics"];
+    return {
+        .gameId = environment["gameID"].AsInt(),
+        .apiKey = environment["apiKey"].AsText(),
+        .apiDomain = environment["apiDomain"].AsText(),
+        .debug = environment["debug"].AsBool(),
+        .adjustAppToken = adjust["appToken"].AsText(),
+        .adjustEnvironment = adjust["environment"].AsText(),
+        .adjustEventTokenMap = {{"install", adjust["installEventToken"].AsText()},
+                                {"sale", adjust["saleEventToken"].AsText()},
+                                {"session", adjust["sessionEventToken"].AsText()}},
+        .halvAnalyticsId = outside["analyticsID"].AsText(),
+        .halvAnalyticsKey = outside["analyticsKey"].AsText(),
+        .deltaEnvironmentKey = outside["environmentKey"].AsText(),
+        .deltaCollectUrl = outside["collectURL"].AsText(),
+        .deltaEngageUrl = outside["engageURL"].AsText(),
+    };
+}
+
+}  // namespace
+
+Routine HalvestaManager::PreInitialize() {
+    config = ConfigManager::instance().GetConfig<HalvestaConfig>("config");
+    m_environment = EnvironmentManager::instance().GetConfigValue("halvesta");
+    if (!m_environment)
+        Log::Error("Failed to load halvesta environment config.");
+    co_return;
+}
+
+Routine HalvestaManager::Initialize() {
+    if (initializing || initialized) {
+        co_await NextFrame();
+        co_return;
+    }
+    initializing = true;
+    const double period = m_environment["timeoutPeriod"].AsDouble();
+    timeoutPeriod = period > 0 ? period : DEFAULT_TIMEOUT_PERIOD;
+    const JsonNode adjust = m_environment["adjust"];
+    adjustOfferwall = "adjust." + adjust["offerwall"].AsText();
+    adjustRewardVideo = "adjust." + adjust["rewardvideo"].AsText();
+    Log::Info("gameId: " + m_environment["gameID"].AsText());
+    HalvestaAPI& api = HalvestaAPI::Initialize(MakeSettings(m_environment));
+    connections.Clear();
+    connections += api.services.libraryEvent.Subscribe([this](const std::string& name) { OnEvent(name); });
+    api.analytics.SetCommonPropsCallback(&HalvestaCommonPropsHelper::GetCommonProps);
+
+    const double start = Clock::Current().GetRealTime();
+    co_await WaitUntil([this, &api, start] { return api.IsReady() || CheckTimeOut(start); });
+    if (api.IsReady()) {
+        ReadUser();
+        const bool isSignedIn = !isGuest && userId > 0;
+        co_await WaitUntil([this, &api, start, isSignedIn] {
+            return !isSignedIn || !api.services.GetAuthToken().empty() || CheckTimeOut(start);
+        });
+        ReadUser();
+        if (timedOut)
+            Log::Error("Halvesta error retrieving authToken");
+    } else {
+        Log::Error(fmt::format("Halvesta API connection timed out after waiting for {} seconds.", timeoutPeriod));
+    }
+    initializing = false;
+    initialized = true;
+    if (api.IsReady())
+        ReportUser();
+}
+
+// Real time goes on while the game is paused.
+bool HalvestaManager::CheckTimeOut(double start) {
+    timedOut = timedOut || Clock::Current().GetRealTime() > start + timeoutPeriod;
+    return timedOut;
+}
+
+void HalvestaManager::ReadUser() {
+    const PublisherLibrary& services = HalvestaAPI::GetInstance()->services;
+    isGuest = services.IsGuest();
+    userId = services.GetUserId();
+    authToken = services.GetAuthToken();
+    username = services.GetUsername();
+}
+
+void HalvestaManager::ReportUser() {
+    CrashlyticsManager& crashes = CrashlyticsManager::instance();
+    crashes.SetKeyValue("halvestaId", std::to_string(userId));
+    crashes.SetKeyValue("halvestaIsGuest", isGuest ? "True" : "False");
+    crashes.SetKeyValue("hSessionId", GetSessionId());
+    crashes.SetUserName(username);
+}
+
+void HalvestaManager::Reset() {
+    StopAllRoutines();
+    isGuest = timedOut = initializing = initialized = false;
+    userId = 0;
+    authToken.clear();
+    username.clear();
+}
+
+void HalvestaManager::OnEvent(const std::string& eventName) {
+    Log::Info("OnEvent " + eventName);
+    if (eventName == "HALV_API_EVENT_GAME_AUTH_TOKEN_CHANGED" && initialized) {
+        ReadUser();
+        GameAuthChangedListeners.Raise();
+    } else if (eventName == "HALV_API_EVENT_REMOTE_RESOURCES_UPDATED") {
+        ResourcesUpdatedEvent.Raise();
+    } else if (eventName == "HALV_API_EVENT_OPENING_HALVESTA") {
+        PanelOpeningListeners.Raise();
+    } else if (eventName == "HALV_API_EVENT_CLOSED_HALVESTA") {
+        PanelClosedListeners.Raise();
+    } else if (eventName == "HALV_API_EVENT_SERVICE_UNAVAILABLE") {
+        Log::Error(eventName);
+    }
+}
+
+bool HalvestaManager::IsReady() const {
+    return initialized && HalvestaAPI::GetInstance() && HalvestaAPI::GetInstance()->IsReady();
+}
+
+void HalvestaManager::Pause() {
+    if (initialized)
+        HalvestaAPI::GetInstance()->OnPause();
+}
+
+void HalvestaManager::Resume() {
+    if (initialized)
+        HalvestaAPI::GetInstance()->OnResume();
+}
+
+void HalvestaManager::AddAnalyticsEvent(std::string_view collection, const AnalyticsData& event) {
+    if (initialized)
+        HalvestaAPI::GetInstance()->analytics.AddEvent(collection, event);
+}
+
+void HalvestaManager::SubmitStat(const std::string& name, int64_t value) {
+    if (initialized)
+        HalvestaAPI::GetInstance()->Submit(name, value);
+}
+
+void HalvestaManager::SetUserProp(const std::string& name, const AnalyticsValue& value) {
+    if (HalvestaAPI::GetInstance() && !name.empty() && value != AnalyticsValue())
+        HalvestaAPI::GetInstance()->analytics.GameUserUpdate({{name, value}});
+}
+
+void HalvestaManager::AddFilterType(const std::string& filterType) {
+    if (initialized && !filterType.empty())
+        HalvestaAPI::GetInstance()->analytics.AddFilterType(filterType);
+}
+
+void HalvestaManager::SetPushToken(const std::string& token) {
+    if (HalvestaAPI::GetInstance())
+        HalvestaAPI::GetInstance()->analytics.SetPushToken(token);
+}
+
+void HalvestaManager::ShowRegistrationBox() {
+    if (HalvestaAPI::GetInstance())
+        HalvestaAPI::GetInstance()->OpenHalvestaWindow();
+}
+
+std::string HalvestaManager::GetCPETokenForEvent(std::string_view eventName) const {
+    const std::string token = m_environment["adjust"]["cpe"][eventName].AsText();
+    return token.empty() ? std::string() : "adjust." + token;
+}
+
+std::string HalvestaManager::GetSessionId() const {
+    return initialized ? HalvestaAPI::GetInstance()->analytics.GetAutoStringProperty("session_id") : "n/a";
+}
+
+bool HalvestaManager::HasOutsideAnalytics() const {
+    return !m_environment["outsideAnalytics"]["environmentKey"].AsText().empty();
+}
+
+std::string HalvestaManager::GetResourceAsString(const std::string& resourceId, const std::string& attributeId,
+                                                 const std::string& defaultValue) const {
+    if (!HalvestaAPI::GetInstance() || HasOutsideAnalytics())
+        return defaultValue;
+    return HalvestaAPI::GetInstance()->analytics.GetResourceAsString(resourceId, attributeId, defaultValue);
+}
+
+int HalvestaManager::GetResourceAsInt(const std::string& resourceId, const std::string& attributeId,
+                                      int defaultValue) const {
+    if (!HalvestaAPI::GetInstance() || HasOutsideAnalytics())
+        return defaultValue;
+    return HalvestaAPI::GetInstance()->analytics.GetResourceAsInt(resourceId, attributeId, defaultValue);
+}
+
+std::string HalvestaManager::GetResourcePathVariant(const std::string& resource, const std::string& attribute,
+                                                    const std::string& defaultValue) const {
+    HalvestaAPI* api = HalvestaAPI::GetInstance();
+    return api ? api->analytics.GetResourceAsString(resource, attribute, defaultValue) : resource;
+}
+
+std::string HalvestaManager::GetPrivacyUrl() const {
+    return config ? config->privacyUrl : std::string();
+}
+
+std::string HalvestaManager::GetTermsOfUseUrl() const {
+    return config ? config->termsOfUseUrl : std::string();
+}
+
+}  // namespace wendlow

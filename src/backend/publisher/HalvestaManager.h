@@ -1,0 +1,80 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "backend/analytics/AnalyticsEvent.h"
+#include "core/configuration/JsonNode.h"
+#include "core/managers/BaseManager.h"
+
+namespace wendlow {
+
+class CrashReporter;
+class HalvestaConfig;
+
+// The game's only holder of the publisher's library: who is signed in, and the way of analytics out of the game.
+// Whatever the library can't do yet is dropped without a word.
+class HalvestaManager : public BaseManager<HalvestaManager> {
+public:
+    static constexpr double DEFAULT_TIMEOUT_PERIOD = 10;  // real seconds
+    static constexpr std::string_view HALV_SIGN_REWARD_APPLIED_KEY = "halvestaSigninRewardApplied";
+    static inline Event<> ResourcesUpdatedEvent;
+    // Null where crash reports don't work.
+    static inline Ref<CrashReporter> firebaseInstance;
+
+    Event<> GameAuthChangedListeners;
+    Event<> PanelOpeningListeners;
+    Event<> PanelClosedListeners;
+
+    const HalvestaConfig* config = nullptr;
+    bool initializing = false;
+    double timeoutPeriod = DEFAULT_TIMEOUT_PERIOD;
+    bool timedOut = false;
+    std::string adjustOfferwall;
+    std::string adjustRewardVideo;
+    bool isGuest = false;
+    int64_t userId = 0;  // 0 for nobody
+    std::string authToken;
+    std::string username;
+
+    Routine PreInitialize();
+    // Waits for the library, but no longer than the time-out: then it ends without a user.
+    Routine Initialize();
+    void Reset();
+    void Pause();
+    void Resume();
+    bool IsReady() const;
+
+    void AddAnalyticsEvent(std::string_view collection, const AnalyticsData& event);
+    void SubmitStat(const std::string& name, int64_t value);
+    void SetUserProp(const std::string& name, const AnalyticsValue& value);
+    void AddFilterType(const std::string& filterType);
+    void SetPushToken(const std::string& token);
+    void ShowRegistrationBox();
+    std::string GetCPETokenForEvent(std::string_view eventName) const;  // empty when none is configured
+    std::string GetSessionId() const;
+    std::string GetResourceAsString(const std::string& resourceId, const std::string& attributeId,
+                                    const std::string& defaultValue) const;
+    int GetResourceAsInt(const std::string& resourceId, const std::string& attributeId, int defaultValue) const;
+    std::string GetResourcePathVariant(const std::string& resource, const std::string& attribute,
+                                       const std::string& defaultValue) const;
+    std::string GetPrivacyUrl() const;
+    std::string GetTermsOfUseUrl() const;
+
+    // Stand-in: the login bonus comes with items and the inbox.
+    bool HasLoginBonusItem() const { return false; }
+    bool ShouldShowLoginBonusRedDot() const { return false; }
+
+private:
+    void ReadUser();
+    void ReportUser();
+    bool CheckTimeOut(double start);
+    void OnEvent(const std::string& eventName);
+
+    bool HasOutsideAnalytics() const;
+
+    JsonNode m_environment;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,200 @@
+#include "backend/PlayFabManager.h"
+#include "backend/analytics/AnalyticsHelper.h"
+#include "backend/analytics/HalvestaCommonPropsHelper.h"
+#include "backend/publisher/HalvestaManager.h"
+#include "content/audio/AudioManager.h"
+#include "core/device/SystemInfoHelper.h"
+#include "core/session/SessionManager.h"
+#include "core/settings/PlayerPrefsManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "core/state/UserReadOnlyModel.h"
+#include "core/time/TimeManager.h"
+#include "core/utilities/JsonUtil.h"
+#include "core/utilities/VersionUtil.h"
+#include "economy/idle/IdleManager.h"
+#include "engine/app/Application.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/ValueTypes.h"
+#include "events/UserEventManager.h"
+#include "platform/Platform.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr std::string_view ORIGIN = "SessionManager";
+constexpr std::string_view RESTART_DIALOG = "AppRestart_dialog";
+constexpr std::string_view UPDATE_DIALOG = "AppUpdate_dialog";
+
+bool IsTrue(std::string_view text) {
+    return std::ranges::equal(text, std::string_view("true"),
+                              [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == b; });
+}
+
+}  // namespace
+
+// Restarts
+
+void SessionManager::RestartSession(bool forceHardRestart, bool forceDLCUpdate) {
+    initializing = initialized = false;
+    StopAllRoutines();
+    HalvestaManager::instance().StopAllRoutines();
+    PlayFabManager::instance().StopAllRoutines();
+    UserManager::instance().SetUser(nullptr);
+    UserManager::instance().SetUserReadOnly(nullptr);
+    UserEventManager::instance().ReloadEventUserModelsOnNextInit();
+    GameManager& game = GameManager::instance();
+    if (!game.initialized || forceHardRestart)
+        game.HardRestart(forceDLCUpdate);
+    else
+        game.SoftRestart(true);
+}
+
+Routine SessionManager::HandlePlayFabError(ServiceError error) {
+    const auto code = static_cast<PlayFabErrorCode>(error.code);
+    if (code == PlayFabErrorCode::ExpiredAuthToken || code == PlayFabErrorCode::InvalidTicket)
+        RestartSession(false, false);
+    else
+        co_await DisplayRestartAlert("ConnectionError");
+}
+
+Routine SessionManager::DisplayRestartAlert(std::string key, AlertReplacements replacements) {
+    initializing = initialized = false;
+    RoutineHandle preparation = GameManager::instance().StartRoutine(GameManager::instance().PreRestart());
+    co_await preparation;
+    ViewManager::instance().CloseAllDialogs();
+    AnalyticsHelper::TrackNavActionEvent(ORIGIN, RESTART_DIALOG, key, AnalyticsHelper::NAV_ACTION_IMPRESSION);
+    DialogHelper::DisplayAlertDialog(key, replacements, [this, key] { ShowRestartDialog(key); });
+    StopAllRoutines();
+    co_await NextFrame();
+}
+
+void SessionManager::ShowRestartDialog(const std::string& key) {
+    AnalyticsHelper::TrackNavActionEvent(ORIGIN, RESTART_DIALOG, key, AnalyticsHelper::NAV_ACTION_DISMISSED);
+    RestartSession(true, true);
+}
+
+// Title data
+
+Routine SessionManager::RefreshTitleData(bool sendRequest) {
+    PlayFabManager& backend = PlayFabManager::instance();
+    if (sendRequest) {
+        RoutineHandle request = backend.StartRoutine(backend.GetTitleData());
+        co_await request;
+        if (backend.getTitleDataError)
+            co_await HandlePlayFabError(backend.getTitleDataError);
+    }
+    if (IsTrue(backend.titleData.Get("AppDown")))
+        co_await DisplayRestartAlert("AppDown");
+    co_await CheckAppUpdate();
+}
+
+Routine SessionManager::CheckAppUpdate() {
+    const std::string text = PlayFabManager::instance().titleData.Get("ClientVersion");
+    if (text.empty())
+        co_return;
+    using Platforms = OrderedMap<std::string, OrderedMap<std::string, std::string>>;
+    const auto platforms = JsonUtil::DeserializeObject<Platforms>(text);
+    if (!platforms) {
+        Log::Error("Failed to deserialize ClientVersion.");
+        co_return;
+    }
+    const auto entry = platforms->Get(SystemInfoHelper::platform());
+    const std::string version = entry.Get("version");
+    if (!version.empty() && !VersionUtil::MeetsOrExceedsVersion(version, SystemInfoHelper::bundleVersion()))
+        co_await DisplayAppUpdateAlert(version, entry.Get("url"));
+}
+
+Routine SessionManager::DisplayAppUpdateAlert(std::string version, std::string url) {
+    initializing = initialized = false;
+    RoutineHandle preparation = GameManager::instance().StartRoutine(GameManager::instance().PreRestart());
+    co_await preparation;
+    AnalyticsHelper::TrackNavActionEvent(ORIGIN, UPDATE_DIALOG, {}, AnalyticsHelper::NAV_ACTION_IMPRESSION);
+    const AlertReplacements replacements{{"version", version}, {"url", url}};
+    DialogHelper::DisplayAlertDialog("AppUpdate", replacements, [this, version, url] {
+        AnalyticsHelper::TrackNavActionEvent(ORIGIN, UPDATE_DIALOG, {}, AnalyticsHelper::NAV_ACTION_CLICKED);
+        Platform::Current().device.OpenAddress(url);
+        StartRoutine(DisplayAppUpdateAlert(version, url));
+    });
+    StopAllRoutines();
+    co_await NextFrame();
+}
+
+// Time
+
+Routine SessionManager::RefreshServerTime() {
+    PlayFabManager& backend = PlayFabManager::instance();
+    RoutineHandle request = backend.StartRoutine(backend.GetServerTime());
+    co_await request;
+    if (backend.serverTime > 0) {
+        TimeManager::instance().SetServerTime(backend.serverTime);
+        co_return;
+    }
+    if (!backend.getServerTimeError)
+        Log::Error("Server time is invalid.");
+    co_await HandlePlayFabError(backend.getServerTimeError);
+}
+
+// Damaged data
+
+void SessionManager::TellAboutDamagedData() {
+    if (std::exchange(m_damagedDataFound, false))
+        DialogHelper::DisplayAlertDialog("DamagedSave", AlertReplacements());
+}
+
+// Pauses
+
+void SessionManager::OnApplicationPause(bool paused) {
+    Log::Info(paused ? "The application pauses." : "The application resumes.");
+    LogManager::instance().AddBreadcrumb(paused ? "SessionManager:OnApplicationPause:True"
+                                                : "SessionManager:OnApplicationPause:False");
+    if (paused)
+        StartRoutine(Pause(Application::Current().StayAwake()));
+    else
+        StartRoutine(Resume());
+}
+
+Routine SessionManager::Pause([[maybe_unused]] std::shared_ptr<const void> awake) {
+    if (IdleManager::instance().initialized)
+        IdleManager::instance().Pause();
+    if (initialized && GameManager::IsReady()) {
+        HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
+        co_await SaveUserImmediatelyInternal(nullptr, false);
+    }
+    HalvestaManager::instance().Pause();
+    co_await NextFrame();
+}
+
+Routine SessionManager::Resume() {
+    HalvestaManager::instance().Resume();
+    PlayFabManager& backend = PlayFabManager::instance();
+    if (backend.serverTime > 0 && !backend.isGetServerTimeRequestPending)
+        co_await RefreshServerTime();
+    co_await WaitUntil([&backend] { return !backend.isGetServerTimeRequestPending; });
+    if (initialized) {
+        if (IdleManager::instance().initialized)
+            IdleManager::instance().Unpause();
+        if (UserEventManager::instance().initialized)
+            UserEventManager::instance().RefreshRedDotState();
+    }
+    AudioManager::instance().MuteMusic(PlayerPrefsManager::instance().GetMuteMusic());
+    AudioManager::instance().MuteEffects(PlayerPrefsManager::instance().GetMuteEffects());
+}
+
+void SessionManager::OnApplicationQuit() {
+    Log::Info("The application quits.");
+    if (initialized && GameManager::IsReady())
+        StartRoutine(Quit(Application::Current().StayAwake()));
+}
+
+Routine SessionManager::Quit([[maybe_unused]] std::shared_ptr<const void> awake) {
+    HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
+    co_await SaveUserImmediatelyInternal(nullptr, false);
+    co_await EndOfFrame();
+}
+
+}  // namespace wendlow

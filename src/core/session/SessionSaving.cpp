@@ -1,0 +1,414 @@
+#include <fmt/format.h>
+
+#include "backend/PlayFabManager.h"
+#include "core/device/SystemInfoHelper.h"
+#include "core/session/SessionConfig.h"
+#include "core/session/SessionManager.h"
+#include "core/settings/PlayerPrefsHelper.h"
+#include "core/settings/PlayerPrefsManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "core/state/UserReadOnlyModel.h"
+#include "core/time/TimeManager.h"
+#include "core/utilities/JsonUtil.h"
+#include "core/utilities/PackedText.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/ValueTypes.h"
+#include "engine/time/Clock.h"
+#include "events/UserEventManager.h"
+#include "messaging/inbox/InboxManager.h"
+#include "messaging/news/GameNewsManager.h"
+#include "messaging/news/NewsManager.h"
+#include "platform/Platform.h"
+#include "shop/store/IAPManager.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+using Texts = std::map<std::string, std::string>;
+
+constexpr std::string_view ADMIN_INBOX_KEY = "adminInbox";
+constexpr std::string_view PERSONAL_NEWS_KEY = "PersonalNewsPayload";
+// The device setting that keeps what the backend did not take.
+constexpr std::string_view UNSAVED_DATA_KEY = "UnsavedUserData";
+
+double Now() {
+    return Clock::Current().GetRealTime();
+}
+
+CloudScriptData WithKeys(const std::vector<std::string>& keys) {
+    return {{"KeysRemoved", {JsonUtil::SerializeObject(keys)}}};
+}
+
+}  // namespace
+
+// A save from its request to its end, however it ends: what it took up is put back, and who waits for it hears of it,
+// also when a restart stops it half-way.
+struct SessionManager::SaveInProgress {
+    SaveInProgress(SessionManager& manager, SaveCallback callback) : session(manager) {
+        if (callback)
+            callbacks.push_back(std::move(callback));
+    }
+    SaveInProgress(const SaveInProgress&) = delete;
+    ~SaveInProgress() {
+        if (!ended)
+            End(false);
+    }
+
+    void Begin() {
+        begun = true;
+        session.m_savingUser = true;
+        session.SetLastSaveTime();
+        hasInbox = std::exchange(InboxManager::instance().isAdminInboxDirty, false);
+        hasNews = std::exchange(NewsManager::instance().isPersonalNewsDirty, false);
+    }
+    void End(bool saved) {
+        ended = true;
+        if (begun)
+            session.m_savingUser = false;
+        if (hasInbox && !saved)
+            InboxManager::instance().isAdminInboxDirty = true;
+        if (hasNews && !saved)
+            NewsManager::instance().isPersonalNewsDirty = true;
+        // In the next frame, because this one may be in the middle of stopping everything.
+        const auto tell = [session = Ref<SessionManager>(&session), callbacks = std::move(callbacks), saved] {
+            if (session)
+                for (const SaveCallback& callback : callbacks)
+                    callback(saved);
+        };
+        Platform::Current().dispatcher.Post(tell);
+    }
+
+    SessionManager& session;
+    std::vector<SaveCallback> callbacks;
+    bool begun = false;
+    bool ended = false;
+    bool hasInbox = false;
+    bool hasNews = false;
+};
+
+// Requests
+
+void SessionManager::SaveUser(SaveCallback callback) {
+    if (callback)
+        m_queuedCallbacks.push_back(std::move(callback));
+    lastSaveQueuedTime = Now();
+}
+
+void SessionManager::SaveUserImmediately(SaveCallback callback, bool forceSave) {
+    StartRoutine(SaveUserImmediatelyInternal(std::move(callback), forceSave));
+}
+
+void SessionManager::TickSaving(double now) {
+    const auto save = [this] {
+        SaveUserImmediately(
+            [callbacks = std::exchange(m_queuedCallbacks, {})](bool saved) {
+                for (const SaveCallback& callback : callbacks)
+                    callback(saved);
+            },
+            false);
+    };
+    if (lastSaveQueuedTime > 0) {
+        const float period = GetQueueSavePeriod();
+        if (period > 0 && now > lastSaveQueuedTime + period && now > lastSaveTime + period) {
+            lastSaveQueuedTime = 0;
+            save();
+        }
+        return;
+    }
+    const float period = GetAutoSavePeriod();
+    if (period > 0 && now > lastAutoSaveTime + period && now > lastSaveTime + period) {
+        lastAutoSaveTime = now;
+        save();
+    }
+}
+
+float SessionManager::GetAutoSavePeriod() const {
+    return config ? config->autoSavePeriod : 0;
+}
+
+float SessionManager::GetQueueSavePeriod() const {
+    return config ? config->queueSavePeriod : 0;
+}
+
+double SessionManager::GetTimeSinceLastSave() const {
+    return lastSaveTime > 0 ? Now() - lastSaveTime : 0;
+}
+
+double SessionManager::GetTimeRemainingUntilAutoSave() const {
+    const float period = GetAutoSavePeriod();
+    return period > 0 && lastSaveQueuedTime == 0 ? period + std::max(lastAutoSaveTime, lastSaveTime) - Now() : 0;
+}
+
+double SessionManager::GetTimeRemainingUntilQueueSave() const {
+    const float period = GetQueueSavePeriod();
+    return period > 0 && lastSaveQueuedTime > 0 ? period + std::max(lastSaveQueuedTime, lastSaveTime) - Now() : 0;
+}
+
+// The save
+
+bool SessionManager::savingUser() const {
+    return m_savingUser || PlayFabManager::instance().isUpdateUserDataRequestPending;
+}
+
+Routine SessionManager::WaitForSaveComplete() {
+    while (savingUser())
+        co_await NextFrame();
+}
+
+bool SessionManager::CanSave(bool forceSave) const {
+    const bool isNewPlayer = initializing && forceSave && loadContext == LoadContext::NewUser;
+    if ((initialized || isNewPlayer) && (forceSave || GameManager::IsReady()))
+        return true;
+    Log::Warning("SessionManager has not been initialized yet.");
+    return false;
+}
+
+void SessionManager::SetLastSaveTime() {
+    lastSaveTime = Now();
+    savedAt = TimeManager::instance().GetServerTime(false);
+    TimeManager::instance().SetGlobalSavedAtTime(savedAt);
+}
+
+Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool forceSave) {
+    SaveInProgress save(*this, std::move(callback));
+    if (!CanSave(forceSave))
+        co_return;
+    co_await WaitForSaveComplete();
+    const UserModel* user = UserManager::instance().GetUser(GameMode::Default);
+    if (!user) {
+        Log::Warning("Cannot save user; user is null.");
+        co_return;
+    }
+    save.Begin();
+
+    // The state of this moment. What changes from now on waits for the next save.
+    Texts packed{{std::string(USER_KEY_V2), UserModel::Serialize(*user)}};
+    UserEventManager& events = UserEventManager::instance();
+    const std::string schedule = events.GetActivatedScheduleName();
+    if (const UserModel* eventUser = events.GetActivatedEventUserModel(); eventUser && !schedule.empty())
+        packed[schedule] = UserModel::Serialize(*eventUser);
+    Texts plain;
+    if (save.hasInbox)
+        plain[std::string(ADMIN_INBOX_KEY)] = InboxManager::instance().SerializeAdminInbox();
+    if (save.hasNews)
+        plain[std::string(PERSONAL_NEWS_KEY)] = NewsManager::instance().SerializePersonalNewsPayload();
+    std::erase_if(plain, [](const auto& entry) { return entry.second.empty(); });
+    if (!m_unreadableUser.empty())
+        plain[fmt::format("{}_unreadable_{}", USER_KEY_V2, savedAt)] = m_unreadableUser;
+    std::vector<std::string> removed = std::exchange(events.eventNamesToPrune, {});
+    removed.resize(std::min(removed.size(), PlayFabManager::UPDATE_USER_DATA_KEY_LIMIT - packed.size() - plain.size()));
+
+    const auto data = std::make_shared<std::optional<Outcome<Texts>>>();
+    Platform::Current().dispatcher.Run<Texts>(
+        "pack", this,
+        [packed = std::move(packed), plain = std::move(plain)]() -> Outcome<Texts> {
+            Texts all = plain;
+            for (const auto& [key, text] : packed)
+                all[key] = PackedText::Pack(text);
+            return all;
+        },
+        [data](Outcome<Texts> outcome) { *data = std::move(outcome); });
+    const auto isPacked = [data] { return data->has_value(); };
+    co_await WaitUntil(isPacked);
+    PlayFabManager& backend = PlayFabManager::instance();
+    ServiceError error = (*data)->Error();
+    if (**data) {
+        RoutineHandle update = backend.StartRoutine(backend.UpdateUserData(***data, removed));
+        co_await update;
+        error = backend.updateUserDataError;
+    }
+    if (error) {
+        KeepUnsavedData(**data ? ***data : Texts());
+        save.End(false);
+        OnSaveEnded();
+        co_await HandlePlayFabError(error);
+        co_return;
+    }
+    m_unreadableUser.clear();
+    ForgetUnsavedData();
+    if (!removed.empty())
+        backend.WritePlayerEvent("player_removed_keys", WithKeys(removed));
+    if (removeLegacyKeys)
+        co_await RemoveLegacyKeys();
+    save.End(true);
+    OnSaveEnded();
+}
+
+// The oldest form of the state had one key for each of its fields.
+static std::vector<std::string> GetLegacyKeys(const UserDataRecords& records) {
+    std::vector<std::string> keys;
+    for (const Field& field : Type::Of<UserModel>().GetFields()) {
+        if (records.contains(field.GetName()))
+            keys.emplace_back(field.GetName());
+    }
+    return keys;
+}
+
+Routine SessionManager::RemoveLegacyKeys() {
+    removeLegacyKeys = false;
+    PlayFabManager& backend = PlayFabManager::instance();
+    std::vector<std::string> keys = GetLegacyKeys(backend.userData);
+    if (keys.empty())
+        co_return;
+    keys.resize(std::min(keys.size(), PlayFabManager::UPDATE_USER_DATA_KEY_LIMIT));
+    RoutineHandle update = backend.StartRoutine(backend.UpdateUserData({}, keys));
+    co_await update;
+    if (!backend.updateUserDataError)
+        backend.WritePlayerEvent("player_migrated_to_single_key", WithKeys(keys));
+}
+
+void SessionManager::OnSaveEnded() {
+    // Stand-in: the local notifications are rescheduled here once there are some.
+    IAPManager::instance().UpdateIAPPromotedVisibility();
+}
+
+// What the backend refused, kept on the device until the next login
+
+void SessionManager::KeepUnsavedData(const Texts& data) {
+    CloudScriptData kept;
+    kept["playFabId"] = CloudScriptParserHelper::ToJson(PlayFabManager::instance().playFabId);
+    kept["dataVersion"] = {std::to_string(PlayFabManager::instance().dataVersion)};
+    kept["savedAt"] = {std::to_string(TimeManager::instance().GetServerTime(true))};
+    kept["data"] = {JsonUtil::SerializeObject(data)};
+    PlayerPrefsHelper::SetString(UNSAVED_DATA_KEY, JsonUtil::SerializeObject(kept), true);
+    m_keepsUnsavedData = true;
+}
+
+void SessionManager::ForgetUnsavedData() {
+    if (std::exchange(m_keepsUnsavedData, false))
+        PlayerPrefsHelper::DeleteKey(UNSAVED_DATA_KEY, true);
+}
+
+void SessionManager::RecoverUnsavedData() {
+    const JsonText stored{PlayerPrefsHelper::GetString(UNSAVED_DATA_KEY)};
+    if (stored.text.empty())
+        return;
+    PlayFabManager& backend = PlayFabManager::instance();
+    const CloudScriptData kept = CloudScriptParserHelper::ReadMembers(&stored);
+    if (CloudScriptParserHelper::ReadString(kept.Find("playFabId")) != backend.playFabId)
+        return;  // another account's; it waits for its own login
+    m_keepsUnsavedData = true;
+    const auto readNumber = [&kept](const char* key) { return std::strtoll(kept.Get(key).text.c_str(), nullptr, 10); };
+    const int64_t keptAt = readNumber("savedAt");
+    const auto known = backend.userData.find(USER_KEY_V2);
+    const bool nobodySavedSince = readNumber("dataVersion") == backend.dataVersion;
+    if (known != backend.userData.end() && known->second.lastUpdated > keptAt && !nobodySavedSince)
+        return;
+    Log::Info("What could not be saved before is taken up again.");
+    const CloudScriptData data = CloudScriptParserHelper::ReadMembers(kept.Find("data"));
+    for (const auto& [key, value] : data)
+        backend.userData[key] = {CloudScriptParserHelper::ReadString(&value), keptAt};
+}
+
+// Loading
+
+std::unique_ptr<UserModel> SessionManager::ReadStoredUser() {
+    const UserDataRecords& records = PlayFabManager::instance().userData;
+    const auto read = [&records](std::string_view key) {
+        const auto record = records.find(key);
+        return record == records.end() ? std::string() : record->second.value;
+    };
+    std::unique_ptr<UserModel> user;
+    if (const std::string packed = read(USER_KEY_V2); !packed.empty()) {
+        try {
+            user = UserModel::Deserialize(PackedText::Unpack(packed));
+        } catch (const PackedTextError& error) {
+            Log::Error(fmt::format("USER_KEY_V2 Deserialization Error:{}", error.what()));
+        }
+        if (!user) {
+            m_unreadableUser = packed;
+            m_damagedDataFound = true;
+        }
+    }
+    if (!user)
+        user = UserModel::Deserialize(read(USER_KEY));
+    if (user)
+        removeLegacyKeys = !GetLegacyKeys(records).empty();
+    else if (!GetLegacyKeys(records).empty())
+        user = UserModel::UnPack(records);
+    return user;
+}
+
+Routine SessionManager::LoadUser(bool sendRequest) {
+    if (!initialized && !initializing) {
+        Log::Warning("SessionManager has not been initialized yet.");
+        co_return;
+    }
+    PlayFabManager& backend = PlayFabManager::instance();
+    if (sendRequest) {
+        RoutineHandle request = backend.StartRoutine(backend.GetUserData());
+        co_await request;
+        if (backend.getUserDataError)
+            co_await HandlePlayFabError(backend.getUserDataError);
+    }
+    m_damagedDataFound = std::exchange(backend.dataRestored, false);
+    RecoverUnsavedData();
+    std::unique_ptr<UserModel> user = ReadStoredUser();
+    loadContext = LoadContext::PlayFab;
+    if (!user) {
+        user = GetDefaultUser();
+        loadContext = user ? LoadContext::NewUser : LoadContext::None;
+        if (user && !backend.newlyCreated)
+            backend.WritePlayerEvent("player_loaded_new_user_data");
+    }
+    if (initializing)
+        ShowLoadingStep("LoadData_" + std::string(EnumName(loadContext)));
+    CloudScriptData body;
+    if (user)
+        body["resources"] = {JsonUtil::SerializeObject(user->resources)};
+    UserManager::instance().SetUser(std::move(user));
+    if (!backend.userReadOnlyData.empty())
+        UserManager::instance().SetUserReadOnly(UserReadOnlyModel::UnPack(backend.userReadOnlyData));
+    backend.WritePlayerEvent("player_loaded_user_data", std::move(body));
+    // A new player who stands in for an unreadable one is first saved when there is something to keep.
+    if (loadContext == LoadContext::NewUser && m_unreadableUser.empty())
+        co_await SaveUserImmediatelyInternal(nullptr, true);
+    co_await NextFrame();
+}
+
+std::unique_ptr<UserModel> SessionManager::GetDefaultUser() const {
+    const SessionConfig* configuration = GetConfig();
+    if (!configuration || !configuration->defaultUser)
+        return nullptr;
+    std::unique_ptr<UserModel> user = configuration->defaultUser->Clone();
+    if (!user)
+        return nullptr;
+    const int now = TimeManager::instance().GetServerTime(false);
+    user->timers = {{"createdAt", now}, {"lastIdle", now}};
+    return user;
+}
+
+// Reset
+
+void SessionManager::ResetUser() {
+    if (resettingUser) {
+        Log::Warning("User reset already in progress");
+        return;
+    }
+    resettingUser = true;
+    StartRoutine(ResetUserSteps());
+}
+
+Routine SessionManager::ResetUserSteps() {
+    RoutineHandle preparation = GameManager::instance().StartRoutine(GameManager::instance().PreRestart());
+    co_await preparation;
+    TimeManager::instance().SetTimeTravelDuration(0);
+    UserManager::instance().SetUser(GetDefaultUser());
+    GameNewsManager::instance().SetLastArticleSeen();
+    UserEventManager::instance().ResetAllEventUserModels();
+    PlayerPrefsManager::instance().SetMuteMusic(false);
+    PlayerPrefsManager::instance().SetMuteEffects(false);
+    SaveUserImmediately(
+        [this](bool saved) {
+            resettingUser = false;
+            if (saved)
+                GameManager::instance().HardRestart(false);
+        },
+        true);
+}
+
+}  // namespace wendlow

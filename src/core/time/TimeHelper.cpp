@@ -1,0 +1,101 @@
+#include "core/time/TimeHelper.h"
+
+#include <cstdio>
+
+#include "core/configuration/ConfigManager.h"
+#include "core/time/TimeManager.h"
+#include "core/time/TimeUtil.h"
+#include "engine/reflection/Register.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TimeConfig)
+
+namespace {
+
+constexpr int SECONDS_PER_WEEK = 7 * TimeUtil::SECONDS_PER_DAY;
+
+int GetServerTime(bool ignoreTimeTravel = false) {
+    return TimeManager::instance().GetServerTime(ignoreTimeTravel);
+}
+
+std::chrono::sys_days GetStudioDay() {
+    return std::chrono::floor<std::chrono::days>(TimeHelper::GetStudioDateTime());
+}
+
+int ToServerTime(std::chrono::sys_days studioDay, double timeOfDay) {
+    return TimeHelper::ToServerTimestamp(TimeUtil::ToUnixTimestamp(studioDay) + static_cast<int>(timeOfDay));
+}
+
+int GetNext(int serverTime, int period) {
+    return serverTime < GetServerTime() ? serverTime + period : serverTime;
+}
+
+}  // namespace
+
+const TimeConfig* TimeHelper::GetConfig() {
+    return ConfigManager::instance().GetConfig<TimeConfig>("config");
+}
+
+int TimeHelper::GetStudioTimeOffset() {
+    const TimeConfig* config = GetConfig();
+    return config ? config->studioTimeOffset : 0;
+}
+
+int TimeHelper::GetDailyResetTimeSpan() {
+    const TimeConfig* config = GetConfig();
+    int hours = 0, minutes = 0, seconds = 0;
+    if (config)
+        std::sscanf(config->dailyResetTime.c_str(), "%2d:%2d:%2d", &hours, &minutes, &seconds);
+    return (hours * 60 + minutes) * 60 + seconds;
+}
+
+TimeHelper::Date TimeHelper::GetServerDateTime(bool ignoreTimeTravel) {
+    return TimeUtil::ToDate(GetServerTime(ignoreTimeTravel));
+}
+
+int TimeHelper::GetStudioTime(bool ignoreTimeTravel) {
+    return ToStudioTimestamp(GetServerTime(ignoreTimeTravel));
+}
+
+TimeHelper::Date TimeHelper::GetStudioDateTime(bool ignoreTimeTravel) {
+    return TimeUtil::ToDate(GetStudioTime(ignoreTimeTravel));
+}
+
+std::chrono::weekday TimeHelper::GetStudioDayOfWeek(bool ignoreTimeTravel) {
+    return std::chrono::weekday(std::chrono::floor<std::chrono::days>(GetStudioDateTime(ignoreTimeTravel)));
+}
+
+int TimeHelper::ToServerTimestamp(int studioTimestamp) {
+    return studioTimestamp < 1 ? 0 : studioTimestamp - GetStudioTimeOffset();
+}
+
+int TimeHelper::ToStudioTimestamp(int serverTimestamp) {
+    return serverTimestamp < 1 ? 0 : serverTimestamp + GetStudioTimeOffset();
+}
+
+int TimeHelper::GetTimeElapsedSinceEvent(int eventTime) {
+    return GetServerTime() - eventTime;
+}
+
+int TimeHelper::GetTimeRemainingUntilEvent(int eventTime) {
+    return eventTime - GetServerTime();
+}
+
+int TimeHelper::GetDailyExpirationServerTime(double studioTimeOfDay) {
+    return GetNext(ToServerTime(GetStudioDay(), studioTimeOfDay), TimeUtil::SECONDS_PER_DAY);
+}
+
+int TimeHelper::GetWeeklyExpirationServerTime(std::chrono::weekday studioDayOfWeek, int studioTimeOfDay) {
+    const std::chrono::sys_days today = GetStudioDay();
+    const std::chrono::days daysBack = std::chrono::weekday(today) - studioDayOfWeek;
+    return GetNext(ToServerTime(today - daysBack, studioTimeOfDay), SECONDS_PER_WEEK);
+}
+
+int TimeHelper::GetMonthlyExpirationServerTime(double studioTimeOfDay) {
+    const std::chrono::year_month_day today = GetStudioDay();
+    const auto nextMonth = today.year() / today.month() / std::chrono::day(1) + std::chrono::months(1);
+    return ToServerTime(nextMonth, studioTimeOfDay);
+}
+
+}  // namespace wendlow

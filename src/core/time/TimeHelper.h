@@ -1,0 +1,47 @@
+#pragma once
+
+#include <chrono>
+#include <string>
+
+#include "engine/base/Object.h"
+#include "engine/reflection/Describe.h"
+
+namespace wendlow {
+
+class TimeConfig : public Object {
+public:
+    int studioTimeOffset = 0;    // seconds from server time to studio time
+    std::string dailyResetTime;  // of the studio's day, as "05:00:00"
+
+    WENDLOW_DESCRIBE(TimeConfig, (), (studioTimeOffset, dailyResetTime))
+};
+
+// Server time as the studio's clocks show it, in which the game's schedules are written, and the moments at which
+// daily, weekly and monthly things begin anew. Times of day are seconds after the studio's midnight.
+class TimeHelper {
+public:
+    using Date = std::chrono::sys_seconds;
+
+    static const TimeConfig* GetConfig();
+    static int GetStudioTimeOffset();
+    static int GetDailyResetTimeSpan();
+
+    static Date GetServerDateTime(bool ignoreTimeTravel = false);
+    static int GetStudioTime(bool ignoreTimeTravel = false);
+    static Date GetStudioDateTime(bool ignoreTimeTravel = false);
+    static std::chrono::weekday GetStudioDayOfWeek(bool ignoreTimeTravel = false);
+    // 0 for a time that isn't set.
+    static int ToServerTimestamp(int studioTimestamp);
+    static int ToStudioTimestamp(int serverTimestamp);
+
+    static int GetTimeElapsedSinceEvent(int eventTime);
+    static int GetTimeRemainingUntilEvent(int eventTime);
+
+    // The next moment in server time, which may be now.
+    static int GetDailyExpirationServerTime(double studioTimeOfDay);
+    static int GetWeeklyExpirationServerTime(std::chrono::weekday studioDayOfWeek, int studioTimeOfDay);
+    // In the next studio month, always.
+    static int GetMonthlyExpirationServerTime(double studioTimeOfDay);
+};
+
+}  // namespace wendlow

@@ -1,0 +1,43 @@
+#include "core/time/TimeUtil.h"
+
+#include <fmt/format.h>
+
+#include <ctime>
+
+#include "engine/time/Clock.h"
+
+namespace wendlow {
+
+int TimeUtil::GetDeviceTime() {
+    return static_cast<int>(Clock::Current().GetUtcTime());
+}
+
+std::tm TimeUtil::GetLocalDateTime(int eventTime) {
+    const std::time_t time = eventTime;
+    std::tm local{};
+    localtime_r(&time, &local);
+    return local;
+}
+
+std::string TimeUtil::FormatClockRemaining(int secondsRemaining) {
+    return fmt::format("{}:{:02}", secondsRemaining / 60 % 60, secondsRemaining % 60);
+}
+
+std::string TimeUtil::FormatCalendarRemaining(int secondsRemaining, int displayPrecision, bool leadingZeros) {
+    if (secondsRemaining <= 0)
+        return {};
+    const int days = secondsRemaining / SECONDS_PER_DAY;
+    std::string text = days > 0 ? fmt::format("{}d", days) : std::string();
+    int count = days > 0 ? 1 : 0;
+    const std::pair<int, char> parts[] = {
+        {secondsRemaining / 3600 % 24, 'h'}, {secondsRemaining / 60 % 60, 'm'}, {secondsRemaining % 60, 's'}};
+    for (const auto& [number, unit] : parts) {
+        if (number == 0 || (displayPrecision > 0 && count >= displayPrecision))
+            continue;
+        text += fmt::format("{}{}{}", leadingZeros && number < 10 ? " 0" : " ", number, unit);
+        ++count;
+    }
+    return text;
+}
+
+}  // namespace wendlow

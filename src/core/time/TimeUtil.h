@@ -1,0 +1,29 @@
+#pragma once
+
+#include <chrono>
+#include <string>
+
+namespace wendlow {
+
+// Dates and counts of seconds since 1970, and the countdown texts.
+class TimeUtil {
+public:
+    static constexpr int SECONDS_PER_DAY = 86400;
+
+    static int ToUnixTimestamp(std::chrono::sys_seconds date) {
+        return static_cast<int>(date.time_since_epoch().count());
+    }
+    static std::chrono::sys_seconds ToDate(int timestamp) {
+        return std::chrono::sys_seconds(std::chrono::seconds(timestamp));
+    }
+    static int GetDeviceTime();
+    // The clock reading of the device's time zone.
+    static std::tm GetLocalDateTime(int eventTime);
+
+    // Minutes and seconds, as "4:05".
+    static std::string FormatClockRemaining(int secondsRemaining);
+    // As "1d 1h"; at most `displayPrecision` parts, or all for 0. Every part but the days begins with a blank.
+    static std::string FormatCalendarRemaining(int secondsRemaining, int displayPrecision, bool leadingZeros);
+};
+
+}  // namespace wendlow

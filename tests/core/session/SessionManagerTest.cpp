@@ -1,0 +1,252 @@
+#include "core/session/SessionManager.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <random>
+
+#include "app/GameDriver.h"
+#include "backend/PlayFabManager.h"
+#include "core/settings/PlayerPrefsHelper.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "tests/platform/TemporaryFolder.h"
+
+namespace wendlow {
+namespace {
+
+const ServiceError BROKEN{1, "Unknown", "broken"};
+const ServiceError EXPIRED{1153, "ExpiredAuthToken", "too late"};
+
+// The real game on a clock of its own.
+class SessionManagerTest : public testing::Test {
+protected:
+    void Start() {
+        driver.reset();
+        driver = std::make_unique<GameDriver>(GameDriver::Options{folder.path});
+    }
+    void Play() {
+        Start();
+        ASSERT_TRUE(driver->Execute("ready").ok);
+    }
+    void Run(double seconds) { driver->Execute("run " + std::to_string(seconds)); }
+    // Puts the game's end and a new start on the same data between two lines.
+    void Restart() { ASSERT_TRUE(driver->Execute("restart").ok && driver->Execute("ready").ok); }
+
+    static SessionManager& Session() { return SessionManager::instance(); }
+    static PlayFabManager& Backend() { return PlayFabManager::instance(); }
+    static int GetMark() { return UserManager::instance().GetCounter("mark", GameMode::Default); }
+    static void SetMark(int value) { UserManager::instance().SetCounter("mark", value, GameMode::Default); }
+    static void Fail(const char* service, const ServiceError& error, int times = -1) {
+        Platform::Current().dispatcher.SetFault(service, {Fault::Kind::Fail, error, 0, times});
+    }
+    // 1 for saved, 0 for not saved, -1 for never heard of it.
+    int Save(bool forceSave = false) {
+        int outcome = -1;
+        Session().SaveUserImmediately([&outcome](bool saved) { outcome = saved; }, forceSave);
+        Run(10);
+        return outcome;
+    }
+
+    TemporaryFolder folder;
+    std::unique_ptr<GameDriver> driver;
+};
+
+TEST_F(SessionManagerTest, APlayerComesBackToWhatTheyLeft) {
+    Play();
+    EXPECT_EQ(Session().loadContext, LoadContext::NewUser);
+    const std::string player = Backend().playFabId;
+    const int createdAt = UserManager::instance().GetTimer("createdAt", GameMode::Default);
+    EXPECT_GT(createdAt, 0);
+    SetMark(7);
+    Restart();
+    EXPECT_EQ(Session().loadContext, LoadContext::PlayFab);
+    EXPECT_EQ(Backend().playFabId, player);
+    EXPECT_EQ(GetMark(), 7);
+    EXPECT_EQ(UserManager::instance().GetTimer("createdAt", GameMode::Default), createdAt);
+}
+
+TEST_F(SessionManagerTest, ABurstOfRequestsIsOneSave) {
+    Play();
+    Save();
+    const uint32_t version = Backend().dataVersion;
+    int heard = 0;
+    for (int i = 0; i < 3; ++i) {
+        Session().SaveUser([&](bool saved) { heard += saved; });
+        Run(2);
+    }
+    EXPECT_EQ(Backend().dataVersion, version) << "the last request is too young";
+    Run(4);
+    EXPECT_EQ(Backend().dataVersion, version + 1);
+    EXPECT_EQ(heard, 3);
+}
+
+TEST_F(SessionManagerTest, EveryCallerHearsTheOutcome) {
+    Play();
+    std::string heard;
+    Session().SaveUserImmediately([&](bool saved) { heard += saved ? "a" : "A"; }, false);
+    Session().SaveUserImmediately([&](bool saved) { heard += saved ? "b" : "B"; }, true);
+    Run(1);
+    EXPECT_EQ(heard, "ab") << "the second waits for the first";
+
+    Fail("backend/UpdateUserData", BROKEN);
+    EXPECT_EQ(Save(), 0);
+    EXPECT_FALSE(GameManager::IsReady()) << "only the alert leads on";
+    EXPECT_EQ(Save(), 0) << "the session is closed";
+}
+
+TEST_F(SessionManagerTest, WhatTheBackendRefusedIsTakenUpAgain) {
+    for (const ServiceError& error : {EXPIRED, BROKEN}) {
+        SCOPED_TRACE(error.name);
+        Play();
+        const int mark = GetMark() + 1;
+        SetMark(mark);
+        Fail("backend/UpdateUserData", error, 1);
+        EXPECT_EQ(Save(), 0);
+        if (error.code == BROKEN.code)
+            Session().RestartSession(true, true);
+        ASSERT_TRUE(driver->Execute("ready").ok);
+        EXPECT_EQ(GetMark(), mark);
+        Restart();
+        EXPECT_EQ(GetMark(), mark);
+        EXPECT_EQ(PlayerPrefsHelper::GetString("UnsavedUserData"), "");
+    }
+}
+
+TEST_F(SessionManagerTest, AnUnreadableStateIsKeptAside) {
+    Play();
+    Backend().StartRoutine(Backend().UpdateUserData({{"user_v2", "no state at all"}}, {}));
+    Run(1);
+    Start();
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(Session().loadContext, LoadContext::NewUser);
+    EXPECT_EQ(Save(), 1);
+    Start();
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(Session().loadContext, LoadContext::PlayFab);
+    const UserDataRecords& records = Backend().userData;
+    const auto kept = records.lower_bound("user_v2_unreadable_");
+    ASSERT_NE(kept, records.end());
+    EXPECT_EQ(kept->second.value, "no state at all");
+}
+
+TEST_F(SessionManagerTest, TheOldestFormBecomesTheNewest) {
+    Play();
+    Backend().StartRoutine(
+        Backend().UpdateUserData({{"counters", R"({"mark": 5})"}, {"flags", "broken"}}, {"user_v2"}));
+    Run(1);
+    Start();
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(GetMark(), 5);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(Save(), 1);
+        Start();
+        ASSERT_TRUE(driver->Execute("ready").ok);
+        EXPECT_EQ(GetMark(), 5);
+    }
+    EXPECT_FALSE(Backend().userData.contains("counters"));
+}
+
+TEST_F(SessionManagerTest, AFailedLoginHoldsTheGameBackUntilItWorks) {
+    Start();
+    Fail("backend/LoginWithCustomID", BROKEN);
+    EXPECT_FALSE(driver->Execute("ready 20").ok);
+    Platform::Current().dispatcher.ClearFaults();
+    Session().RestartSession(true, true);
+    EXPECT_TRUE(driver->Execute("ready").ok);
+}
+
+TEST_F(SessionManagerTest, ProgressMovesIntoThePublishersAccount) {
+    const auto signIn = [] { Platform::Current().publisher.SignIn(77, "Anna", "ticket"); };
+    Play();
+    const std::string player = Backend().playFabId;
+    SetMark(3);
+    ASSERT_EQ(Save(), 1);
+    for (const char* start : {"first signed-in start links the account", "the second finds it"}) {
+        SCOPED_TRACE(start);
+        Start();
+        signIn();
+        ASSERT_TRUE(driver->Execute("ready").ok);
+        EXPECT_EQ(Backend().playFabId, player);
+        EXPECT_EQ(GetMark(), 3);
+    }
+    // On a new device nothing but the publisher's account leads there.
+    PlayerPrefsHelper::DeleteAll(true);
+    Start();
+    signIn();
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(Backend().playFabId, player);
+    EXPECT_EQ(GetMark(), 3);
+    const std::string device = Session().GetGuid(false);
+    EXPECT_FALSE(device.empty());
+    Start();
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(Backend().playFabId, player) << "signed out, the new device id leads there too";
+}
+
+TEST_F(SessionManagerTest, TitleDataCanCloseTheGame) {
+    struct Case {
+        const char* key;
+        const char* value;
+        bool ready;
+    };
+    for (const Case& test :
+         {Case{"AppDown", "no boolean", true}, Case{"ClientVersion", "{broken", true},
+          Case{"ClientVersion", R"({"Android": {"version": "99"}})", true},
+          Case{"ClientVersion", R"({"Linux": {"version": "x.99"}})", true},
+          Case{"ClientVersion", R"({"Linux": {"version": "99"}})", false}, Case{"AppDown", "True", false}}) {
+        SCOPED_TRACE(test.value);
+        Play();
+        Backend().titleData[test.key] = test.value;
+        Session().StartRoutine(Session().RefreshTitleData(false));
+        Run(1);
+        EXPECT_EQ(GameManager::IsReady(), test.ready);
+    }
+}
+
+TEST_F(SessionManagerTest, KilledWhileItPlaysItKeepsTheLastConfirmedSave) {
+    std::mt19937 random(11);
+    int confirmed = 0;
+    std::string player;
+    for (int round = 0; round < 6; ++round) {
+        int channel[2];
+        ASSERT_EQ(pipe(channel), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            Start();
+            driver->Execute("ready");
+            for (int mark = confirmed + 1;; ++mark) {
+                SetMark(mark);
+                Session().SaveUserImmediately(
+                    [&](bool saved) {
+                        if (saved && write(channel[1], &mark, sizeof mark) != sizeof mark)
+                            _exit(1);
+                    },
+                    false);
+                Run(0.2);
+            }
+        }
+        close(channel[1]);
+        int mark = 0;
+        ASSERT_GT(read(channel[0], &mark, sizeof mark), 0);
+        usleep(random() % 100000);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        do {
+            confirmed = mark;
+        } while (read(channel[0], &mark, sizeof mark) > 0);
+        close(channel[0]);
+        Play();
+        EXPECT_GE(GetMark(), confirmed);
+        EXPECT_TRUE(player.empty() || player == Backend().playFabId);
+        player = Backend().playFabId;
+        confirmed = GetMark();
+        driver.reset();
+    }
+}
+
+}  // namespace
+}  // namespace wendlow
