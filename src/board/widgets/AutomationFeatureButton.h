@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+
+#include "board/widgets/FeatureButton.h"
+#include "engine/ui/Listeners.h"
+
+namespace wendlow {
+
+class InvestmentConfig;
+
+// On an investment that isn't automated yet: leads to the dialog that automates it. A plus calls for attention once that
+// is possible, or once the worker that it takes can be trained.
+class AutomationFeatureButton : public BaseFeatureButton {
+public:
+    Listeners<AutomationFeatureButton&> onAutomationButtonClickEvent;
+    OptionalRef<SceneObject> tutorialPointerTarget;
+
+    void Populate(InvestmentConfig* investmentConfig);
+    // In place of all listeners.
+    void SetOnClick(std::function<void(AutomationFeatureButton&)> onClick);
+    bool IsVisible() const override;
+    void OnFeatureButtonClick() override;
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(AutomationFeatureButton, (BaseFeatureButton),
+                     (tutorialPointerTarget, plusGlow, plusIcon, plusDefault, plusOrange, glowDefault, glowOrange))
+
+    void HandleAutomationPlusIcon();
+    void AnimatePlus();
+    bool IsAndNeedsToBeUpgradeble() const;
+    bool CanUnlockAutomation() const;
+    bool IsOwn(std::string_view investmentName) const;
+
+    OptionalRef<Image> plusGlow;
+    OptionalRef<Image> plusIcon;
+    std::string plusDefault, plusOrange;
+    std::string glowDefault, glowOrange;
+
+    Ref<InvestmentConfig> m_investmentConfig;
+    bool m_showsHintArrow = false;
+};
+
+}  // namespace wendlow
