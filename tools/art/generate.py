@@ -3,7 +3,6 @@
 
 usage: generate.py [GROUP...]      groups: buildings parts ground goods carriers walkers
 """
-import json
 import pathlib
 import sys
 
@@ -11,10 +10,11 @@ sys.dont_write_bytecode = True
 
 from buildings import *
 from ground import *
-from parts import PARTS, places
+from parts import PARTS, views
 from walkers import *
 
 OUT = pathlib.Path(__file__).resolve().parents[2] / "content/sprites/board"
+VIEWS = OUT.parents[1] / "views/board/parts"
 
 
 def save(folder, name, w, h, draw, outer=6.5, pivot=(0.5, 0), border=None):
@@ -38,7 +38,10 @@ def buildings():
 def parts():
     for name, (w, h, pivot, outer, draw) in PARTS.items():
         save("common", name, w, h, draw, outer, pivot)
-    (OUT / "parts.json").write_text(json.dumps(places(), indent=1) + "\n")
+    for building, view in views().items():
+        path = VIEWS / f"Parts_{building}.xml"
+        path.parent.mkdir(parents=True, exist_ok=True)
+        path.write_text(view)
 
 
 HARBOUR_STEPS = 422
@@ -89,15 +92,15 @@ BADGES = {
 def goods():
     for name, (good, draw) in GOODS.items():
         save("goods", f"ResourceIcon_{good}", 160, 160, draw, 6, (0.5, 0.5))
-        save("goods", f"{name}_Storage_Full", 140, 130, lambda p: storage(p, draw, BADGES[name]), 5.5)
-        save("goods", f"{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, BADGES[name]), 5.5)
+        save("goods", f"InvestmentIcon_{name}_Storage_Full", 140, 130, lambda p: storage(p, draw, BADGES[name]), 5.5)
+        save("goods", f"InvestmentIcon_{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, BADGES[name]), 5.5)
 
 
 def carriers():
     """Storages of the two that carry instead of make."""
     for name, color in (("Porter", ROOF), ("SkyHarbour", "#3F9EC2")):
-        save("goods", f"{name}_Storage_Full", 140, 130, lambda p: storage(p, parcel, color), 5.5)
-        save("goods", f"{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, color), 5.5)
+        save("goods", f"InvestmentIcon_{name}_Storage_Full", 140, 130, lambda p: storage(p, parcel, color), 5.5)
+        save("goods", f"InvestmentIcon_{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, color), 5.5)
 
 
 def walkers():

@@ -230,23 +230,26 @@ FRAMES = {
 }
 
 
-def places():
-    """Positions from the drawing's pixels to pixels from the picture's centre, y up."""
+def views():
+    """The view file of each building's parts. Positions go from the drawing's pixels to pixels from its centre, y up."""
     out = {}
     for name, parts in PLACES.items():
         w, h = HARBOUR_SIZE if name == "SkyHarbour" else (W, H)
-        out[name] = []
+        lines = ["<!-- Written by tools/art/generate.py. -->", "<Object>"]
         for sprite, x, y, motion, seconds, amount, delay in parts:
-            item = {
-                "sprite": sprite,
-                "x": round(x - w / 2),
-                "y": round(h / 2 - y),
-                "motion": motion,
-                "seconds": seconds,
-                "amount": amount,
-                "delay": round(delay, 2),
-            }
+            pivot = PARTS[sprite][2]
+            line = (
+                f'  <MovingPart sprite="{sprite}" anchor="center" pivot="{pivot[0]} {pivot[1]}" '
+                f'position="{round(x - w / 2)} {round(h / 2 - y)}" motion="{motion.title()}" seconds="{seconds}"'
+            )
+            if amount:
+                line += f' amount="{amount}"'
+            if delay:
+                line += f' delay="{round(delay, 2)}"'
             if sprite in FRAMES:
-                item["frames"] = FRAMES[sprite]
-            out[name].append(item)
+                line += f' frames="{",".join(FRAMES[sprite])}"'
+            if motion == "wave":
+                line += ' frameTime="0.4"'
+            lines.append(line + "/>")
+        out[name] = "\n".join([*lines, "</Object>", ""])
     return out
