@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "backend/PlayFabManager.h"
 #include "content/assets/AssetManager.h"
 #include "engine/base/Log.h"
 
@@ -32,8 +33,10 @@ void* ConfigManager::Get(const std::type_info& type, std::string_view directory,
 
 std::optional<std::string> ConfigManager::FindText(std::string_view directory, std::string_view key) const {
     AssetManager& assets = AssetManager::instance();
-    if (auto text = GetPatchConfig(key))
-        return text;
+    if (PlayFabManager::exists() && PlayFabManager::instance().newlyCreated) {
+        if (auto text = GetPatchConfig(key))
+            return text;
+    }
     const TextAsset* asset = assets.LoadAsset<TextAsset>(key);
     const std::string path = fmt::format("{}/{}", directory, key);
     if (!asset)
@@ -43,9 +46,11 @@ std::optional<std::string> ConfigManager::FindText(std::string_view directory, s
     return asset ? std::optional(asset->text) : std::nullopt;
 }
 
-// Stand-in: the backend's title data, for an account that this run's login created.
-std::optional<std::string> ConfigManager::GetPatchConfig(std::string_view) const {
-    return std::nullopt;
+std::optional<std::string> ConfigManager::GetPatchConfig(std::string_view key) const {
+    if (!PlayFabManager::exists() || !PlayFabManager::instance().initialized)
+        return std::nullopt;
+    const std::string* text = PlayFabManager::instance().titleData.Find(key);
+    return text && !text->empty() ? std::optional(*text) : std::nullopt;
 }
 
 }  // namespace wendlow

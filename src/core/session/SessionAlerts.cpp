@@ -143,7 +143,8 @@ Routine SessionManager::RefreshServerTime() {
 
 void SessionManager::TellAboutDamagedData() {
     if (std::exchange(m_damagedDataFound, false))
-        DialogHelper::DisplayAlertDialog("DamagedSave", AlertReplacements());
+        DialogHelper::DisplayAlertDialog(loadContext == LoadContext::NewUser ? "DamagedSave" : "RestoredSave",
+                                         AlertReplacements());
 }
 
 // Pauses

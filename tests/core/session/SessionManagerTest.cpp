@@ -9,10 +9,12 @@
 
 #include "app/GameDriver.h"
 #include "backend/PlayFabManager.h"
+#include "core/configuration/ConfigManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
+#include "engine/reflection/ValueTypes.h"
 #include "tests/platform/TemporaryFolder.h"
 
 namespace wendlow {
@@ -69,6 +71,18 @@ TEST_F(SessionManagerTest, APlayerComesBackToWhatTheyLeft) {
     EXPECT_EQ(UserManager::instance().GetTimer("createdAt", GameMode::Default), createdAt);
 }
 
+TEST_F(SessionManagerTest, WhoTurnsAwayIsSavedAlsoBehindASaveUnderWay) {
+    Play();
+    Platform::Current().dispatcher.SetFault("backend/UpdateUserData", {Fault::Kind::Late, {}, 30});
+    Session().SaveUserImmediately(nullptr, false);
+    Run(0.1);
+    SetMark(4);
+    driver->Execute("away 100");
+    Start();  // the phone threw the game out meanwhile
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(GetMark(), 4);
+}
+
 TEST_F(SessionManagerTest, ABurstOfRequestsIsOneSave) {
     Play();
     Save();
@@ -106,8 +120,9 @@ TEST_F(SessionManagerTest, WhatTheBackendRefusedIsTakenUpAgain) {
         SetMark(mark);
         Fail("backend/UpdateUserData", error, 1);
         EXPECT_EQ(Save(), 0);
-        if (error.code == BROKEN.code)
-            Session().RestartSession(true, true);
+        if (error.code == BROKEN.code) {
+            EXPECT_EQ(driver->Execute("tap ConfirmDialog/acceptButton").text, "") << "the alert's one way on";
+        }
         ASSERT_TRUE(driver->Execute("ready").ok);
         EXPECT_EQ(GetMark(), mark);
         Restart();
@@ -185,6 +200,19 @@ TEST_F(SessionManagerTest, ProgressMovesIntoThePublishersAccount) {
     Start();
     ASSERT_TRUE(driver->Execute("ready").ok);
     EXPECT_EQ(Backend().playFabId, player) << "signed out, the new device id leads there too";
+}
+
+TEST_F(SessionManagerTest, TitleDataPatchesTheConfigurationOfNewPlayersAlone) {
+    Play();
+    ConfigManager& configs = ConfigManager::instance();
+    Backend().titleData["Numbers"] = R"({"a": 1})";
+    using Numbers = OrderedMap<std::string, int>;
+    const Numbers* numbers = configs.GetConfig<Numbers>("config", "Numbers", true);
+    ASSERT_TRUE(numbers);
+    EXPECT_EQ(numbers->Get("a"), 1);
+    Backend().newlyCreated = false;
+    Backend().titleData["MoreNumbers"] = R"({"a": 1})";
+    EXPECT_FALSE(configs.GetConfig<Numbers>("config", "MoreNumbers", true));
 }
 
 TEST_F(SessionManagerTest, TitleDataCanCloseTheGame) {
