@@ -3,11 +3,16 @@
 #include <fmt/format.h>
 
 #include "content/assets/TableReader.h"
+#include "core/startup/GameManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/base/Log.h"
 #include "events/UserEventManager.h"
 
 namespace wendlow {
+
+GameMode GetCurrentGameMode() {
+    return GameManager::exists() ? GameManager::instance().gameMode : GameMode::Default;
+}
 
 void NameTable::Load(std::string_view table, std::span<const std::string> ownNames) {
     TableReader reader(table);

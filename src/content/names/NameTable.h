@@ -9,6 +9,9 @@
 
 namespace wendlow {
 
+// The main game's before the game has started.
+GameMode GetCurrentGameMode();
+
 // Which sprite or template stands for a key. Every one of them also stands for its own name, so that only the others
 // need a row.
 class NameTable {

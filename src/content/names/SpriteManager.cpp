@@ -2,7 +2,6 @@
 
 #include "content/assets/AssetManager.h"
 #include "content/names/ContentKey.h"
-#include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "events/UserEventManager.h"
@@ -13,10 +12,6 @@ namespace wendlow {
 namespace {
 
 constexpr std::string_view RESOURCE_ICON = "ResourceIcon_";
-
-GameMode CurrentMode() {
-    return GameManager::exists() ? GameManager::instance().gameMode : GameMode::Default;
-}
 
 }  // namespace
 
@@ -86,7 +81,7 @@ const Sprite* SpriteManager::LoadPrefixedSprite(std::string_view prefix, std::st
 
 const Sprite* SpriteManager::LoadPrefixedSpriteForCurrentGameMode(std::string_view prefix, std::string_view key,
                                                                   bool suppressDebugLog) const {
-    return LoadPrefixedSprite(prefix, key, suppressDebugLog, CurrentMode());
+    return LoadPrefixedSprite(prefix, key, suppressDebugLog, GetCurrentGameMode());
 }
 
 std::string SpriteManager::GetResourceIconKey(std::string_view resourceName, GameMode gameMode) const {
@@ -105,12 +100,13 @@ const Sprite* SpriteManager::GetResourceIcon(std::string_view resourceName, Game
 }
 
 const Sprite* SpriteManager::LoadWorkerIcon(std::string_view workerName, GameMode gameMode) const {
-    return LoadPrefixedSprite("WorkerIcon_", workerName, false, gameMode == GameMode::None ? CurrentMode() : gameMode);
+    return LoadPrefixedSprite("WorkerIcon_", workerName, false,
+                              gameMode == GameMode::None ? GetCurrentGameMode() : gameMode);
 }
 
 const Sprite* SpriteManager::LoadWorkerBackgroundImage(WorkerRarity rarity, GameMode gameMode) const {
     return LoadPrefixedSprite("WorkerRewardRarityIcon_", EnumName(rarity), false,
-                              gameMode == GameMode::Default ? CurrentMode() : gameMode);
+                              gameMode == GameMode::Default ? GetCurrentGameMode() : gameMode);
 }
 
 }  // namespace wendlow

@@ -2,7 +2,6 @@
 
 #include "content/assets/AssetManager.h"
 #include "content/names/ContentKey.h"
-#include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "engine/views/ViewLibrary.h"
 
@@ -28,7 +27,7 @@ std::string_view TemplateManager::GetTemplateName(std::string_view key, bool sup
 }
 
 std::string_view TemplateManager::GetTemplateNameForCurrentGameMode(std::string_view key, bool suppressDebugLog) const {
-    return GetTemplateName(key, suppressDebugLog, GameManager::instance().gameMode);
+    return GetTemplateName(key, suppressDebugLog, GetCurrentGameMode());
 }
 
 std::string_view TemplateManager::GetPrefixedTemplateName(std::string_view prefix, std::string_view key,

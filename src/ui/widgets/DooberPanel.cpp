@@ -1,11 +1,13 @@
 #include "ui/widgets/DooberPanel.h"
 
 #include "content/assets/AssetPoolManager.h"
+#include "content/names/TemplateManager.h"
 #include "core/device/QualitySettingsHelper.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Canvas.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -24,30 +26,57 @@ const SceneObject* DooberPanel::FindDooberTarget(std::string_view dooberName) co
 
 void DooberPanel::AddDoobers(const DooberConfig& config) {
     const SceneObject* target = FindDooberTarget(config.name);
-    if (!target) {
+    if (target)
+        Start({config,
+               dooberTemplate,
+               &GetObject(),
+               target,
+               config.origin ? GetPositionRelative(*config.origin) : Vec2(),
+               {}});
+    else
+        Log::Warning("Cannot add generic doobers; target transform is null.");
+}
+
+void DooberPanel::AddFlyoverDoobers(const std::string& dooberName, int amount, std::function<void(Doober&)> prepare) {
+    const size_t paths = std::min(flyoverStarts.size(), flyoverEnds.size());
+    if (paths == 0 || !flyoverDooberContainer) {
         Log::Warning("Cannot add generic doobers; target transform is null.");
         return;
     }
-    if (!dooberTemplate || config.amount < 1 || QualitySettingsHelper::IsLowEndDevice())
-        return;
-    DooberConfig request = config;
-    request.amount = std::min(config.amount, static_cast<int>(MAX_DOOBERS));
-    StartRoutine(SpawnDoobers(request, config.origin ? GetPositionRelative(*config.origin) : Vec2(), target));
+    const TemplateManager& templates = TemplateManager::instance();
+    const SceneObject* original = templates.GetTemplate(templates.GetTemplateNameForCurrentGameMode(dooberName));
+    const auto path = static_cast<size_t>(Random::Range(0, static_cast<int>(paths)));
+    Start({{dooberName, nullptr, amount},
+           original ? original->GetComponent<Doober>() : nullptr,
+           flyoverDooberContainer,
+           flyoverEnds[path],
+           GetPositionRelative(flyoverStarts[path]->GetRect()),
+           std::move(prepare)});
 }
 
-Routine DooberPanel::SpawnDoobers(DooberConfig config, Vec2 origin, Ref<const SceneObject> target) {
-    const Doober& options = *dooberTemplate;
+void DooberPanel::Start(Flight flight) {
+    if (!flight.original || flight.config.amount < 1 || QualitySettingsHelper::IsLowEndDevice())
+        return;
+    flight.config.amount = std::min(flight.config.amount, static_cast<int>(MAX_DOOBERS));
+    StartRoutine(SpawnDoobers(std::move(flight)));
+}
+
+Routine DooberPanel::SpawnDoobers(Flight flight) {
+    const DooberConfig& config = flight.config;
+    const Doober& options = *flight.original;
     const float pause = options.spawnTime / static_cast<float>(config.amount);
     float delay = config.simplifiedAnimation ? 0 : options.tweenDelay + options.tweenToPositionTime;
     Ref<Doober> last;
     for (int i = 0; i < config.amount; ++i) {
-        Doober* doober = target ? Spawn(config, origin) : nullptr;
+        while (ViewManager::exists() && !ViewManager::instance().IsMainCameraActive())
+            co_await NextFrame();
+        Doober* doober = flight.target ? Spawn(flight) : nullptr;
         if (!doober)
             continue;
         if (!last)
             dooberAnimationStartedEvent.Raise(config.name);
         last = doober;
-        Fly(*doober, origin, GetPositionRelative(target->GetRect()), delay);
+        Fly(*doober, flight.origin, GetPositionRelative(flight.target->GetRect()), delay);
         if (!config.simplifiedAnimation)
             delay += options.delayBetweenSpawns;
         if (pause > 0)
@@ -61,14 +90,16 @@ Routine DooberPanel::SpawnDoobers(DooberConfig config, Vec2 origin, Ref<const Sc
         dooberFlyoverAnimationEndedEvent.Raise(last->GetObject());
 }
 
-Doober* DooberPanel::Spawn(const DooberConfig& config, Vec2 origin) {
-    Doober* doober = AssetPoolManager::instance().LoadComponentAsset<Doober>(dooberTemplate.Get(), &GetObject());
+Doober* DooberPanel::Spawn(const Flight& flight) {
+    Doober* doober = AssetPoolManager::instance().LoadComponentAsset<Doober>(flight.original.Get(), flight.parent);
     if (!doober)
         return nullptr;
-    const float turn = dooberTemplate->initialRotation;
-    doober->SetSprite(config.sprite);
-    doober->GetRect().SetAnchoredPosition(origin);
+    const float turn = flight.original->initialRotation;
+    doober->SetSprite(flight.config.sprite);
+    doober->GetRect().SetAnchoredPosition(flight.origin);
     doober->GetRect().SetRotation(Random::Range(-turn, turn));
+    if (flight.prepare)
+        flight.prepare(*doober);
     return doober;
 }
 
@@ -83,6 +114,30 @@ void DooberPanel::Fly(Doober& doober, Vec2 origin, Vec2 target, float delay) {
             constexpr float REST = 0.5f;
             AssetPoolManager::instance().ReleaseAsset(&object, REST);
         });
+}
+
+void DooberPanel::PlayAllInteractableDooberMoveAnimations(bool play) {
+    if (!flyoverDooberContainer)
+        return;
+    for (const Doober* doober : flyoverDooberContainer->GetComponentsInChildren<Doober>()) {
+        if (play)
+            doober->moveTween.Resume();
+        else
+            doober->moveTween.Pause();
+    }
+}
+
+int DooberPanel::GetNumInteractableDoobersOnScreen() const {
+    return flyoverDooberContainer ? static_cast<int>(flyoverDooberContainer->GetChildCount()) : 0;
+}
+
+void DooberPanel::DismissAllInteractableDoobers() {
+    if (!flyoverDooberContainer)
+        return;
+    for (const Doober* doober : flyoverDooberContainer->GetComponentsInChildren<Doober>(true)) {
+        Tween::CancelAll(doober->GetObject());
+        AssetPoolManager::instance().ReleaseAsset(&doober->GetObject());
+    }
 }
 
 Vec2 DooberPanel::GetPositionRelative(const RectTransform& rectangle) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/scene/RectTransform.h"
 #include "engine/ui/OptionalRef.h"
@@ -20,18 +21,38 @@ public:
     static inline Event<SceneObject&> dooberFlyoverAnimationEndedEvent;
 
     void AddDoobers(const DooberConfig& config);
+
+    // Tokens that drift across the board and wait to be tapped, from the template of that name. `prepare` gets each one
+    // before it flies.
+    void AddFlyoverDoobers(const std::string& dooberName, int amount, std::function<void(Doober&)> prepare);
+    void PlayAllInteractableDooberMoveAnimations(bool play);
+    int GetNumInteractableDoobersOnScreen() const;
+    void DismissAllInteractableDoobers();
+
     const SceneObject* FindDooberTarget(std::string_view dooberName) const;
 
 private:
-    WENDLOW_DESCRIBE(DooberPanel, (BaseBehaviour), (dooberTemplate))
+    WENDLOW_DESCRIBE(DooberPanel, (BaseBehaviour), (dooberTemplate, flyoverDooberContainer, flyoverStarts, flyoverEnds))
 
-    Routine SpawnDoobers(DooberConfig config, Vec2 origin, Ref<const SceneObject> target);
-    Doober* Spawn(const DooberConfig& config, Vec2 origin);
+    struct Flight {
+        DooberConfig config;
+        Ref<const Doober> original;
+        Ref<SceneObject> parent;
+        Ref<const SceneObject> target;
+        Vec2 origin;
+        std::function<void(Doober&)> prepare;
+    };
+    void Start(Flight flight);
+    Routine SpawnDoobers(Flight flight);
+    static Doober* Spawn(const Flight& flight);
     void Fly(Doober& doober, Vec2 origin, Vec2 target, float delay);
     // In the panel's own coordinates.
     Vec2 GetPositionRelative(const RectTransform& rectangle) const;
 
     Ref<Doober> dooberTemplate;
+    OptionalRef<SceneObject> flyoverDooberContainer;
+    std::vector<Ref<SceneObject>> flyoverStarts;  // each with the end in the same place
+    std::vector<Ref<SceneObject>> flyoverEnds;
 };
 
 }  // namespace wendlow

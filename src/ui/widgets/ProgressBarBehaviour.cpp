@@ -49,8 +49,10 @@ void BaseProgressBarBehaviour::SetMaxValue(double value) {
 }
 
 void BaseProgressBarBehaviour::SetTweenValue(double value) {
+    // One whose target moves each frame keeps its pace.
+    if (m_tweenValue == NO_TARGET)
+        m_dampVelocity = 0;
     m_tweenValue = Clamp(value);
-    m_dampVelocity = 0;
 }
 
 void BaseProgressBarBehaviour::SetIconSprite(const Sprite* sprite) {

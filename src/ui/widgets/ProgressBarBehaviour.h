@@ -29,6 +29,11 @@ public:
     void SetFillSprite(const Sprite* sprite);
     Color GetFillColor() const { return fill ? fill->GetColor() : Color(); }
     void SetFillColor(Color color);
+    void SetBarColors(Color filling, Color filled) {
+        fillingBarColor = filling;
+        filledBarColor = filled;
+    }
+    void SetSmoothTime(float seconds) { smoothTime = seconds; }
     void SetTextFormatter(TextFormatter formatter);
     void SetClampToMaxValue(bool value) { clampToMaxValue = value; }
     void SetWholeNumbers(bool value) { wholeNumbers = value; }

@@ -4,7 +4,7 @@
 #include "tests/support/LogWatch.h"
 #include "tests/support/PlatformFixture.h"
 #include "tests/support/UiFixture.h"
-#include "ui/lists/BaseCellLayout.h"
+#include "ui/lists/BaseCellLayoutDialog.h"
 #include "ui/lists/BaseVisibleCell.h"
 #include "ui/lists/IterableFieldCell.h"
 
@@ -49,6 +49,10 @@ private:
 class FarCellLayout : public BaseCellLayout<FarCell, StopData> {
     WENDLOW_DESCRIBE(FarCellLayout, (CellLayout), ())
 };
+class StopDialog : public BaseCellLayoutDialog<StopCellLayout> {
+    WENDLOW_DESCRIBE(StopDialog, (CellLayoutDialog), ())
+};
+WENDLOW_REGISTER(StopDialog)
 WENDLOW_REGISTER(StopCell)
 WENDLOW_REGISTER(StopCellLayout)
 WENDLOW_REGISTER(PooledStopCellLayout)
@@ -161,6 +165,29 @@ TEST_F(CellLayoutTest, AFillingCutOffByHidingBeginsAnew) {
     EXPECT_EQ(Ids(layout), "abc");
     layout.StartPopulateCellsRoutine(Stops({{"d"}}));
     EXPECT_EQ(layout.GetCellCount(), 1);
+}
+
+TEST_F(CellLayoutTest, ADialogHiddenWhileItFillsComesBackWhole) {
+    MakeLayout<StopCellLayout>();
+    ViewLibrary::AddSource("StopDialog",
+                           R"(<StopDialog><TheList name="cellLayout"/><Button name="closeButton"/></StopDialog>)");
+    StopDialog& dialog = *ViewLibrary::Create<StopDialog>("StopDialog", canvas);
+    const Clock slow{std::make_shared<SlowTime>()};
+    dialog.StartPopulateCellsRoutine(Stops({{"a"}, {"b"}, {"c"}}), true);
+    const Button& button = *dialog.GetObject().GetComponentInChildren<Button>(true);
+    EXPECT_TRUE(dialog.populating());
+    EXPECT_FALSE(button.IsInteractable());
+    dialog.GetObject().SetActive(false);
+    dialog.GetObject().SetActive(true);
+    for (int i = 0; i < 5; ++i) {
+        const_cast<Clock&>(slow).BeginFrame();
+        scene.Update();
+        scene.EndFrame();
+    }
+    EXPECT_FALSE(dialog.populating());
+    EXPECT_TRUE(button.IsInteractable());
+    EXPECT_TRUE(dialog.GetCellLayout()->GetLayoutGroup()->GetObject().IsActiveInHierarchy());
+    EXPECT_EQ(dialog.GetCellCount(), 3);
 }
 
 TEST_F(CellLayoutTest, CellsOutOfSightWaitWithDrawing) {

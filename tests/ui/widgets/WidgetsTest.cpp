@@ -1,5 +1,7 @@
-#include "core/device/QualitySettingsHelper.h"
+#include "content/names/TemplateManager.h"
+#include "core/input/InputManager.h"
 #include "core/startup/GameManager.h"
+#include "engine/motion/AnimationData.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Slider.h"
@@ -16,6 +18,7 @@
 #include "ui/widgets/ProgressBarBehaviour.h"
 #include "ui/widgets/ScreenFit.h"
 #include "ui/widgets/ScrollHelpers.h"
+#include "ui/widgets/TouchInputEffectsManager.h"
 #include "ui/widgets/UIFlyUp.h"
 
 namespace wendlow {
@@ -151,17 +154,51 @@ TEST_F(WidgetsTest, RewardsFlyToTheirCounter) {
     panel.AddDoobers({"Laurels", nullptr, 3});
     EXPECT_EQ(log.Take(), "Cannot add generic doobers; target transform is null.");
     panel.AddDoobers({"Points", nullptr, 25});
+    const auto flying = [&] { return panel.GetObject().GetComponentsInChildren<Doober>(); };
     Wait(0.75);
-    EXPECT_EQ(panel.GetObject().GetChildCount(), 10u);
+    EXPECT_EQ(flying().size(), 10u);
     EXPECT_EQ(started, 1);
     Wait(0.75);
-    EXPECT_EQ(panel.GetObject().GetChild(0).GetRect().GetWorldBounds().Center(),
-              panel.GetObject().GetChild(1).GetRect().GetWorldBounds().Center());
-    EXPECT_NEAR(panel.GetObject().GetChild(0).GetRect().GetWorldPosition().x, 50, 1);
+    EXPECT_NEAR(flying()[0]->GetRect().GetWorldPosition().x, 50, 1);
     Wait(2);
-    EXPECT_EQ(panel.GetObject().GetChildCount(), 0u);
+    EXPECT_EQ(flying().size(), 0u);
     EXPECT_EQ(AssetPoolManager::instance().GetPoolCount("Doober"), 10u);
     EXPECT_EQ(ended, 1);
+}
+
+TEST_F(WidgetsTest, TokensDriftAcrossTheBoard) {
+    auto& panel = Make<DooberPanel>("<DooberPanel/>");
+    TemplateManager::instance().LoadCSV("Balloon,Doober\n");
+    int prepared = 0;
+    panel.AddFlyoverDoobers("Balloon", 1, [&](Doober&) { ++prepared; });
+    Wait(0.5);
+    EXPECT_EQ(panel.GetNumInteractableDoobersOnScreen(), 1);
+    EXPECT_EQ(prepared, 1);
+    panel.PlayAllInteractableDooberMoveAnimations(false);
+    Wait(3);
+    EXPECT_EQ(panel.GetNumInteractableDoobersOnScreen(), 1);
+    panel.DismissAllInteractableDoobers();
+    EXPECT_EQ(panel.GetNumInteractableDoobersOnScreen(), 0);
+}
+
+TEST_F(WidgetsTest, TapsSparkleOncePerTap) {
+    AnimationData::AddFolder(WENDLOW_SOURCE_DIR "/content/animations");
+    auto& effects =
+        Make<TouchInputEffectsManager>(R"(<TouchInputEffectsManager touchEffectTemplate="TouchInputEffect"/>)");
+    const SceneObject& shown = effects.GetObject();
+    const auto tap = [&] { InputManager::instance().onClick.Raise(); };
+    effects.Activate(true);
+    tap();
+    tap();
+    EXPECT_EQ(shown.GetChildCount(), 2u);
+    Wait(0.6);
+    tap();
+    EXPECT_EQ(shown.GetChildCount(), 2u);
+    EXPECT_TRUE(shown.GetChild(0).IsActiveSelf());
+    effects.Activate(false);
+    tap();
+    Wait(0.6);
+    EXPECT_EQ(shown.GetChildCount(), 1u);
 }
 
 TEST_F(WidgetsTest, FlyUpsRiseAndGoBack) {
