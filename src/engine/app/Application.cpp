@@ -66,7 +66,6 @@ void Application::Run() {
 void Application::RunFrame() {
     m_clock.BeginFrame();
     frameEvent.Raise();
-    m_input.BeginFrame();
     if (m_window)
         m_window->ReadEvents(*this, m_input);
     Tween::UpdateAll();
@@ -75,6 +74,7 @@ void Application::RunFrame() {
     if (m_window)
         m_renderer->Draw(m_picture);
     m_scene.EndFrame();
+    m_input.BeginFrame();  // the next one's, which takes what is pressed from now on
 }
 
 void Application::DrawPicture() {

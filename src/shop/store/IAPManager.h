@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
@@ -13,6 +15,8 @@ public:
         return {};
     }
     void UpdateIAPPromotedVisibility() {}
+    // Whether the store has restored what the player bought.
+    void RestoreTransactions(const std::function<void(bool restored)>& callback) { callback(false); }
 };
 
 }  // namespace wendlow

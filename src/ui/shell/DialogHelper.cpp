@@ -1,6 +1,8 @@
 #include "ui/shell/DialogHelper.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "core/settings/LanguageSelectDialog.h"
+#include "core/settings/PrivacyDialog.h"
 #include "engine/base/Log.h"
 #include "ui/shell/LoadingDialog.h"
 #include "ui/shell/ViewManager.h"
@@ -62,6 +64,26 @@ TextInputDialog* DialogHelper::DisplayTextInputDialog(std::shared_ptr<TextInputD
     if (IsMissing(options.get(), "text input dialog", "options are"))
         return nullptr;
     return Open<TextInputDialog>(true, [&](TextInputDialog& dialog) { dialog.Populate(std::move(options)); });
+}
+
+PrivacyDialog* DialogHelper::DisplayPrivacyDialog(const std::string& title, const std::string& message,
+                                                  const std::string& acceptButtonText, Callback onAccept,
+                                                  bool hideCurrentDialog, bool forceClose) {
+    return Open<PrivacyDialog>(hideCurrentDialog, [&](PrivacyDialog& dialog) {
+        auto options = std::make_shared<ConfirmDialog::Options>();
+        options->titleText = title;
+        options->messageText = message;
+        options->acceptButtonText = acceptButtonText;
+        options->acceptButtonCallback = std::move(onAccept);
+        options->disableBackgroundClick = forceClose;
+        dialog.Populate(std::move(options));
+    });
+}
+
+LanguageSelectDialog* DialogHelper::DisplayLanguageSelectDialog(const LanguageSelectDialogOptions& options,
+                                                                bool hideCurrentDialog) {
+    return Open<LanguageSelectDialog>(hideCurrentDialog,
+                                      [&](LanguageSelectDialog& dialog) { dialog.Populate(options); });
 }
 
 void DialogHelper::DisplayNoAdsDialog(const Callback& closeCallback) {

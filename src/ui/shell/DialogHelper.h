@@ -13,8 +13,11 @@
 namespace wendlow {
 
 class InvestmentConfig;
+class LanguageSelectDialog;
 class LoadingDialog;
+class PrivacyDialog;
 class WorkerConfig;
+struct LanguageSelectDialogOptions;
 
 // Opens dialogs: the only way in which features do. An opener answers null when the dialog can't open now, and then
 // nothing else needs to be done. Whoever adds a dialog adds its opener:
@@ -35,7 +38,7 @@ public:
                                              bool disableBackgroundClick = false);
     // The texts "AlertTitle_" and "AlertMessage_" + key; the background doesn't close it.
     static ConfirmDialog* DisplayAlertDialog(std::string_view key,
-                                             const OrderedMap<std::string, std::string>& replacements,
+                                             const OrderedMap<std::string, std::string>& replacements = {},
                                              Callback onAccept = {});
     // A message with an accept and a close button.
     static ConfirmDialog* DisplayAcceptDialog(ConfirmOptions options, bool hideCurrentDialog);
@@ -43,6 +46,11 @@ public:
     static ConfirmDialog* DisplayConfirmDialog(ConfirmOptions options, bool hideCurrentDialog);
     static TextInputDialog* DisplayTextInputDialog(std::shared_ptr<TextInputDialog::Options> options,
                                                    bool hideCurrentDialog);
+    static PrivacyDialog* DisplayPrivacyDialog(const std::string& title, const std::string& message,
+                                               const std::string& acceptButtonText, Callback onAccept,
+                                               bool hideCurrentDialog, bool forceClose);
+    static LanguageSelectDialog* DisplayLanguageSelectDialog(const LanguageSelectDialogOptions& options,
+                                                             bool hideCurrentDialog);
     static void DisplayNoAdsDialog(const Callback& closeCallback);
     static LoadingDialog* DisplayLoadingDialog(bool hideCurrentDialog);
 

@@ -174,6 +174,7 @@ Routine ViewManager::LoadScreenSteps(std::string screenClass, ScreenCallback onL
     }
     m_activeScreen = screen;
     m_pendingActiveScreen = nullptr;
+    co_await NextFrame();
     m_loadingScreen = false;
 }
 

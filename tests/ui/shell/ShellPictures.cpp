@@ -2,6 +2,8 @@
 #include "content/localization/LocalizationManager.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "tests/ui/shell/ShellFixture.h"
+#include "ui/navigation/MoreScreen.h"
+#include "ui/shell/BaseScreen.h"
 #include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
@@ -11,6 +13,12 @@ class ShellPictures : public ShellFixture {
 protected:
     void Shoot(const std::string& name) {
         EXPECT_TRUE(game->GetApplication().SaveScreenshot(WENDLOW_BUILD_DIR "/" + name + ".png"));
+    }
+    static SceneObject* FindMenuButton(std::string_view name) {
+        for (MoreButtonCell* cell : Views().activeScreen()->GetObject().GetComponentsInChildren<MoreButtonCell>())
+            if (cell->data->name == name)
+                return &cell->GetObject();
+        return nullptr;
     }
 };
 
@@ -39,6 +47,20 @@ TEST_F(ShellPictures, Shots) {
     Settle();
     Shoot("shell-loading");
     Views().CloseAllDialogs();
+    Tap(*Find("settingsButton"));
+    Settle();
+    Shoot("shell-more");
+    Tap(*FindMenuButton("SettingsButton"));
+    Settle();
+    Shoot("shell-settings");
+    Views().CloseAllDialogs();
+    Settle();
+    Tap(*FindMenuButton("LanguageButton"));
+    Settle();
+    Shoot("shell-language");
+    Views().CloseAllDialogs();
+    Views().UnloadActiveScreen();
+    Settle();
     Views().EnqueueToaster({"Well done", "Ten helpers live in the village.", SpriteAtlas::Get("ButtonIcon_Trophy")});
     Tap(*Find("eventTab"));
     Run(60);

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/shell/ConfirmDialog.h"
+
+namespace wendlow {
+
+// A message with the address of the privacy policy, which a tap opens.
+class PrivacyDialog : public ConfirmDialog {
+public:
+    void Populate(std::shared_ptr<Options> newOptions) override;
+    void OpenPrivacyUrl();
+
+private:
+    WENDLOW_DESCRIBE(PrivacyDialog, (ConfirmDialog), (websiteText))
+
+    OptionalRef<Label> websiteText;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,246 @@
+#include "ui/navigation/MoreScreen.h"
+
+#include <algorithm>
+
+#include "backend/PlayFabManager.h"
+#include "backend/publisher/HalvestaManager.h"
+#include "board/GameboardPanel.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/localization/TextTable.h"
+#include "content/names/SpriteManager.h"
+#include "core/configuration/EnvironmentManager.h"
+#include "core/session/SessionManager.h"
+#include "core/settings/LanguageSelectDialog.h"
+#include "core/settings/SettingsDialog.h"
+#include "core/time/TimeUtil.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(MoreButtonCell)
+WENDLOW_REGISTER(MoreButtonCellLayout)
+WENDLOW_REGISTER(MoreButtonsCell)
+WENDLOW_REGISTER(MoreButtonsCellLayout)
+WENDLOW_REGISTER(MoreScreen)
+WENDLOW_REGISTER(DeepLinkPanel)
+WENDLOW_METHOD(MoreButtonCell, OnClick)
+WENDLOW_METHOD(MoreScreen, OnCloseButtonClick)
+WENDLOW_METHOD(DeepLinkPanel, OnLinkButtonClick)
+
+namespace {
+
+constexpr std::string_view DEBUG_BUTTON = "DebugButton";
+constexpr std::string_view SAVE_BUTTON = "SaveButton";
+
+// Before a certain tutorial the board has no navigation bar.
+bool HasNavigationBar() {
+    constexpr std::string_view TUTORIAL = "FTUEAutomateGeneratorPrestigeThree";
+    const TutorialManager& tutorials = TutorialManager::instance();
+    return !tutorials.HasTutorial(TUTORIAL) || tutorials.IsTutorialFinished(TUTORIAL);
+}
+
+}  // namespace
+
+// --- A button
+
+void MoreButtonCell::Populate(std::shared_ptr<CellData> cellData) {
+    BaseCell::Populate(std::move(cellData));
+    if (!data)
+        return;
+    SetActive(buttonText, !data->lableText.empty());
+    SetText(buttonText, data->lableText);
+    background->SetSprite(data->debug ? debugSpriteBackground : defaultSpriteBackground);
+    SetActive(buttonIcon, data->icon != nullptr);
+    SetSprite(buttonIcon, data->icon);
+    Refresh();
+}
+
+void MoreButtonCell::Refresh() {
+    if (data && data->onUpdate)
+        data->onUpdate(*this);
+}
+
+void MoreButtonCell::OnTick(float deltaTime) {
+    m_updateTimer += deltaTime;
+    if (m_updateTimer < UPDATE_INTERVAL)
+        return;
+    m_updateTimer = 0;
+    Refresh();
+}
+
+void MoreButtonCell::OnClick() {
+    const std::shared_ptr<CellData> button = data;
+    if (button && button->onClick)
+        button->onClick(*this);
+}
+
+void MoreButtonCell::SetLableText(std::string_view text) {
+    SetText(buttonText, text, true);
+    SetActive(buttonText, true, true);
+}
+
+void MoreButtonsCell::Populate(std::shared_ptr<MoreButtonsCellData> cellData) {
+    BaseCell::Populate(std::move(cellData));
+    if (data && moreButtonCellLayout)
+        moreButtonCellLayout->PopulateCells(data->moreButtonCellDatas);
+}
+
+// --- The menu
+
+Routine MoreScreen::Populate() {
+    const bool isDevelopment = EnvironmentManager::instance().IsDevelopmentMode();
+    std::vector<std::string> names = buttonNames;
+    if (isDevelopment)
+        names.insert(names.end(), debugButtonNames.begin(), debugButtonNames.end());
+    const SpriteManager& sprites = SpriteManager::instance();
+    MoreButtonsCellLayout::DataList rows;
+    for (size_t i = 0; i < names.size(); ++i) {
+        if (i % MAX_BUTTONS_PER_ROW == 0)
+            rows.push_back(std::make_shared<MoreButtonsCellData>());
+        auto button = std::make_shared<MoreButtonCellData>();
+        button->name = names[i];
+        button->lableText = GetLableText(names[i]);
+        button->icon =
+            sprites.LoadPrefixedSprite("ButtonIcon_", names[i] == "ConsentButton" ? "SettingsButton" : names[i]);
+        button->debug = std::ranges::count(debugButtonNames, names[i]) > 0;
+        button->onUpdate = [this](MoreButtonCell& cell) { OnMoreButtonUpdate(&cell); };
+        button->onClick = [this](MoreButtonCell& cell) { OnMoreButtonClick(&cell); };
+        rows.back()->moreButtonCellDatas.push_back(std::move(button));
+    }
+    co_await moreButtonsCellLayout->PopulateCellsRoutine(rows);
+    SetActive(closeButton, !HasNavigationBar());
+}
+
+std::string MoreScreen::GetLableText(std::string_view name) const {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    if (!name.empty() && texts.HasPrefixedText("ButtonText_", name))
+        return texts.GetPrefixedText("ButtonText_", name);
+    return "ButtonText_" + std::string(name);
+}
+
+void MoreScreen::OnCloseButtonClick() {
+    ViewManager::instance().UnloadActiveScreen();
+}
+
+void MoreScreen::OnMenuButtonClick() {
+    ViewManager::instance().UnloadActiveScreen([] {
+        if (GameboardPanel* gameboard = ViewManager::instance().GetGameboardPanel())
+            gameboard->SetBottomHUDActive(HasNavigationBar());
+    });
+}
+
+MoreScreen::Action MoreScreen::FindAction(std::string_view name) {
+    constexpr std::pair<std::string_view, Action> ACTIONS[] = {
+        {SAVE_BUTTON, &MoreScreen::Save},
+        {"HPanelButton", &MoreScreen::OpenAccount},
+        {"SettingsButton", &MoreScreen::OpenSettings},
+        {"LanguageButton", &MoreScreen::ChooseLanguage},
+        {"NewsButton", &MoreScreen::OpenNews},
+        {"InboxButton", &MoreScreen::OpenInbox},
+        {"ConsentButton", &MoreScreen::AskForConsent},
+        {DEBUG_BUTTON, &MoreScreen::OpenDebug},
+    };
+    for (const auto& [known, action] : ACTIONS)
+        if (known == name)
+            return action;
+    return nullptr;
+}
+
+void MoreScreen::OnMoreButtonClick(MoreButtonCell* cell) {
+    if (!cell) {
+        Log::Warning("Failed to get OnMoreButtonClick; moreButton is not set");
+    } else if (!cell->data) {
+        Log::Warning("Failed to get OnMoreButtonClick; data is not set");
+    } else if (cell->data->name.empty()) {
+        Log::Warning("Failed to get OnMoreButtonClick; name is not set");
+    } else if (const Action action = FindAction(cell->data->name)) {
+        if (cell->data->name != DEBUG_BUTTON || cell->data->debug)
+            (this->*action)();
+    } else {
+        Log::Warning("Failed to process OnMoreButtonClick; name " + cell->GetObject().GetName() + " is not supported");
+    }
+}
+
+void MoreScreen::OnMoreButtonUpdate(MoreButtonCell* cell) {
+    if (!cell || !cell->data || cell->data->name != SAVE_BUTTON)
+        return;
+    const SessionManager& session = SessionManager::instance();
+    const auto seconds = session.lastSaveTime > 0 ? static_cast<int>(session.GetTimeSinceLastSave()) : 0;
+    TextReplacements replacements;
+    replacements["time"] = seconds > 0 ? TimeUtil::FormatCalendarRemaining(seconds, 0, true) : "0s";
+    const LocalizationManager& texts = LocalizationManager::instance();
+    cell->SetLableText(session.savingUser() ? texts.GetText("SaveButton_Saving", replacements)
+                                            : texts.GetText("SaveButton_LastSave", replacements));
+}
+
+void MoreScreen::Save() {
+    SessionManager& session = SessionManager::instance();
+    if (session.savingUser())
+        return;
+    if (PlayFabManager::instance().IsClientLoggedIn())
+        session.SaveUserImmediately({}, false);
+    else
+        DialogHelper::DisplayAlertDialog("CloudSave_NotLoggedIn");
+}
+
+void MoreScreen::OpenAccount() {
+    OnMenuButtonClick();
+    HalvestaManager::instance().ShowRegistrationBox();
+}
+
+void MoreScreen::OpenSettings() {
+    if (auto* dialog = ViewManager::instance().StackDialog<SettingsDialog>(true))
+        dialog->Populate("MoreScreen");
+}
+
+void MoreScreen::ChooseLanguage() {
+    LanguageSelectDialog::Options options;
+    options.preSelectedLanguage = TextTable::GetLanguage();
+    options.acceptLanguageCallback = [](const std::string& language) {
+        TextTable::SetLanguage(language);
+        SessionManager::instance().RestartSession(true, false);
+    };
+    DialogHelper::DisplayLanguageSelectDialog(options, true);
+}
+
+// Stand-in: there are no news yet.
+void MoreScreen::OpenNews() {
+    DialogHelper::DisplayAlertDialog("NoNews");
+}
+
+// Stand-in: the inbox comes with its messages.
+void MoreScreen::OpenInbox() {
+    DialogHelper::DisplayAlertDialog("NoNews");
+}
+
+// Stand-in: nobody asks for consent yet.
+void MoreScreen::AskForConsent() {}
+
+// Stand-in: the debug tools.
+void MoreScreen::OpenDebug() {}
+
+// --- A link
+
+void DeepLinkPanel::Populate(std::string_view linkName, std::function<void()> onClick) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    SetSprite(deepLinkIconImage, SpriteManager::instance().LoadPrefixedSprite("DeepLinkIcon_", linkName));
+    SetText(deepLinkText, texts.GetPrefixedText("DeepLink_", linkName));
+    SetText(deepLinkButtonText, texts.GetPrefixedText("DeepLink_", std::string(linkName) + "_Button"));
+    if (onClick)
+        m_onClick = std::move(onClick);
+}
+
+void DeepLinkPanel::OnLinkButtonClick() {
+    if (m_onClick)
+        m_onClick();
+}
+
+}  // namespace wendlow

@@ -1,0 +1,214 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "tests/support/LogWatch.h"
+#include "tests/ui/shell/ShellFixture.h"
+#include "ui/shell/BaseScreen.h"
+#include "ui/shell/CanvasPanel.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/DialogPanel.h"
+#include "ui/shell/LoadingDialog.h"
+#include "ui/shell/ToasterPanel.h"
+#include "ui/shell/TooltipPanel.h"
+
+namespace wendlow {
+namespace {
+
+class DialogsTest : public ShellFixture {
+protected:
+    ConfirmDialog* Open(const std::string& title, bool hideCurrent = false) {
+        return DialogHelper::DisplayAlertDialog(
+            title, "Message", [this, title] { accepted += title; }, hideCurrent);
+    }
+    static const SceneObject& AcceptButton(const BaseDialog& dialog) {
+        return *dialog.root().FindDescendant("acceptButton");
+    }
+
+    std::string accepted;
+};
+
+TEST_F(DialogsTest, AClosingDialogTakesNoInputAndClosesOnce) {
+    int closed = 0;
+    const Connection listener = BaseDialog::OnDialogClosed.Subscribe([&](BaseDialog&) { ++closed; });
+    ConfirmDialog* dialog = Open("a");
+    Settle();
+    EXPECT_TRUE(Views().IsActiveDialog(dialog));
+    const Vec2 button = Input::Current().FindReach(AcceptButton(*dialog)).window;
+    TapAt(button);
+    EXPECT_EQ(Views().activeDialog(), nullptr);
+    TapAt(button);
+    dialog->OnAcceptButtonClick();
+    Settle();
+    EXPECT_EQ(accepted, "a");
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(Views().canvasPanel()->dialogPanel->GetObject().IsActiveSelf());
+}
+
+// The lower dialog is still popping out, hidden or half open when the upper one goes.
+TEST_F(DialogsTest, TheLowerDialogIsThereAgainWheneverTheUpperOneCloses) {
+    for (const bool hide : {false, true})
+        for (const int framesBefore : {1, 30})
+            for (const int framesBetween : {0, 4, 30}) {
+                SCOPED_TRACE(testing::Message() << hide << " " << framesBefore << " " << framesBetween);
+                ConfirmDialog* lower = Open("l");
+                Run(framesBefore);
+                ConfirmDialog* upper = Open("u", hide);
+                Run(framesBetween);
+                upper->Close(true);
+                Settle();
+                EXPECT_TRUE(Views().IsActiveDialog(lower));
+                accepted.clear();
+                Tap(AcceptButton(*lower));
+                Settle();
+                EXPECT_EQ(accepted, "l");
+            }
+}
+
+TEST_F(DialogsTest, OnlyTheTopDialogTakesInput) {
+    ConfirmDialog* lower = Open("l");
+    Settle();
+    const Vec2 beside = {20, 480};
+    ConfirmDialog* upper = Open("u");
+    Settle();
+    EXPECT_TRUE(lower->GetObject().IsActiveInHierarchy());
+    EXPECT_FALSE(Input::Current().FindReach(AcceptButton(*lower)).reachable);
+    TapAt(beside);
+    TapAt(beside);  // too quick to be meant for the lower one
+    Settle();
+    EXPECT_TRUE(Views().IsActiveDialog(lower));
+    upper = DialogHelper::DisplayAlertDialog("u", "m", {}, false, true);
+    Settle();
+    TapAt(beside);
+    Settle();
+    EXPECT_TRUE(Views().IsActiveDialog(upper));
+}
+
+TEST_F(DialogsTest, AllCloseAlthoughAListenerOpensAnother) {
+    Open("a");
+    Open("b", true);
+    const Connection listener = BaseDialog::OnDialogClosed.Subscribe([&](BaseDialog&) { Open("again", true); });
+    Views().CloseAllDialogs();
+    EXPECT_NE(Views().activeDialog(), nullptr);
+}
+
+TEST_F(DialogsTest, ARequestWithoutAnswerEnds) {
+    auto* dialog = DialogHelper::DisplayLoadingDialog(false);
+    dialog->SetRequestState("Default");
+    Run(9 * 60);
+    EXPECT_TRUE(Views().IsActiveDialog(dialog));
+    Run(2 * 60);
+    EXPECT_TRUE(Views().IsActiveDialog<ConfirmDialog>());
+    Run(60);
+    Views().activeDialog()->Close();
+    Settle();
+    EXPECT_TRUE(Views().IsActiveDialog(dialog));
+}
+
+TEST_F(DialogsTest, OptionsSayWhatADialogShows) {
+    LogWatch log;
+    auto options = std::make_shared<ConfirmDialog::Options>();
+    options->messageText = "Only this";
+    ConfirmDialog* dialog = DialogHelper::DisplayConfirmDialog(options, false);
+    EXPECT_TRUE(AcceptButton(*dialog).IsActiveSelf());
+    EXPECT_FALSE(dialog->root().FindDescendant("cancelButton")->IsActiveSelf());
+    EXPECT_FALSE(dialog->root().FindDescendant("closeButton")->IsActiveSelf());
+    EXPECT_EQ(AcceptButton(*dialog).FindDescendant("label")->GetComponent<Label>()->GetText(), "OK");
+    EXPECT_EQ(log.Take(), "");
+    EXPECT_EQ(DialogHelper::DisplayConfirmDialog(nullptr, false), nullptr);
+    EXPECT_EQ(log.Take(), "Unable to display confirm dialog; options is null.");
+}
+
+class ScreensTest : public ShellFixture {};
+
+TEST_F(ScreensTest, LoadingSwitchingAndLeaving) {
+    LogWatch log;
+    std::string events;
+    Connections listeners;
+    listeners += ViewManager::screenLoadedEvent.Subscribe([&](BaseScreen&) { events += "loaded "; });
+    listeners += ViewManager::activeScreenUnloadedEvent.Subscribe([&] { events += "board "; });
+    Views().LoadScreen("MoreScreen");
+    Views().LoadScreen("MoreScreen");
+    EXPECT_EQ(log.Take(), "Cannot load screen; already loading a screen.");
+    EXPECT_FALSE(Views().UnloadActiveScreen());
+    Settle();
+    EXPECT_TRUE(Views().IsActiveScreen("MoreScreen"));
+    const Ref<BaseScreen> first = Views().activeScreen();
+    Views().LoadScreen("MoreScreen");  // not kept, so another one takes its place
+    Settle();
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(Views().IsActiveScreen("MoreScreen"));
+    EXPECT_EQ(events, "loaded loaded ");
+    Views().UnloadActiveScreen();
+    Views().LoadScreen("MoreScreen");  // waits for its turn
+    Settle();
+    EXPECT_TRUE(Views().IsActiveScreen("MoreScreen"));
+    Views().UnloadActiveScreen();
+    Settle();
+    EXPECT_EQ(Views().activeScreen(), nullptr);
+    log.Take();
+    Views().LoadScreenByName("NoScreen");
+    EXPECT_EQ(log.Take(), "Cannot load screen; Unknown screen: NoScreen");
+    Views().LoadScreen("NoScreen");
+    Run();
+    EXPECT_FALSE(Views().loadingScreen());
+}
+
+TEST_F(ScreensTest, TheBackKeyLeadsToTheBoardAndThenOut) {
+    Views().LoadScreen("MoreScreen");
+    Settle();
+    DialogHelper::DisplayAlertDialog("a", "m");
+    DialogHelper::DisplayAlertDialog("b", "m", {}, true);
+    Settle();
+    PressBack();
+    EXPECT_EQ(Views().activeDialog(), nullptr);
+    EXPECT_TRUE(Views().IsActiveScreen("MoreScreen"));
+    PressBack();
+    Settle();
+    EXPECT_EQ(Views().activeScreen(), nullptr);
+    PressBack();
+    EXPECT_TRUE(Views().IsActiveDialog<ConfirmDialog>());
+    PressBack();
+    EXPECT_EQ(Views().activeDialog(), nullptr);
+    EXPECT_FALSE(game->GetApplication().IsQuitting());
+}
+
+TEST_F(ScreensTest, TheHomeButtonLeadsBackToo) {
+    Tap(*Find("settingsButton"));
+    Settle();
+    ASSERT_TRUE(Views().IsActiveScreen("MoreScreen"));
+    Tap(*Find("menuTab"));
+    Settle();
+    EXPECT_EQ(Views().activeScreen(), nullptr);
+}
+
+class NoticesTest : public ShellFixture {};
+
+TEST_F(NoticesTest, ToastsComeOneAfterTheOther) {
+    for (const char* title : {"first", "second"})
+        Views().EnqueueToaster({title, "", nullptr});
+    const ToasterWindow& window = *Views().canvasPanel()->toasterPanel->GetWindow();
+    const auto title = [&] { return window.GetObject().FindDescendant("titleText")->GetComponent<Label>()->GetText(); };
+    Run(60);
+    EXPECT_EQ(title(), "FIRST");
+    EXPECT_EQ(window.state, ToasterWindow::ToasterState::Displaying);
+    Tap(window.GetObject());  // sends it away
+    EXPECT_EQ(title(), "SECOND");
+    Run(6 * 60);
+    EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready);
+}
+
+TEST_F(NoticesTest, ATooltipStaysInThePictureAndGoesAtTheNextTap) {
+    const SceneObject& panel = Views().canvasPanel()->tooltipPanel->GetObject();
+    for (const char* target : {"amountTab", "workerTab", "settingsButton"})
+        for (const auto alignment : {TooltipAlignment::Top, TooltipAlignment::Bottom}) {
+            Views().ShowTooltip(Find(target), "What this is for, in a few words", alignment);
+            Run(20);
+            const Rect bubble = panel.GetChild(0).GetRect().GetWorldBounds();
+            EXPECT_EQ(bubble.Intersection(panel.GetRect().GetWorldBounds()), bubble) << target;
+        }
+    TapAt({270, 400});
+    Settle();
+    EXPECT_FALSE(panel.IsActiveSelf());
+}
+
+}  // namespace
+}  // namespace wendlow
