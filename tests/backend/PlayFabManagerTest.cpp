@@ -1,6 +1,6 @@
 #include "backend/PlayFabManager.h"
 
-#include "backend/requests/PlayFabRequest.h"
+#include "backend/requests/SendAPIRequest.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "platform/backend/EmbeddedBackend.h"
 #include "tests/support/LogWatch.h"
@@ -146,6 +146,28 @@ TEST_F(PlayFabManagerTest, RequestsOfServerFunctionsAlwaysEnd) {
         EXPECT_EQ(request->error.code, failures < 3 ? 0 : CONNECTION.code);
         EXPECT_EQ(request->GetFunctionParams(), nullptr);
     }
+}
+
+// Renames the player and tells the length of the stored name.
+class RenameRequest : public BasePlayFabAPIRequest<std::string, std::string, size_t> {
+protected:
+    std::string MakeFunctionParams() const override { return "Anna"; }
+    size_t Convert(const std::string& answer) const override { return answer.size(); }
+};
+
+TEST_F(PlayFabManagerTest, RequestsOfClientOperationsGoTheSameWay) {
+    Run(backend.LoginWithCustomId("device", true));
+    const auto request = std::make_shared<RenameRequest>();
+    size_t length = 0;
+    request->successCallback = [&length](const size_t& answer) { length = answer; };
+    const std::function<void(const std::string*, BackendClient::Answer<std::string>)> rename =
+        [this](const std::string* name, BackendClient::Answer<std::string> answer) {
+            platform.backend->UpdateUserTitleDisplayName(*name, nullptr, std::move(answer));
+        };
+    Fail("backend/UpdateUserTitleDisplayName", CONNECTION, 1);
+    Run(backend.SendPlayFabAPIRequest<std::string, std::string, size_t>(request, "Rename", rename));
+    EXPECT_EQ(length, 4u);
+    EXPECT_EQ(request->attempts, 2);
 }
 
 }  // namespace
