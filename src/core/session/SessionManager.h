@@ -98,6 +98,12 @@ public:
 
 private:
     struct SaveInProgress;
+    // What a save sends: texts to be packed on the way, texts as they are, and the keys that go.
+    struct Payload {
+        std::map<std::string, std::string> packed;
+        std::map<std::string, std::string> plain;
+        std::vector<std::string> removed;
+    };
 
     Routine LogIn(std::string& movingId);
     Routine LogInWithPublisher(std::string movingId);
@@ -114,6 +120,8 @@ private:
     void TickSaving(double now);
     bool CanSave(bool forceSave) const;
     void SetLastSaveTime();
+    Payload CollectPayload(const UserModel& user, const SaveInProgress& save) const;
+    Routine Store(Payload payload, ServiceError& error);
     Routine RemoveLegacyKeys();
     void OnSaveEnded();
     std::unique_ptr<UserModel> ReadStoredUser();

@@ -184,45 +184,11 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
         co_return;
     }
     save.Begin();
-
-    // The state of this moment. What changes from now on waits for the next save.
-    Texts packed{{std::string(USER_KEY_V2), UserModel::Serialize(*user)}};
-    UserEventManager& events = UserEventManager::instance();
-    const std::string schedule = events.GetActivatedScheduleName();
-    if (const UserModel* eventUser = events.GetActivatedEventUserModel(); eventUser && !schedule.empty())
-        packed[schedule] = UserModel::Serialize(*eventUser);
-    Texts plain;
-    if (save.hasInbox)
-        plain[std::string(ADMIN_INBOX_KEY)] = InboxManager::instance().SerializeAdminInbox();
-    if (save.hasNews)
-        plain[std::string(PERSONAL_NEWS_KEY)] = NewsManager::instance().SerializePersonalNewsPayload();
-    std::erase_if(plain, [](const auto& entry) { return entry.second.empty(); });
-    if (!m_unreadableUser.empty())
-        plain[fmt::format("{}_unreadable_{}", USER_KEY_V2, savedAt)] = m_unreadableUser;
-    std::vector<std::string> removed = std::exchange(events.eventNamesToPrune, {});
-    removed.resize(std::min(removed.size(), PlayFabManager::UPDATE_USER_DATA_KEY_LIMIT - packed.size() - plain.size()));
-
-    const auto data = std::make_shared<std::optional<Outcome<Texts>>>();
-    Platform::Current().dispatcher.Run<Texts>(
-        "pack", this,
-        [packed = std::move(packed), plain = std::move(plain)]() -> Outcome<Texts> {
-            Texts all = plain;
-            for (const auto& [key, text] : packed)
-                all[key] = PackedText::Pack(text);
-            return all;
-        },
-        [data](Outcome<Texts> outcome) { *data = std::move(outcome); });
-    const auto isPacked = [data] { return data->has_value(); };
-    co_await WaitUntil(isPacked);
-    PlayFabManager& backend = PlayFabManager::instance();
-    ServiceError error = (*data)->Error();
-    if (**data) {
-        RoutineHandle update = backend.StartRoutine(backend.UpdateUserData(***data, removed));
-        co_await update;
-        error = backend.updateUserDataError;
-    }
+    Payload payload = CollectPayload(*user, save);
+    const std::vector<std::string> removed = payload.removed;
+    ServiceError error;
+    co_await Store(std::move(payload), error);
     if (error) {
-        KeepUnsavedData(**data ? ***data : Texts());
         save.End(false);
         OnSaveEnded();
         co_await HandlePlayFabError(error);
@@ -231,11 +197,61 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
     m_unreadableUser.clear();
     ForgetUnsavedData();
     if (!removed.empty())
-        backend.WritePlayerEvent("player_removed_keys", WithKeys(removed));
+        PlayFabManager::instance().WritePlayerEvent("player_removed_keys", WithKeys(removed));
     if (removeLegacyKeys)
         co_await RemoveLegacyKeys();
     save.End(true);
     OnSaveEnded();
+}
+
+// The state of this moment. What changes from now on waits for the next save.
+SessionManager::Payload SessionManager::CollectPayload(const UserModel& user, const SaveInProgress& save) const {
+    Payload payload;
+    payload.packed[std::string(USER_KEY_V2)] = UserModel::Serialize(user);
+    UserEventManager& events = UserEventManager::instance();
+    const std::string schedule = events.GetActivatedScheduleName();
+    if (const UserModel* eventUser = events.GetActivatedEventUserModel(); eventUser && !schedule.empty())
+        payload.packed[schedule] = UserModel::Serialize(*eventUser);
+
+    if (save.hasInbox)
+        payload.plain[std::string(ADMIN_INBOX_KEY)] = InboxManager::instance().SerializeAdminInbox();
+    if (save.hasNews)
+        payload.plain[std::string(PERSONAL_NEWS_KEY)] = NewsManager::instance().SerializePersonalNewsPayload();
+    if (!m_unreadableUser.empty())
+        payload.plain[fmt::format("{}_unreadable_{}", USER_KEY_V2, savedAt)] = m_unreadableUser;
+    std::erase_if(payload.plain, [](const auto& entry) { return entry.second.empty(); });
+
+    payload.removed = std::exchange(events.eventNamesToPrune, {});
+    const size_t written = payload.packed.size() + payload.plain.size();
+    payload.removed.resize(std::min(payload.removed.size(), PlayFabManager::UPDATE_USER_DATA_KEY_LIMIT - written));
+    return payload;
+}
+
+// `error` stays empty when all is safely stored.
+Routine SessionManager::Store(Payload payload, ServiceError& error) {
+    const auto packed = std::make_shared<std::optional<Outcome<Texts>>>();
+    Platform::Current().dispatcher.Run<Texts>(
+        "pack", this,
+        [texts = std::move(payload.packed), plain = std::move(payload.plain)]() -> Outcome<Texts> {
+            Texts all = plain;
+            for (const auto& [key, text] : texts)
+                all[key] = PackedText::Pack(text);
+            return all;
+        },
+        [packed](Outcome<Texts> outcome) { *packed = std::move(outcome); });
+    const auto isPacked = [packed] { return packed->has_value(); };
+    co_await WaitUntil(isPacked);
+    const Outcome<Texts>& data = **packed;
+    if (!data) {
+        error = data.Error();
+        co_return;
+    }
+    PlayFabManager& backend = PlayFabManager::instance();
+    RoutineHandle update = backend.StartRoutine(backend.UpdateUserData(*data, payload.removed));
+    co_await update;
+    error = backend.updateUserDataError;
+    if (error)
+        KeepUnsavedData(*data);
 }
 
 // The oldest form of the state had one key for each of its fields.
