@@ -13,6 +13,7 @@
 #include "core/state/UserReadOnlyModel.h"
 #include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
+#include "engine/app/StateValues.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventManager.h"
@@ -58,6 +59,12 @@ std::string GetSnapshotKey(GameMode gameMode) {
 std::string GetSnapshotTimeKey(GameMode gameMode) {
     return GetSnapshotKey(gameMode) + "TimeStamp";
 }
+
+[[maybe_unused]] const bool s_values = StateValues::Add("counter", [](std::string_view name) -> std::optional<double> {
+    const UserModel* user = UserManager::instance().GetUser();
+    const int* counter = user ? user->counters.Find(name) : nullptr;
+    return counter ? std::optional<double>(*counter) : std::nullopt;
+});
 
 }  // namespace
 

@@ -65,6 +65,7 @@ TEST_F(SessionManagerTest, APlayerComesBackToWhatTheyLeft) {
     EXPECT_GT(createdAt, 0);
     SetMark(7);
     Restart();
+    EXPECT_EQ(driver->Execute("value counter mark").text, "7");
     EXPECT_EQ(Session().loadContext, LoadContext::PlayFab);
     EXPECT_EQ(Backend().playFabId, player);
     EXPECT_EQ(GetMark(), 7);
