@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
@@ -12,6 +14,11 @@ public:
         BeginInitialize();
         return {};
     }
+    // Takes one of the pass's automations for the investment; false when none is left.
+    bool AssignAutomation(std::string_view) { return false; }
+    bool IsInvestmentAutomatedWithEventPass(std::string_view) const { return false; }
+    int GetAutomationStartedTime(std::string_view) const { return 0; }
+    int GetAutomationDuration() const { return 0; }
 };
 
 }  // namespace wendlow

@@ -6,6 +6,8 @@
 
 namespace wendlow {
 
+class Tutorial;
+
 // Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
 class TutorialManager : public BaseManager<TutorialManager> {
 public:
@@ -17,6 +19,7 @@ public:
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
     bool HasTutorial(std::string_view) const { return false; }
     bool IsIntroductionFTUEFinished() const { return true; }
+    const Tutorial* GetActiveTutorial(std::string_view) const { return nullptr; }
     bool IsTutorialFinished(std::string_view) const { return false; }
     bool SetTutorialFlag(std::string_view, bool) { return false; }
 };

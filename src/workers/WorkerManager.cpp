@@ -1,20 +1,444 @@
+#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "workers/WorkerManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "core/configuration/ConfigManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "core/utilities/EnumUtil.h"
+#include "core/utilities/JsonUtil.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentTemplateConfig.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/reflection/ValueTypes.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
+#include "progression/statistics/StatisticManager.h"
+#include "social/profiles/ProfileManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+#include "workers/WorkersConfig.h"
 
 namespace wendlow {
 
-Routine WorkerManager::PreInitialize() {
-    return {};
+namespace {
+
+constexpr std::string_view WORKER_SCREEN = "WorkerScreen";
+constexpr std::string_view CARDS_EARNED = "Resource_WorkerCard_Earned";
+
+void AddOnce(std::vector<std::string>& names, std::string_view name) {
+    if (std::ranges::find(names, name) == names.end())
+        names.emplace_back(name);
 }
 
+std::string TakeFirst(std::vector<std::string>& names) {
+    std::string first = std::move(names.front());
+    names.erase(names.begin());
+    return first;
+}
+
+}  // namespace
+
+// --- Life cycle ---
+
 Routine WorkerManager::Initialize() {
-    BeginInitialize();
-    return {};
+    if (!BeginInitialize())
+        co_return;
+    // Whoever has a record of a worker has the worker.
+    if (WorkerModels* workers = GetWorkers())
+        for (auto& [name, worker] : *workers)
+            worker.level = std::max(worker.level, 1);
+    MapWorkersToInvestments();
+    if (GameManager::instance().gameMode == GameMode::Default)
+        CountUnlockedWorkersInProfile();
+    co_await NextFrame();
 }
 
 Routine WorkerManager::Reset(bool initialize) {
     return ContinueReset(initialize);
 }
 
-void WorkerManager::OnCreated() {}
+void WorkerManager::MapWorkersToInvestments() {
+    m_investmentNames.clear();
+    for (const auto& [investmentName, investment] : InvestmentManager::instance().investmentConfigsByName)
+        for (const std::string& worker : investment->workers) {
+            if (worker.empty())
+                continue;
+            const auto [entry, added] = m_investmentNames.try_emplace(worker, investmentName);
+            if (!added)
+                Log::Error(fmt::format("Cannot map worker to investment {}; {} is already mapped to {}", investmentName,
+                                       worker, entry->second));
+        }
+}
+
+void WorkerManager::CountUnlockedWorkersInProfile() const {
+    std::map<WorkerRarity, int> counts{
+        {WorkerRarity::Common, 0}, {WorkerRarity::Rare, 0}, {WorkerRarity::Epic, 0}, {WorkerRarity::Legendary, 0}};
+    int skins = 0;
+    if (const WorkerModels* workers = GetWorkers())
+        for (const auto& [name, worker] : *workers)
+            if (const WorkerConfig* config = worker.level > 0 ? GetWorkerConfig(name, true) : nullptr)
+                ++(WorkerConfigIsSkin(config) ? skins : counts[config->rarity]);
+    ProfileManager& profiles = ProfileManager::instance();
+    for (const auto& [rarity, count] : counts)
+        profiles.SetWorkerUnlockedCount(rarity, count);
+    profiles.SetWorkerSkinUnlockedCount(skins);
+}
+
+// --- The player's workers ---
+
+WorkerModels* WorkerManager::GetWorkers(GameMode gameMode) const {
+    UserModel* user = UserManager::instance().GetUser(gameMode);
+    return user ? &user->workers : nullptr;
+}
+
+WorkerModel* WorkerManager::GetWorker(std::string_view workerName, bool createIfEmpty, GameMode gameMode) const {
+    WorkerModels* workers = workerName.empty() ? nullptr : GetWorkers(gameMode);
+    if (!workers)
+        return nullptr;
+    return createIfEmpty ? &(*workers)[workerName] : workers->Find(workerName);
+}
+
+int WorkerManager::GetWorkerLevel(std::string_view workerName) const {
+    const WorkerModel* worker = GetWorker(workerName);
+    return worker ? worker->level : 0;
+}
+
+int WorkerManager::GetWorkerCards(std::string_view workerName, GameMode gameMode) const {
+    const WorkerModel* worker = GetWorker(workerName, false, gameMode);
+    return worker ? worker->cards : 0;
+}
+
+WorkerModel* WorkerManager::GetWorkerInSchedule(std::string_view workerName, std::string_view scheduleName) const {
+    if (scheduleName.empty())
+        return GetWorker(workerName, false, GameMode::Default);
+    UserModel* user = UserEventManager::instance().GetEventUserModel(scheduleName);
+    return user ? user->workers.Find(workerName) : nullptr;
+}
+
+int WorkerManager::GetWorkerCardsInSchedule(std::string_view workerName, std::string_view scheduleName) const {
+    const WorkerModel* worker = GetWorkerInSchedule(workerName, scheduleName);
+    return worker ? worker->cards : 0;
+}
+
+int WorkerManager::GetCumulativeWorkerCards(std::string_view workerName) const {
+    const WorkerModel* worker = GetWorker(workerName);
+    return worker ? GetCumulativeCardsForLevel(worker->level) + worker->cards : 0;
+}
+
+int WorkerManager::GetAllWorkersCount() const {
+    int cards = 0;
+    if (const WorkerModels* workers = GetWorkers())
+        for (const auto& [name, worker] : *workers)
+            cards += worker.cards;
+    return cards;
+}
+
+OrderedMap<std::string, int> WorkerManager::CloneWorkersCardsAmounts() const {
+    OrderedMap<std::string, int> amounts;
+    if (const WorkerModels* workers = GetWorkers())
+        for (const auto& [name, worker] : *workers)
+            amounts.try_emplace(name, worker.cards);
+    return amounts;
+}
+
+bool WorkerManager::HasWorkerWithCardSurplus(int minimumSurplus) const {
+    const WorkerModels* workers = GetWorkers();
+    return workers && std::ranges::any_of(*workers, [&](const auto& entry) {
+               return entry.second.cards - GetCardCost(entry.second.level + 1) >= minimumSurplus;
+           });
+}
+
+std::string WorkerManager::GetWorkerWithLargestCardSurplus(int minimumSurplus) const {
+    std::string best;
+    int largest = std::max(minimumSurplus, 1) - 1;
+    if (const WorkerModels* workers = GetWorkers())
+        for (const auto& [name, worker] : *workers) {
+            const int surplus = worker.cards - GetCardCost(worker.level + 1);
+            if (surplus <= largest || !m_configsByName.contains(name))
+                continue;
+            largest = surplus;
+            best = name;
+        }
+    return best;
+}
+
+void WorkerManager::SetWorkerLevel(std::string_view workerName, int level) {
+    if (WorkerModel* worker = GetWorker(workerName, true))
+        worker->level = level;
+}
+
+void WorkerManager::ModifyWorkerLevel(std::string_view workerName, int delta) {
+    if (WorkerModel* worker = GetWorker(workerName, true))
+        worker->level += delta;
+}
+
+void WorkerManager::SetWorkerCards(std::string_view workerName, int count) {
+    WorkerModel* worker = GetWorker(workerName, true);
+    if (!worker)
+        return;
+    const int before = std::exchange(worker->cards, count);
+    if (count >= 1 && before == 0)
+        workerLevelUpEvent.Raise(std::string(workerName), 1);
+    else
+        workerCardModifiedEvent.Raise(std::string(workerName), count);
+}
+
+void WorkerManager::ModifyWorkerCards(std::string_view workerName, int delta) {
+    WorkerModel* worker = GetWorker(workerName, true);
+    if (!worker)
+        return;
+    // A new record stands for the card that unlocks the worker.
+    const bool unlocked = delta >= 1 && GetCumulativeWorkerCards(workerName) == 1;
+    if (unlocked)
+        RecordUnlock(workerName);
+    const int cards = worker->cards += delta;
+    if (delta > 0)
+        StatisticManager::instance().ModifyStatistic(CARDS_EARNED, delta);
+    if (unlocked)
+        workerLevelUpEvent.Raise(std::string(workerName), 1);
+    else
+        workerCardModifiedEvent.Raise(std::string(workerName), cards);
+}
+
+void WorkerManager::RecordUnlock(std::string_view workerName) {
+    AddNewUnlockedWorker(workerName);
+    hasUnseenWorkerUnlocksOrUpgrades = true;
+    if (ViewManager::instance().GetActiveScreenName() != WORKER_SCREEN) {
+        AddUnseenWorker(workerName);
+        UserManager::instance().SetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG, true);
+    }
+    const WorkerConfig* config = GetWorkerConfig(workerName);
+    if (WorkerConfigIsSkin(config))
+        ProfileManager::instance().IncrementWorkerSkinUnlockedCount(1);
+    else if (config)
+        ProfileManager::instance().IncrementWorkerUnlockedCount(config->rarity, 1);
+}
+
+void WorkerManager::TakeWorkerCardsInSchedule(std::string_view workerName, int count, std::string_view scheduleName) {
+    WorkerModel* worker = GetWorkerInSchedule(workerName, scheduleName);
+    if (worker && worker == GetWorker(workerName))
+        ModifyWorkerCards(workerName, -count);
+    else if (worker)
+        worker->cards -= count;
+}
+
+// --- Skins ---
+
+WorkerSkinConfig* WorkerManager::GetActiveSkinConfigForWorker(std::string_view workerName) const {
+    const WorkerModel* worker = GetWorker(workerName);
+    return worker && !worker->activeSkin.empty() ? GetWorkerSkinConfig(worker->activeSkin) : nullptr;
+}
+
+int WorkerManager::GetNumUnlockedSkinsForWorker(std::string_view workerName) const {
+    return static_cast<int>(std::ranges::count_if(GetSkinConfigsForWorker(workerName),
+                                                  [&](const auto* skin) { return GetWorkerLevel(skin->name) > 0; }));
+}
+
+void WorkerManager::ApplySkinToWorker(std::string_view workerName, std::string_view skinName) {
+    WorkerModel* worker = GetWorker(workerName);
+    if (!worker || worker->level < 1)
+        return;
+    const std::string before = std::exchange(worker->activeSkin, {});
+    const std::vector<std::string> skins = GetAllSkinsForWorker(workerName);
+    if (std::ranges::find(skins, skinName) == skins.end())
+        Log::Warning(
+            fmt::format("Warning, trying to apply skin[{}] that worker[{}] does not have", skinName, workerName));
+    else if (GetWorkerLevel(skinName) < 1)
+        Log::Warning(fmt::format("Warning, tried to apply worker or skin that user doesn't have skin[{}] worker[{}]",
+                                 skinName, workerName));
+    else if (before != skinName)
+        worker->activeSkin = skinName;
+    if (worker->activeSkin != before)
+        workerSkinModifiedEvent.Raise(std::string(workerName), std::string(skinName));
+}
+
+void WorkerManager::RemoveSkinFromWorker(std::string_view workerName) {
+    if (WorkerModel* worker = GetWorker(workerName))
+        worker->activeSkin.clear();
+}
+
+// --- For testing ---
+
+void WorkerManager::SetWorkerLevels(const WorkerConfigs& workerConfigs, int level) {
+    for (const WorkerConfig* worker : workerConfigs) {
+        SetWorkerLevel(worker->name, level);
+        SetWorkerCards(worker->name, 0);
+    }
+}
+
+void WorkerManager::RandomizeWorkerLevels(const WorkerConfigs& workerConfigs) {
+    for (WorkerConfig* worker : workerConfigs) {
+        const int level = Random::Range(0, GetLevelCap() + 1);
+        if (level == 0)
+            RemoveWorker(worker->name);
+        else
+            SetWorkerLevels({worker}, level);
+    }
+}
+
+void WorkerManager::RemoveWorker(std::string_view workerName) {
+    if (WorkerModels* workers = GetWorkers())
+        workers->erase(workerName);
+}
+
+void WorkerManager::RemoveWorkers(const WorkerConfigs& workerConfigs) {
+    for (const WorkerConfig* worker : workerConfigs)
+        RemoveWorker(worker->name);
+}
+
+void WorkerManager::SetWorkerCardSurplus(int surplusAmount) {
+    WorkerModels* workers = GetWorkers();
+    if (!workers)
+        return;
+    workers->clear();
+    SetWorkerLevel("TestWorker", 1);
+    SetWorkerCards("TestWorker", surplusAmount + GetCardCost(2));
+}
+
+// --- Investments ---
+
+std::string WorkerManager::GetAssignedInvestmentName(std::string_view workerName) const {
+    const auto* skin = workerName.empty() ? nullptr : GetWorkerSkinConfig(workerName, true);
+    return m_investmentNames.Get(skin ? std::string_view(skin->baseWorkerName) : workerName);
+}
+
+std::string WorkerManager::GetAssignedInvestmentNameInSchedule(std::string_view workerName,
+                                                               std::string_view scheduleName) {
+    const UserEventManager& events = UserEventManager::instance();
+    const UserEventScheduleConfig* schedule = scheduleName.empty() ? nullptr : events.GetScheduleConfig(scheduleName);
+    const std::string templateName = schedule ? schedule->templateName : std::string();
+    if (const InvestmentNames* known = m_investmentNamesByTemplate.Find(templateName))
+        return known->Get(workerName);
+
+    const UserEventTemplateConfig* event = templateName.empty() ? nullptr : events.GetTemplateConfig(templateName);
+    const InvestmentsConfig* config = event ? event->GetFeatureConfig<InvestmentsConfig>(event->investments)
+                                      : templateName.empty()
+                                          ? ConfigManager::instance().GetConfig<InvestmentsConfig>("config")
+                                          : nullptr;
+    if (!config)
+        return {};
+    InvestmentNames& names = m_investmentNamesByTemplate[templateName];
+    for (const InvestmentConfig& investment : config->investments)
+        for (const std::string& worker : investment.workers)
+            names.try_emplace(worker, investment.name);
+    return names.Get(workerName);
+}
+
+int WorkerManager::GetWorkerAutomationLevel(std::string_view workerName) const {
+    const std::string investment = GetAssignedInvestmentName(workerName);
+    const PrestigeInvestmentAutomationConfig* automation =
+        investment.empty() ? nullptr : PrestigeManager::instance().GetActiveInvestmentAutomationConfig(investment);
+    return automation ? automation->GetWorkerLevel(workerName) : 0;
+}
+
+// --- What the player has not seen yet ---
+
+std::vector<std::string> WorkerManager::GetUnseenWorkers() const {
+    const std::string text = UserManager::instance().GetTag(UNSEEN_WORKERS_TAG_NAME, GameMode::None, "[]");
+    const auto names = JsonUtil::DeserializeObject<std::vector<std::string>>(text);
+    return names ? *names : std::vector<std::string>();
+}
+
+void WorkerManager::AddUnseenWorker(std::string_view workerName) {
+    if (workerName.empty())
+        return;
+    std::vector<std::string> names = GetUnseenWorkers();
+    AddOnce(names, workerName);
+    UserManager::instance().SetTag(UNSEEN_WORKERS_TAG_NAME, JsonUtil::SerializeObject(names));
+}
+
+void WorkerManager::ClearUnseenWorkers() {
+    UserManager::instance().SetTag(UNSEEN_WORKERS_TAG_NAME, "[]");
+}
+
+bool WorkerManager::HasUnseenNewWorkerOnWorkerScreen() const {
+    return UserManager::instance().GetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG);
+}
+
+WorkerRarity WorkerManager::GetRarityFilter() const {
+    return EnumUtil::Parse<WorkerRarity>(UserManager::instance().GetTag(RARITY_FILTER_TAG));
+}
+
+void WorkerManager::SetRarityFilter(WorkerRarity rarity) {
+    UserManager::instance().SetTag(RARITY_FILTER_TAG, EnumName(rarity));
+}
+
+// --- Unlock and upgrade dialogs ---
+
+void WorkerManager::AddNewUnlockedWorker(std::string_view workerName) {
+    AddOnce(m_newUnlockedWorkers, workerName);
+}
+
+void WorkerManager::AddNewUpgradedWorker(std::string_view workerName) {
+    AddOnce(m_newUpgradedWorkers, workerName);
+}
+
+void WorkerManager::SetWorkerUnlockUpgradeTriggerSource(std::string_view dialogName, bool setScreenSource) {
+    UserManager& users = UserManager::instance();
+    users.SetTag(WORKER_UNLOCK_UPGRADE_TRIGGER_SOURCE_TAG, dialogName);
+    if (setScreenSource)
+        users.SetTag(WORKER_UNLOCK_UPGRADE_SCREEN_SOURCE_TAG, ViewManager::instance().GetActiveScreenName());
+}
+
+void WorkerManager::OnDialogClosed(std::string_view dialogName) {
+    UserManager& users = UserManager::instance();
+    if (dialogName.empty() || users.GetTag(WORKER_UNLOCK_UPGRADE_TRIGGER_SOURCE_TAG) != dialogName)
+        return;
+    users.SetTag(WORKER_UNLOCK_UPGRADE_TRIGGER_SOURCE_TAG, {});
+    ShowNextUnlockOrUpgrade();
+}
+
+// Passes over what can't be shown, for nobody would ever close a dialog that didn't open.
+void WorkerManager::ShowNextUnlockOrUpgrade() {
+    while (!m_newUnlockedWorkers.empty()) {
+        const WorkerConfig* worker = GetWorkerConfig(TakeFirst(m_newUnlockedWorkers));
+        if (worker && DialogHelper::DisplayWorkerUnlockDialog(*worker, true))
+            return;
+    }
+    while (!m_newUpgradedWorkers.empty()) {
+        const std::string name = TakeFirst(m_newUpgradedWorkers);
+        const WorkerConfig* worker = GetWorkerConfig(name);
+        if (!worker || !InvestmentManager::instance().IsInvestmentUnlocked(GetAssignedInvestmentName(name)))
+            continue;
+        const bool unloading = ViewManager::instance().UnloadActiveScreen([this, worker] {
+            if (!DialogHelper::DisplayWorkerUpgradeDialog(*worker, true))
+                ShowNextUnlockOrUpgrade();
+        });
+        if (unloading)
+            return;
+    }
+    hasUnseenWorkerUnlocksOrUpgrades = false;
+    UserManager& users = UserManager::instance();
+    const std::string screen = users.GetTag(WORKER_UNLOCK_UPGRADE_SCREEN_SOURCE_TAG);
+    if (screen.empty())
+        return;
+    users.SetTag(WORKER_UNLOCK_UPGRADE_SCREEN_SOURCE_TAG, {});
+    ViewManager::instance().LoadScreenByName(screen);
+}
+
+void WorkerManager::OnScreenLoaded(std::string_view screenName) {
+    if (screenName == WORKER_SCREEN)
+        UserManager::instance().SetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG, false);
+}
 
 }  // namespace wendlow
+#else
+#include "workers/WorkerManager.h"
+namespace wendlow {
+Routine WorkerManager::Initialize() {
+    BeginInitialize();
+    return {};
+}
+Routine WorkerManager::Reset(bool initialize) {
+    return ContinueReset(initialize);
+}
+}  // namespace wendlow
+#endif

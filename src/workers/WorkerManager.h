@@ -13,9 +13,8 @@
 
 namespace wendlow {
 
-class BaseDialog;
-class BaseScreen;
 class InvestmentsConfig;
+class UserModel;
 class WorkerConfig;
 class WorkerLevelsConfig;
 class WorkerSkinConfig;
@@ -40,10 +39,11 @@ public:
     // Base worker and the skin that was asked for, also when that was taken off.
     static inline Event<const std::string&, const std::string&> workerSkinModifiedEvent;
 
+    static constexpr Color lockedWorkerColor{76, 76, 96, 255};  // tints workers that the player doesn't own
+
     // An unlock or upgrade happened whose dialogs have not all been shown.
     bool hasUnseenWorkerUnlocksOrUpgrades = false;
 
-    void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);
@@ -83,6 +83,7 @@ public:
     int GetWorkerLevel(std::string_view workerName) const;
     int GetWorkerCards(std::string_view workerName, GameMode gameMode = GameMode::None) const;
     // In the state of a live event; in the main game's for an empty schedule name.
+    WorkerModel* GetWorkerInSchedule(std::string_view workerName, std::string_view scheduleName) const;
     int GetWorkerCardsInSchedule(std::string_view workerName, std::string_view scheduleName) const;
     // Those spent on levels included.
     int GetCumulativeWorkerCards(std::string_view workerName) const;
@@ -99,6 +100,7 @@ public:
     void SetWorkerCards(std::string_view workerName, int count);
     // The first card unlocks the worker. Callers that take cards look first whether there are enough.
     void ModifyWorkerCards(std::string_view workerName, int delta);
+    void TakeWorkerCardsInSchedule(std::string_view workerName, int count, std::string_view scheduleName);
     void ApplySkinToWorker(std::string_view workerName, std::string_view skinName);  // takes off the one worn already
     void RemoveSkinFromWorker(std::string_view workerName);
 
@@ -112,7 +114,7 @@ public:
     // --- Investments. A worker belongs to the first one that lists it, and a skin to that of its base worker. ---
 
     std::string GetAssignedInvestmentName(std::string_view workerName) const;
-    std::string GetAssignedInvestmentNameInSchedule(std::string_view workerName, std::string_view scheduleName) const;
+    std::string GetAssignedInvestmentNameInSchedule(std::string_view workerName, std::string_view scheduleName);
     // The level that the automation of the worker's investment asks for; 0 when it asks for none.
     int GetWorkerAutomationLevel(std::string_view workerName) const;
 
@@ -162,13 +164,18 @@ public:
 private:
     using InvestmentNames = OrderedMap<std::string, std::string>;  // by worker
 
-    void ClearCatalogue();
-    void IndexWorkers(const WorkerConfigs& workerConfigs);
+    WorkersConfig* LoadConfig() const;
+    template <class T>
+    void LoadWorkers(const std::string& fileName, bool needsAllBundles);
+    void IndexWorker(WorkerConfig& worker);
     const WorkerLevelsConfig* GetLevels() const;
+    void MapWorkersToInvestments();
+    void CountUnlockedWorkersInProfile() const;
+    void RecordUnlock(std::string_view workerName);
+    void ShowNextUnlockOrUpgrade();
 
-    const WorkersConfig* m_config = nullptr;
+    WorkersConfig* m_config = nullptr;
     WorkerConfigs m_allConfigs;
-    std::vector<WorkerSkinConfig*> m_skinConfigs;
     OrderedMap<std::string, WorkerConfig*> m_configsByName;
     OrderedMap<WorkerType, WorkerConfigs> m_configsByType;
     OrderedMap<WorkerRarity, WorkerConfigs> m_configsByRarity;
@@ -177,7 +184,7 @@ private:
     OrderedMap<WorkerType, OrderedMap<WorkerRarity, WorkerConfigs>> m_configsByTypeAndRarity;
 
     InvestmentNames m_investmentNames;
-    mutable OrderedMap<std::string, InvestmentNames> m_investmentNamesByTemplate;
+    OrderedMap<std::string, InvestmentNames> m_investmentNamesByTemplate;
 
     std::vector<std::string> m_newUnlockedWorkers;
     std::vector<std::string> m_newUpgradedWorkers;

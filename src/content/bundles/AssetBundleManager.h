@@ -11,6 +11,7 @@ public:
     Routine Initialize() { return {}; }
     Routine Reset() { return {}; }
     bool IsNewDLCVersionAvailable() const { return false; }
+    bool AreAllBundlesLoaded() const { return false; }
 };
 
 }  // namespace wendlow

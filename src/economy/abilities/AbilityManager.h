@@ -1,18 +1,67 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "core/managers/BaseManager.h"
+#include "economy/abilities/AbilitiesConfig.h"
+#include "economy/effects/IEffectApplicator.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class AbilityModel;
+
+// Runs the abilities: applies their effects, keeps their times, and ends them when the time is over.
 class AbilityManager : public BaseManager<AbilityManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    static constexpr float UPDATE_INTERVAL = 1;
+
+    static inline Event<const std::string&> abilityActivatedEvent;
+    static inline Event<const std::string&> abilityExpiredEvent;
+
+    const AbilitiesConfig* config = nullptr;
+    OrderedMap<std::string, const AbilityConfig*> abilityConfigsByName;
+    OrderedMap<std::string, std::vector<const AbilityConfig*>> abilityConfigsByCategory;
+    OrderedMap<std::string, EffectApplicators> appliedAbilities;
+
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+    void OnTick(float deltaTime) override;
+
+    const AbilityConfig* GetAbilityConfig(std::string_view name) const;
+    OrderedMap<std::string, AbilityModel>* GetAbilities() const;
+    AbilityModel* GetAbility(std::string_view name, bool createIfEmpty = false) const;
+    int GetStartTime(std::string_view name) const;
+    int GetEndTime(std::string_view name) const;
+    int GetEffectsStackCount(std::string_view name) const;
+    int GetCooldown(std::string_view name) const;
+    int GetAbilityResetWindow(std::string_view name) const;
+    AbilityStackType GetAbilityStackType(std::string_view name) const;
+    bool IsPermanentAbility(std::string_view name) const;
+    int GetMaxDuration(std::string_view name) const;
+    int GetDurationRemaining(std::string_view name) const;
+    int GetCooldownRemaining(std::string_view name) const;
+    // Whether an activation now begins a new window of the longest duration.
+    bool CanReset(std::string_view name) const;
+    // How many activations of that duration still fit into the longest one.
+    int GetRemainingActivations(std::string_view name, int duration) const;
+    OrderedMap<std::string, int> GetAbilitiesThatExpiredBetweenTimestamps(int startTimestamp, int endTimestamp) const;
+    bool IsAbilityApplied(std::string_view name, int applicationCount) const;
+    const EffectApplicators& GetAppliedEffects(std::string_view name) const;
+
+    bool ActivateAbility(std::string_view abilityName, int duration, int applicationCount = 1);
+    void ApplyAbility(std::string_view abilityName, int applicationCount = 1);
+    void RemoveAbility(std::string_view abilityName);
+    // Forgets its times too.
+    void DeactivateAbility(std::string_view abilityName);
+    void RemoveAllAbilities();
+
+private:
+    void EndExpiredAbilities();
+
+    float m_intervalTimer = 0;
 };
 
 }  // namespace wendlow

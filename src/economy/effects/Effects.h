@@ -31,7 +31,8 @@ public:
     // Then a configured name is a prefix, and the effect touches the trait of each investment on the board.
     bool applyToAllActiveInvestments = false;
 
-    std::shared_ptr<IEffectApplicator> GetApplicator(std::string_view id, int applicationCount) final;
+    std::shared_ptr<IEffectApplicator> GetApplicator(const std::shared_ptr<IEffect>& self, std::string_view id,
+                                                     int applicationCount) final;
     // The trait's value as it will be with this effect applied.
     virtual std::string GetFormattedTraitValueAfterApplyingEffect(int applicationCount) const;
 
@@ -39,7 +40,8 @@ public:
 
 protected:
     virtual std::vector<std::string> GetConfiguredNames() const = 0;
-    virtual std::shared_ptr<IEffectApplicator> BuildEffectApplicator(std::string_view id,
+    virtual std::shared_ptr<IEffectApplicator> BuildEffectApplicator(const std::shared_ptr<IEffect>& self,
+                                                                     std::string_view id,
                                                                      std::vector<std::string> traitNames,
                                                                      std::shared_ptr<TraitModifier> traitModifier,
                                                                      int applicationCount) = 0;
@@ -80,7 +82,8 @@ public:
 
 protected:
     std::string FormatValue(double value) const override;
-    std::shared_ptr<IEffectApplicator> BuildEffectApplicator(std::string_view id, std::vector<std::string> traitNames,
+    std::shared_ptr<IEffectApplicator> BuildEffectApplicator(const std::shared_ptr<IEffect>& self, std::string_view id,
+                                                             std::vector<std::string> traitNames,
                                                              std::shared_ptr<TraitModifier> traitModifier,
                                                              int applicationCount) override;
 };
@@ -107,7 +110,8 @@ public:
 protected:
     std::string GetFormattedValueLocalizationKey() const override;
     std::string FormatValue(double value) const override;
-    std::shared_ptr<IEffectApplicator> BuildEffectApplicator(std::string_view id, std::vector<std::string> traitNames,
+    std::shared_ptr<IEffectApplicator> BuildEffectApplicator(const std::shared_ptr<IEffect>& self, std::string_view id,
+                                                             std::vector<std::string> traitNames,
                                                              std::shared_ptr<TraitModifier> traitModifier,
                                                              int applicationCount) override;
 };
@@ -125,7 +129,8 @@ public:
 protected:
     std::string GetFormattedValueLocalizationKey() const override;
     std::string FormatValue(double value) const override;
-    std::shared_ptr<IEffectApplicator> BuildEffectApplicator(std::string_view id, std::vector<std::string> traitNames,
+    std::shared_ptr<IEffectApplicator> BuildEffectApplicator(const std::shared_ptr<IEffect>& self, std::string_view id,
+                                                             std::vector<std::string> traitNames,
                                                              std::shared_ptr<TraitModifier> traitModifier,
                                                              int applicationCount) override;
 };
@@ -136,7 +141,8 @@ public:
     std::string trait;
     double delta = 0;
 
-    std::shared_ptr<IEffectApplicator> GetApplicator(std::string_view id, int applicationCount) override;
+    std::shared_ptr<IEffectApplicator> GetApplicator(const std::shared_ptr<IEffect>& self, std::string_view id,
+                                                     int applicationCount) override;
     EffectValue GetValue(int applicationCount) const override;
     OrderedMap<std::string, std::string> GetLocalizationReplacements(int applicationCount) const override;
 
@@ -149,7 +155,8 @@ protected:
 // Changes nothing: it is enough that it is there.
 class BaseExistentialEffect : public BaseEffect {
 public:
-    std::shared_ptr<IEffectApplicator> GetApplicator(std::string_view id, int applicationCount) override;
+    std::shared_ptr<IEffectApplicator> GetApplicator(const std::shared_ptr<IEffect>& self, std::string_view id,
+                                                     int applicationCount) override;
     EffectValue GetValue(int) const override { return {}; }
     std::string GetFormattedValue(int) const override { return {}; }
 

@@ -23,7 +23,9 @@ using EffectValue = std::variant<std::monostate, double, float>;
 class IEffect {
 public:
     virtual ~IEffect() = default;
-    virtual std::shared_ptr<IEffectApplicator> GetApplicator(std::string_view id, int applicationCount) = 0;
+    // `self` is the caller's hold on this effect; the applicator keeps it.
+    virtual std::shared_ptr<IEffectApplicator> GetApplicator(const std::shared_ptr<IEffect>& self, std::string_view id,
+                                                             int applicationCount) = 0;
     virtual EffectValue GetValue(int applicationCount) const = 0;
     virtual std::string GetFormattedValue(int applicationCount) const = 0;
     virtual std::string GetLocalizedDescription(int applicationCount) const = 0;

@@ -1,20 +1,107 @@
 #pragma once
 
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "core/managers/BaseManager.h"
+#include "economy/investments/InvestmentType.h"
+#include "economy/resources/ResourceManager.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class ICost;
+class IReward;
+class IdleConfig;
+class InvestmentConfig;
+
+// Goods by investment.
+using InvestmentAmounts = OrderedMap<std::string, double>;
+
+// Lets time produce: each frame while the game runs, and in one pass for the time that the player was away or skips.
+// The pass takes the board as running steadily, and only what is automated runs.
 class IdleManager : public BaseManager<IdleManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
-    void Pause() {}
-    void Unpause() {}
+    static constexpr int OFFLINE_THRESHOLD_IN_SECONDS = 5;
+
+    static inline Event<const std::string&, double> onResourceGeneratedCallbacks;
+    static inline Event<int> onAccelerateProductionByTimePeriod;
+
+    const IdleConfig* config = nullptr;
+    bool paused = false;
+    bool processOfflineNextUpdate = false;
+    bool isPostPrestige = false;
+    double lastIdleProcessTime = 0;  // real time
+
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+    void OnTick(float deltaTime) override;
+
+    void Pause() { paused = true; }
+    // The next frame pays for the time away.
+    void Unpause();
+    void MarkAsPostPrestige() { isPostPrestige = true; }
+    void TimeTravel(int timeTravelPeriod);
+
+    int GetLastIdleTime(int defaultValue) const;
+    void SetLastIdleTime(int value);
+    void ModifyGameTimeStatistic(int seconds);
+
+    // --- While the game runs ---
+
+    void ProcessIdle();
+    void ProcessInvestmentsIdle(double duration);
+    ResourceAmounts ProcessOfflineResourcesEarned(float processDuration, bool isIdle);
+
+    // --- Goods per second, steadily ---
+
+    float GetInvestmentDroneMoveTimeMultiplier(InvestmentType investmentType) const;
+    // Of the investment as if it were automated.
+    double CalculateInvestmentStoragePerSecond(std::string_view investmentName) const;
+    double CalculateInvestmentStoragePerSecond(std::string_view investmentName, int segmentsTraveled,
+                                               float moveSpeedMultiplier, bool calculateAsAutomated) const;
+    InvestmentAmounts CalculateGeneratorStorageRate() const;
+    double CalculateCollectorStorageRate() const;
+    double CalculateSellerStorageRate() const;
+    // The generators in board order, then the collector and the seller.
+    InvestmentAmounts CalculateInvestmentsAcceleratedStoragesPerSecond() const;
+    // Of the resources, as while away.
+    ResourceAmounts CalculateProductionPerSecond();
+
+    // --- Time away ---
+
+    int GetOfflineDialogCooldown() const;
+    double GetOfflineTimeMultiplier() const;
+    int GetOfflineTimeCap() const;
+    std::shared_ptr<ICost> GetCostForTripleOfflineProductions() const;
+    // False for an absence too short to be one.
+    bool TryProcessOffline();
+    // What the board makes in that time. `applyTimeWarp` grants it; else nothing changes. With `letBonusExpire` the
+    // time is cut where abilities end.
+    ResourceAmounts AccelerateProductionByTime(int startTimestamp, int timePeriod, bool letBonusExpire,
+                                               bool applyTimeWarp, bool applyOfflinePenalty);
+
+    // --- Skipped time ---
+
+    std::vector<std::shared_ptr<IReward>> ProcessTimeWarp(int timeWarpDuration, bool displayDialog);
+    // What it would give.
+    std::vector<std::shared_ptr<IReward>> GetTimeWarpRewards(int timeWarpDuration);
+    ResourceAmounts CalculateTimeWarpResourcesGained(int timeWarpDuration);
+
+private:
+    struct Pass;
+
+    void ProcessReturn();
+    std::vector<int> GetChunkDurations(int startTimestamp, int timePeriod) const;
+    void ProcessChunk(Pass& pass, int duration);
+    void MoveGoods(Pass& pass, double duration);
+    double GetEffectiveDuration(const std::string& investmentName, double duration) const;
+    bool TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int period);
+    void OnProcessOfflineComplete();
+
+    double m_playedBeforeReturn = 0;  // while the server's time wasn't known yet
 };
 
 }  // namespace wendlow

@@ -15,6 +15,7 @@ namespace wendlow {
 
 class IReward;
 class InvestmentConfig;
+class InvestmentCostTrait;
 class InvestmentModel;
 class InvestmentScenery;
 class InvestmentTemplateConfig;
@@ -73,8 +74,12 @@ public:
     const PrestigePreviewInvestmentConfig* GetActivePrestigePreviewInvestmentConfig(std::string_view name) const;
     int GetMaxInvestmentLevel(std::string_view name) const;
     std::string GetLocalizedName(std::string_view name) const;
-    void SetInvestmentSceneryByConfig(const InvestmentConfig* investmentConfig, InvestmentScenery* scenery);
-    InvestmentScenery* GetSceneryByConfig(const InvestmentConfig* investmentConfig) const;
+    // The building that shows the investment.
+    void SetInvestmentSceneryByConfig(const InvestmentConfig* investmentConfig, Component* scenery);
+    template <class T = InvestmentScenery>
+    T* GetSceneryByConfig(const InvestmentConfig* investmentConfig) const {
+        return dynamic_cast<T*>(FindScenery(investmentConfig));
+    }
 
     // What the player has
     OrderedMap<std::string, InvestmentModel>* GetInvestments() const;
@@ -104,6 +109,9 @@ public:
     void SetInvestmentGeneratorState(std::string_view name, InvestmentGeneratorState state);
     void SetInvestmentCollectorState(std::string_view name, InvestmentCollectorState state);
     void SetInvestmentSellerState(std::string_view name, InvestmentSellerState state);
+
+    // For the statistics of goods taken out of storages.
+    void CountCollected(std::string_view name, double goods);
 
     // Production
     double GetInvestmentBaseCapacity(std::string_view name) const;
@@ -165,9 +173,29 @@ private:
     template <class State>
     using States = OrderedMap<std::string, State>;
 
+    void RegisterInvestment(InvestmentConfig& investmentConfig);
+    void FillBoard();
+    void ClearStates();
+    // Without a warning.
+    InvestmentConfig* FindConfig(std::string_view name) const;
+    Component* FindScenery(const InvestmentConfig* investmentConfig) const;
+
+    bool UsesGlobalStorage(const InvestmentConfig& investmentConfig) const;
+    template <class State>
+    void SetState(States<State>& states, std::string_view name, State state);
+    int GetBoost(std::string_view name) const;
+    double GetSpeedPerLevelAndMinute(const InvestmentConfig& investmentConfig, int rank) const;
+    bool IsOverloaded(const InvestmentConfig* carrier, int tripsPerMinute) const;
+    void OnAccelerateProductionByTimePeriod(int seconds);
+    void OnResourceModified(const std::string& resourceName, double delta);
+
+    InvestmentCostTrait* FindCostTrait(std::string_view name) const;
+    void CountStatistics(std::string_view prefix, const InvestmentConfig& investmentConfig, double amount) const;
+
     States<InvestmentGeneratorState> m_generatorStates;
     States<InvestmentSellerState> m_sellerStates;
     States<InvestmentCollectorState> m_collectorStates;
+    OrderedMap<std::string, const InvestmentTemplateConfig*> m_templateConfigsByName;
     std::unordered_map<const InvestmentConfig*, Ref<Component>> m_sceneriesByConfig;
     std::string m_workerQuestBoostedName;
 };

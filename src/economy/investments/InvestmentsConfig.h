@@ -35,7 +35,7 @@ public:
     // Past the last rank the last one; null below 1.
     const InvestmentRankConfig* GetRankConfig(int rank) const;
     const std::vector<InvestmentRankConfig>& GetRankConfigs() const;
-    int GetMaxRank() const { return static_cast<int>(GetRankConfigs().size()); }
+    int GetMaxRank() const;
     int GetRequiredLevelsForRank(int rank) const;
     double GetSpeed() const;
     float GetSpeedCoefficient() const;

@@ -51,7 +51,7 @@ public:
 protected:
     static int PaymentCount(int deductionCount) { return deductionCount < 2 ? 1 : deductionCount; }
 
-    virtual bool IsValid(bool suppressDebugLog) const;
+    virtual bool IsValid(bool) const { return false; }
     virtual void DeductInternal(int) {}
     virtual std::string GetLocalizationKey() const;
     virtual OrderedMap<std::string, std::string> GetLocalizationReplacements(int) const { return {}; }

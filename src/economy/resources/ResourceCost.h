@@ -3,10 +3,11 @@
 #include <limits>
 
 #include "economy/resources/ICost.h"
+#include "ui/lists/ICellData.h"
 
 namespace wendlow {
 
-class ResourceCost : public BaseCost {
+class ResourceCost : public BaseCost, public ICellData {
 public:
     static constexpr double NOT_SET = std::numeric_limits<double>::lowest();
 
@@ -20,7 +21,7 @@ public:
     double GetAmount() const { return m_scaledAmount != 0 ? m_scaledAmount : amount; }
     float GetAmountScale() const { return m_amountScale; }
     double GetScaledAmount() const { return m_scaledAmount; }
-    std::string GetId() const;
+    std::string GetId() const override;
 
     void ScaleAmount(float scale) override;
     void ScaleAmount(int scale) override;

@@ -73,6 +73,8 @@ public:
     float GetResourceGeneratorTime(std::string_view resourceName);
     int GetResourceGeneratorBonus(std::string_view resourceName) const;
     int GetResourceGeneratorInterval(std::string_view resourceName) const;
+    // The resources whose generators run now.
+    void RefreshGeneratedResourceNames();
 
     void ModifyResourceEarned(std::string_view resourceName, double resourceDelta);
     void ModifyResourceBought(std::string_view resourceName, double resourceDelta);
@@ -93,7 +95,6 @@ public:
     std::string LocalizeAppliedResourceEffects(std::string_view resourceName) const;
 
 private:
-    void CollectGeneratedResourceNames();
     void ReportChange(std::string_view resourceName, double resourceDelta, bool isBought);
     GameMode GetStatisticGameMode(std::string_view resourceName) const;
 

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "economy/resources/ICost.h"
+#include "ui/lists/ICellData.h"
 
 namespace wendlow {
 
 // Paid with the cards of one worker.
-class WorkerCardCost : public BaseCost {
+class WorkerCardCost : public BaseCost, public ICellData {
 public:
     std::string workerName;
     int amount = 0;
@@ -16,7 +17,7 @@ public:
     // Scaled, if it has been scaled.
     int GetAmount() const { return m_scaledAmount != 0 ? m_scaledAmount : amount; }
     float GetAmountScale() const { return m_amountScale; }
-    std::string GetId() const;
+    std::string GetId() const override;
 
     void ScaleAmount(float scale) override;
     void ScaleAmount(int scale) override;

@@ -27,7 +27,6 @@ public:
           m_investmentName(std::move(investmentName)),
           m_perChunkBonus(perChunkBonus),
           m_chunkSize(chunkSize) {}
-    static double GetBonusBoost(std::string_view investmentName, float perChunkBonus, int chunkSize);
 
 protected:
     double GetWatched() const override;
@@ -45,7 +44,6 @@ public:
         : WatchingModifier(std::move(id)),
           m_resourceName(std::move(resourceName)),
           m_perResourceBonus(perResourceBonus) {}
-    static double GetBonusBoost(std::string_view resourceName, float perResourceBonus);
 
 protected:
     double GetWatched() const override;
@@ -60,7 +58,6 @@ class BonusByTrophyCountModifier : public WatchingModifier {
 public:
     BonusByTrophyCountModifier(std::string id, std::string trophyType, float perTrophyBonus)
         : WatchingModifier(std::move(id)), m_trophyType(std::move(trophyType)), m_perTrophyBonus(perTrophyBonus) {}
-    static double GetBonusBoost(std::string_view trophyType, float perTrophyBonus);
 
 protected:
     double GetWatched() const override;

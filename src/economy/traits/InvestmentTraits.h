@@ -38,8 +38,6 @@ protected:
     virtual void UpdateRankMultiplier() {}
     virtual void UpdateRankAdditive() {}
     virtual void UpdateWorkerMultipliers() {}
-    // The investment's level has changed.
-    virtual void OnInvestmentPurchased();
     // Where the configuration remembers this trait, for quick access.
     virtual Trait*& GetPlace() const = 0;
 
@@ -57,6 +55,7 @@ protected:
 
 private:
     void Build();
+    void OnInvestmentPurchased();
     void UpdateCraftMultipliers();
 
     std::shared_ptr<TraitModifier> m_craftingMultiplier;
@@ -121,17 +120,10 @@ public:
     double CalculateInvestmentLevelCost(int level);
     // How many levels the held Points pay, bought one after the other.
     int GetMaxPurchasableLevels();
-    // The single prices of the next levels.
+    // The single prices of the next levels, as far as there are any.
     std::span<const double> GetLevelCosts(int levelsToPurchase);
-    void ClearCachedValues();
-
-    void AddMultiplier(std::shared_ptr<TraitModifier> multiplier) override;
-    void AddAdditive(std::shared_ptr<TraitModifier> additive) override;
-    void RemoveMultiplier(std::string_view id) override;
-    void RemoveAdditive(std::string_view id) override;
 
 protected:
-    void OnInvestmentPurchased() override { ClearCachedValues(); }
     Trait*& GetPlace() const override;
 
 private:
@@ -146,8 +138,6 @@ private:
         double points = 0;
         int levels = 0;
     };
-
-    void FillLevelCosts(int level);
 
     std::vector<double> m_levelCosts;  // of level 1, 2, ...
     Purchase m_lastPurchase;

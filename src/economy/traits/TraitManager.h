@@ -24,7 +24,6 @@ public:
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);
-    void OnDestroyed() override;
 
     Trait* GetTrait(std::string_view traitName) const;
     template <class T>

@@ -5,16 +5,17 @@
 namespace wendlow {
 
 // Combines conditions by "and" or "or", to any depth.
-class ComplexPrerequisite : public BasePrerequisite, public IValidatable {
+class ComplexPrerequisite : public ValidatablePrerequisite {
 public:
     std::string operatorType;
     Prerequisites prereqs;
 
     bool Check() const override;
-    bool TryValidate() override;
-    bool TryInvalidate() override;
 
-    WENDLOW_DESCRIBE(ComplexPrerequisite, (BasePrerequisite), (operatorType, prereqs))
+    WENDLOW_DESCRIBE(ComplexPrerequisite, (ValidatablePrerequisite), (operatorType, prereqs))
+
+protected:
+    bool Force(bool valid) override;
 };
 
 }  // namespace wendlow

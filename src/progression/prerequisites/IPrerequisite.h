@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -51,6 +52,22 @@ protected:
 
 private:
     mutable std::string m_localization;
+};
+
+// A condition on something that can be changed.
+class ValidatablePrerequisite : public BasePrerequisite, public IValidatable {
+public:
+    bool TryValidate() override { return !Check() && Force(true); }
+    bool TryInvalidate() override { return Check() && Force(false); }
+
+    WENDLOW_DESCRIBE(ValidatablePrerequisite, (BasePrerequisite, IValidatable), ())
+
+protected:
+    // Changes the game so that the condition holds, or fails. False when that can't be done.
+    virtual bool Force(bool valid) = 0;
+    // A value that compares with the target as wanted; none for an unknown comparison.
+    static std::optional<int> GetForcedValue(int target, std::string_view comparisonType, bool valid);
+    static std::optional<double> GetForcedValue(double target, std::string_view comparisonType, bool valid);
 };
 
 }  // namespace wendlow

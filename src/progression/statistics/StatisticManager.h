@@ -88,6 +88,11 @@ public:
     void UpdateCraftingStatistics(const CraftingRecipeConfig* recipeConfig, int delta);
 
 private:
+    void Modify(std::string_view statName, double delta, GameMode gameMode, void (StatisticModel::*modify)(double));
+    void ForEachStatistic(GameMode gameMode, void (StatisticModel::*reset)());
+    void UpdateBestPosition(std::string_view statName, int position);
+    void RaiseEventStatistic(std::string_view prefix, double value);
+
     const StatisticsConfig* m_config = nullptr;
     float m_updateInterval = UPDATE_INTERVAL;  // full, so that the first tick tests at once
 };

@@ -5,13 +5,17 @@ namespace wendlow {
 namespace {
 
 // Longer names before those that begin them.
-constexpr std::string_view PREFIXES[] = {
-    StatisticName::INVESTMENT_PURCHASE_TYPE_PREFIX, StatisticName::INVESTMENT_PURCHASE_PREFIX,
-    StatisticName::INVESTMENT_RANK_TYPE_PREFIX,     StatisticName::INVESTMENT_RANK_PREFIX,
-    StatisticName::INVESTMENT_AUTOMATE_TYPE_PREFIX, StatisticName::INVESTMENT_AUTOMATE_PREFIX,
-    StatisticName::INVESTMENT_COLLECT_TYPE_PREFIX,  StatisticName::INVESTMENT_COLLECT_PREFIX,
-    StatisticName::WORKER_UPGRADE_PREFIX,           StatisticName::PRESTIGE_PREFIX,
-    StatisticName::RESOURCE_PREFIX};
+constexpr std::string_view PREFIXES[] = {StatisticName::INVESTMENT_PURCHASE_TYPE_PREFIX,
+                                         StatisticName::INVESTMENT_PURCHASE_PREFIX,
+                                         StatisticName::INVESTMENT_RANK_TYPE_PREFIX,
+                                         StatisticName::INVESTMENT_RANK_PREFIX,
+                                         StatisticName::INVESTMENT_AUTOMATE_TYPE_PREFIX,
+                                         StatisticName::INVESTMENT_AUTOMATE_PREFIX,
+                                         StatisticName::INVESTMENT_COLLECT_TYPE_PREFIX,
+                                         StatisticName::INVESTMENT_COLLECT_PREFIX,
+                                         StatisticName::WORKER_UPGRADE_PREFIX,
+                                         StatisticName::PRESTIGE_PREFIX,
+                                         StatisticName::RESOURCE_PREFIX};
 constexpr std::string_view RESOURCE_SUFFIXES[] = {
     StatisticName::RESOURCE_BOUGHT_SUFFIX, StatisticName::RESOURCE_EARNED_SUFFIX, StatisticName::RESOURCE_SPENT_SUFFIX};
 
@@ -36,9 +40,8 @@ std::string_view StatisticName::GetSuffix(std::string_view statisticName, bool i
 std::string_view StatisticName::GetSubject(std::string_view statisticName) {
     const size_t prefix = GetPrefix(statisticName, true).size();
     const size_t suffix = GetSuffix(statisticName, true).size();
-    return prefix + suffix < statisticName.size()
-               ? statisticName.substr(prefix, statisticName.size() - prefix - suffix)
-               : std::string_view();
+    return prefix + suffix < statisticName.size() ? statisticName.substr(prefix, statisticName.size() - prefix - suffix)
+                                                  : std::string_view();
 }
 
 }  // namespace wendlow

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/configuration/ConfigManager.h"
+#include "engine/base/Object.h"
+
+namespace wendlow {
+
+// Stand-in: of a live event's template, only the files that replace those of the main game.
+class UserEventTemplateConfig : public Object {
+public:
+    static constexpr std::string_view CONFIG_PATH = "config/user_events";
+
+    std::string name;
+    std::string workers;
+    std::string investments;
+    std::string loot;
+
+    // Null when the template names no file.
+    template <class T>
+    T* GetFeatureConfig(const std::string& fileName) const {
+        return fileName.empty() ? nullptr : ConfigManager::instance().GetConfig<T>(CONFIG_PATH, fileName);
+    }
+
+    WENDLOW_DESCRIBE(UserEventTemplateConfig, (), (name, workers, investments, loot))
+};
+
+// Stand-in: no schedule is read yet.
+class UserEventScheduleConfig : public Object {
+public:
+    std::string name;
+    std::string templateName;
+    int startTimestamp = 0;  // from the schedule's conditions
+    int endTimestamp = 0;
+
+    int GetStartTimestamp() const { return startTimestamp; }
+    int GetEndTimestamp() const { return endTimestamp; }
+    std::string GetProgressionLeaderboardName() const { return {}; }
+
+    WENDLOW_DESCRIBE(UserEventScheduleConfig, (), (name, templateName))
+};
+
+}  // namespace wendlow

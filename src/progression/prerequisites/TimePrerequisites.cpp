@@ -1,0 +1,306 @@
+#include "progression/prerequisites/TimePrerequisites.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cctype>
+#include <ctime>
+#include <limits>
+
+#include "core/session/SessionManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeHelper.h"
+#include "core/time/TimeManager.h"
+#include "core/time/TimeUtil.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(DayOfWeek)
+WENDLOW_REGISTER(TimerEvaluationType)
+WENDLOW_REGISTER(StartPrerequisite)
+WENDLOW_REGISTER(EndPrerequisite)
+WENDLOW_REGISTER(StartEndPrerequisite)
+WENDLOW_REGISTER(DaysOfWeekPrerequisite)
+WENDLOW_REGISTER(EventTimeProgressPrerequisite)
+WENDLOW_REGISTER(SessionTimePrerequisite)
+WENDLOW_REGISTER(TimerPrerequisite)
+WENDLOW_REGISTER(TimerDatePrerequisite)
+WENDLOW_REGISTER(CounterPrerequisite)
+WENDLOW_REGISTER(IntervalCounterPrerequisite)
+WENDLOW_REGISTER(SessionCounterPrerequisite)
+WENDLOW_REGISTER(FlagPrerequisite)
+
+namespace {
+
+constexpr int UNSET = ValidatableUtil::UNDEFINED_INT;
+constexpr int HOUR = 3600;
+
+int GetServerTime() {
+    return TimeManager::instance().GetServerTime();
+}
+
+bool TravelBy(int64_t seconds) {
+    constexpr int64_t LIMIT = std::numeric_limits<int>::max();
+    TimeManager::instance().SetTimeTravelDuration(static_cast<int>(std::clamp(seconds, -LIMIT, LIMIT)));
+    return true;
+}
+
+// From the present, without time travel.
+int64_t GetSecondsTo(int timestamp) {
+    return int64_t{timestamp} - TimeManager::instance().GetServerTime(true);
+}
+
+bool TravelForwardTo(int64_t timestamp) {
+    return TravelBy(std::max<int64_t>(0, timestamp - TimeManager::instance().GetServerTime(true)));
+}
+
+bool IsDate(const std::tm& time) {
+    return (std::chrono::year(time.tm_year + 1900) / (time.tm_mon + 1) / time.tm_mday).ok();
+}
+
+}  // namespace
+
+// --- Dates ---
+
+int StudioDate::Parse(std::string_view text) {
+    const std::string date(text);
+    for (const char* format : {"%Y-%m-%d", "%m/%d/%Y"}) {
+        std::tm time{};
+        const char* rest = strptime(date.c_str(), format, &time);
+        if (!rest || !IsDate(time))
+            continue;
+        if (*rest == 'T')
+            ++rest;
+        for (const char* timeFormat : {" ", " %H:%M ", " %H:%M:%S ", " %I:%M %p ", " %I:%M:%S %p "}) {
+            std::tm exact = time;
+            const char* end = strptime(rest, timeFormat, &exact);
+            if (!end || *end)
+                continue;
+            const int64_t timestamp = timegm(&exact);
+            constexpr int64_t LAST = std::numeric_limits<int>::max();
+            return TimeHelper::ToServerTimestamp(static_cast<int>(std::clamp<int64_t>(timestamp, 0, LAST)));
+        }
+    }
+    return 0;
+}
+
+int StudioDate::Get(const Object& owner, std::string_view field, const std::string& text) const {
+    if (m_timestamp != 0)
+        return m_timestamp;
+    if (text.empty()) {
+        Log::Warning(fmt::format("Cannot check {}; \"{}\" field is not set.", ClassName(owner), field));
+        return 0;
+    }
+    m_timestamp = Parse(text);
+    if (m_timestamp == 0)
+        Log::Warning(fmt::format("Cannot check {}; {} not valid \"{}\"", ClassName(owner),
+                                 field == "date" ? "\"date\" field is" : "start or end date fields are", text));
+    return m_timestamp;
+}
+
+bool StartPrerequisite::Check() const {
+    const int start = GetTimestamp();
+    return start >= 1 && GetServerTime() >= start;
+}
+
+bool StartPrerequisite::Force(bool valid) {
+    const int start = GetTimestamp();
+    if (start <= 0)
+        return false;
+    return valid ? TravelForwardTo(start) : TravelBy(std::min<int64_t>(0, GetSecondsTo(start) - HOUR));
+}
+
+bool EndPrerequisite::Check() const {
+    const int end = GetTimestamp();
+    return end >= 1 && end >= GetServerTime();
+}
+
+bool EndPrerequisite::Force(bool valid) {
+    const int end = GetTimestamp();
+    if (end <= 0)
+        return false;
+    return valid ? TravelBy(std::min<int64_t>(0, GetSecondsTo(end) - HOUR)) : TravelForwardTo(int64_t{end} + 1);
+}
+
+bool StartEndPrerequisite::IsWithinStartEndTimestamps(int timestamp) const {
+    return GetStartTimestamp() <= timestamp && timestamp <= GetEndTimestamp();
+}
+
+bool StartEndPrerequisite::Check() const {
+    return GetStartTimestamp() >= 1 && GetEndTimestamp() >= 1 && IsWithinStartEndTimestamps(GetServerTime());
+}
+
+bool StartEndPrerequisite::Force(bool valid) {
+    const int64_t target = valid ? GetStartTimestamp() : GetEndTimestamp();
+    return target > 0 && TravelForwardTo(valid ? target : target + 1);
+}
+
+bool DaysOfWeekPrerequisite::Check() const {
+    if (daysOfWeek.empty())
+        return WarnFieldNotSet("daysOfWeek");
+    const auto today = static_cast<DayOfWeek>(TimeHelper::GetStudioDayOfWeek().c_encoding());
+    return std::ranges::find(daysOfWeek, today) != daysOfWeek.end();
+}
+
+// Goes on to the next day that is listed, or isn't.
+bool DaysOfWeekPrerequisite::Force(bool valid) {
+    if (daysOfWeek.empty())
+        return false;
+    const unsigned today = TimeHelper::GetStudioDayOfWeek(true).c_encoding();
+    unsigned days = 0;
+    while (days < 7 &&
+           (std::ranges::find(daysOfWeek, static_cast<DayOfWeek>((today + days) % 7)) != daysOfWeek.end()) != valid)
+        ++days;
+    return TravelBy(int64_t{days} * TimeUtil::SECONDS_PER_DAY);
+}
+
+bool EventTimeProgressPrerequisite::Check() const {
+    const UserEventScheduleConfig* schedule = UserEventManager::instance().GetEligibleScheduleConfig();
+    if (!schedule || schedule->GetStartTimestamp() == schedule->GetEndTimestamp())
+        return false;
+    const double start = schedule->GetStartTimestamp();
+    const double elapsed = (GetServerTime() - start) / (schedule->GetEndTimestamp() - start);
+    return ComparisonUtil::Compare(elapsed, percent, comparisonType);
+}
+
+// Nothing can be changed here; tells only whether a fitting time exists.
+bool EventTimeProgressPrerequisite::Force(bool valid) {
+    return GetForcedValue(percent, comparisonType, valid).has_value();
+}
+
+bool SessionTimePrerequisite::Check() const {
+    if (sessionTime == UNSET)
+        return WarnFieldNotSet("sessionTime");
+    const int64_t seconds = TimeManager::instance().GetTimeSinceGameStart() / 1000;
+    return ComparisonUtil::Compare(static_cast<int>(seconds), sessionTime, comparisonType);
+}
+
+// --- What is kept with the player ---
+
+bool TimerPrerequisite::Check() const {
+    if (key.empty())
+        return WarnFieldNotSet("key");
+    if (period == UNSET)
+        return WarnFieldNotSet("period");
+    if (evaluationType == TimerEvaluationType::None)
+        return WarnFieldNotSet("evaluationType");
+    const int64_t now = GetServerTime();
+    const int64_t start = UserManager::instance().GetTimer(key, gameMode);
+    const int64_t end = start + period;
+    switch (evaluationType) {
+        case TimerEvaluationType::Expired:
+            return now >= end;
+        case TimerEvaluationType::NotExpired:
+            return start == 0 || now < end;
+        case TimerEvaluationType::StartedAndExpired:
+            return start > 0 && now >= end;
+        case TimerEvaluationType::StartedAndNotExpired:
+            return start > 0 && now <= end;
+        case TimerEvaluationType::None:
+            break;
+    }
+    return false;
+}
+
+bool TimerPrerequisite::Force(bool valid) {
+    if (key.empty() || period == UNSET)
+        return false;
+    const int now = GetServerTime();
+    UserManager& users = UserManager::instance();
+    switch (evaluationType) {
+        case TimerEvaluationType::Expired:
+        case TimerEvaluationType::StartedAndExpired:
+            return users.SetTimer(key, valid ? now - period : now + period, gameMode);
+        case TimerEvaluationType::NotExpired:
+            return users.SetTimer(key, valid ? 0 : now - period, gameMode);
+        default:
+            Log::Warning(fmt::format("Unhandled evaluation type {}", EnumName(evaluationType)));
+            return false;
+    }
+}
+
+bool TimerDatePrerequisite::Check() const {
+    const int timestamp = GetTimestamp();
+    return timestamp >= 1 &&
+           ComparisonUtil::Compare(UserManager::instance().GetTimer(key, gameMode), timestamp, comparisonType);
+}
+
+bool TimerDatePrerequisite::Force(bool valid) {
+    const auto time = GetForcedValue(GetTimestamp(), comparisonType, valid);
+    return time && UserManager::instance().SetTimer(key, *time, gameMode);
+}
+
+int CounterPrerequisite::GetCounter() const {
+    return key.empty() ? 0 : UserManager::instance().GetCounter(key);
+}
+
+bool CounterPrerequisite::IsEquivalent(const CounterPrerequisite* other) const {
+    return other && key == other->key && value == other->value && comparisonType == other->comparisonType &&
+           gameMode == other->gameMode;
+}
+
+bool CounterPrerequisite::Check() const {
+    if (key.empty())
+        return WarnFieldNotSet("key");
+    if (value == UNSET)
+        return WarnFieldNotSet("value");
+    return ComparisonUtil::Compare(UserManager::instance().GetCounter(key, gameMode), value, comparisonType);
+}
+
+bool CounterPrerequisite::Force(bool valid) {
+    const auto count = GetForcedValue(value, comparisonType, valid);
+    return count && UserManager::instance().SetCounter(key, *count, gameMode);
+}
+
+bool IntervalCounterPrerequisite::IsExpired() const {
+    return int64_t{UserManager::instance().GetTimer(key)} + interval < GetServerTime();
+}
+
+bool IntervalCounterPrerequisite::IsWithinCount() const {
+    return UserManager::instance().GetCounter(key) < count;
+}
+
+bool IntervalCounterPrerequisite::Check() const {
+    if (key.empty())
+        return WarnFieldNotSet("key");
+    if (interval == UNSET)
+        return WarnFieldNotSet("interval");
+    if (count == UNSET)
+        return WarnFieldNotSet("count");
+    return IsExpired() || IsWithinCount();
+}
+
+bool IntervalCounterPrerequisite::Force(bool valid) {
+    UserManager::instance().SetTimer(key, valid ? 0 : GetServerTime());
+    UserManager::instance().SetCounter(key, valid ? 0 : count);
+    return true;
+}
+
+bool SessionCounterPrerequisite::Check() const {
+    if (key.empty())
+        return WarnFieldNotSet("key");
+    if (value == UNSET)
+        return WarnFieldNotSet("value");
+    return ComparisonUtil::Compare(SessionManager::instance().GetSessionCounter(key), value, comparisonType);
+}
+
+bool SessionCounterPrerequisite::Force(bool valid) {
+    const auto count = GetForcedValue(value, comparisonType, valid);
+    if (count)
+        SessionManager::instance().SetSessionCounter(key, *count);
+    return count.has_value();
+}
+
+bool FlagPrerequisite::Check() const {
+    return (!key.empty() && UserManager::instance().GetFlag(key, gameMode)) == value;
+}
+
+bool FlagPrerequisite::Force(bool valid) {
+    return UserManager::instance().SetFlag(key, value == valid, gameMode);
+}
+
+}  // namespace wendlow

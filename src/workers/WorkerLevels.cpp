@@ -1,0 +1,157 @@
+#if __has_include("economy/abilities/AbilitiesConfig.h")
+// WorkerManager's levels: what they cost, and what they do for production.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "core/session/SessionManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/base/Log.h"
+#include "progression/statistics/StatisticManager.h"
+#include "progression/statistics/StatisticName.h"
+#include "workers/WorkerManager.h"
+#include "workers/WorkersConfig.h"
+
+namespace wendlow {
+
+// --- Tables ---
+
+const WorkerLevelsConfig* WorkerManager::GetLevels() const {
+    return m_config ? &m_config->levels : nullptr;
+}
+
+int WorkerManager::GetMaxLevel() const {
+    const WorkerLevelsConfig* levels = GetLevels();
+    return levels ? levels->GetMaxLevel() : 0;
+}
+
+int WorkerManager::GetMaxCumulativeCards() const {
+    const WorkerLevelsConfig* levels = GetLevels();
+    return levels ? levels->maxCumulativeCards : 0;
+}
+
+int WorkerManager::GetCumulativeCardsForLevel(int level) const {
+    const WorkerLevelsConfig* levels = GetLevels();
+    return levels ? levels->GetCumulativeCardsForLevel(level) : 0;
+}
+
+int WorkerManager::GetCardCost(int level) const {
+    const WorkerLevelsConfig* levels = GetLevels();
+    return levels ? levels->GetCardCost(level) : 0;
+}
+
+double WorkerManager::GetResourceCost(WorkerRarity rarity, int level) const {
+    const WorkerLevelsConfig* levels = GetLevels();
+    return levels ? levels->GetResourceCost(rarity, level) : 0;
+}
+
+double WorkerManager::GetCumulativeResourceCost(WorkerRarity rarity, int level) const {
+    const WorkerLevelsConfig* levels = GetLevels();
+    return levels ? levels->GetCumulativeResourceCost(rarity, level) : 0;
+}
+
+double WorkerManager::GetInvestmentProductionMultiplier(WorkerRarity rarity, int level) const {
+    const WorkerLevelsConfig* levels = GetLevels();
+    return levels ? levels->GetInvestmentProductionMultiplier(rarity, level) : 1;
+}
+
+// --- Levelling up ---
+
+int WorkerManager::GetLevelCap() const {
+    return std::min(PrestigeManager::instance().GetActiveLevelWorkerCap(), GetMaxLevel());
+}
+
+bool WorkerManager::IsLevelMaxed(std::string_view workerName) const {
+    return GetWorkerLevel(workerName) >= GetLevelCap();
+}
+
+bool WorkerManager::HaveRequiredCardsToLevelUp(std::string_view workerName) const {
+    return GetWorkerCards(workerName) >= GetCardCost(GetWorkerLevel(workerName) + 1);
+}
+
+bool WorkerManager::HaveRequiredResourcesToLevelUp(const WorkerConfig* workerConfig) const {
+    return workerConfig && ResourceManager::instance().GetResourceAmount(ResourceName::WORKERS) >=
+                               GetResourceCost(workerConfig->rarity, GetWorkerLevel(workerConfig->name) + 1);
+}
+
+bool WorkerManager::CanLevelUpWorker(const WorkerConfig* workerConfig) const {
+    return workerConfig && !IsLevelMaxed(workerConfig->name) && HaveRequiredCardsToLevelUp(workerConfig->name) &&
+           HaveRequiredResourcesToLevelUp(workerConfig);
+}
+
+void WorkerManager::LevelUpWorker(const WorkerConfig* workerConfig) {
+    if (!workerConfig) {
+        Log::Warning("Unable to level up worker; worker config is null.");
+        return;
+    }
+    const std::string& name = workerConfig->name;
+    const int nextLevel = GetWorkerLevel(name) + 1;
+    if (IsLevelMaxed(name)) {
+        Log::Warning("Unable to level up worker; worker level is already maxed.");
+        return;
+    }
+    const int cardCost = GetCardCost(nextLevel);
+    const int cards = GetWorkerCards(name);
+    if (cards < cardCost) {
+        Log::Warning(fmt::format("Unable to level up worker; not enough cards ({}/{}).", cards, cardCost));
+        return;
+    }
+    ResourceManager& resources = ResourceManager::instance();
+    const double resourceCost = GetResourceCost(workerConfig->rarity, nextLevel);
+    const double amount = resources.GetResourceAmount(ResourceName::WORKERS);
+    if (amount < resourceCost) {
+        Log::Warning(fmt::format("Unable to level up worker; not enough resources ({}/{}).", amount, resourceCost));
+        return;
+    }
+
+    resources.ModifyResourceAmount(ResourceName::WORKERS, -resourceCost);
+    ModifyWorkerCards(name, -cardCost);
+    ModifyWorkerLevel(name, 1);
+    StatisticManager& statistics = StatisticManager::instance();
+    statistics.ModifyStatistic(StatisticName::WORKER_UPGRADE_ALL, 1);
+    statistics.ModifyStatistic(fmt::format("{}{}", StatisticName::WORKER_UPGRADE_PREFIX, name), 1);
+    SessionManager::instance().SaveUser();
+    workerLevelUpEvent.Raise(name, nextLevel);
+    AddNewUpgradedWorker(name);
+    hasUnseenWorkerUnlocksOrUpgrades = true;
+}
+
+// --- Production ---
+
+double WorkerManager::GetInvestmentProductionMultiplierforWorker(std::string_view workerName) const {
+    return GetInvestmentProductionMultiplier(GetWorkerRarity(workerName), GetWorkerLevel(workerName));
+}
+
+double WorkerManager::GetMaxInvestmentProductionMultiplierforWorker(std::string_view workerName) const {
+    return GetInvestmentProductionMultiplier(GetWorkerRarity(workerName), GetMaxLevel());
+}
+
+double WorkerManager::GetInvestmentProductionMultiplierForWorkerSkinsOnly(std::string_view workerName) const {
+    double multiplier = 1;
+    for (const WorkerSkinConfig* skin : GetSkinConfigsForWorker(workerName))
+        multiplier *= GetInvestmentProductionMultiplier(skin->rarity, GetWorkerLevel(skin->name));
+    return multiplier;
+}
+
+double WorkerManager::GetInvestmentProductionMultiplierForWorkerWithAllSkins(std::string_view workerName) const {
+    return GetInvestmentProductionMultiplierforWorker(workerName) *
+           GetInvestmentProductionMultiplierForWorkerSkinsOnly(workerName);
+}
+
+double WorkerManager::GetInvestmentProductionMultiplierForWorkerWithActiveSkin(std::string_view workerName) const {
+    const WorkerSkinConfig* skin = GetActiveSkinConfigForWorker(workerName);
+    return GetInvestmentProductionMultiplierforWorker(workerName) *
+           (skin ? GetInvestmentProductionMultiplier(skin->rarity, GetWorkerLevel(skin->name)) : 1);
+}
+
+double WorkerManager::GetCurrentTotalInvestmentProductionMultiplierForWorker(std::string_view workerName) const {
+    if (GetWorkerType(workerName, true) != WorkerType::Skin)
+        return GetInvestmentProductionMultiplierForWorkerWithAllSkins(workerName);
+    const WorkerConfig* worker = GetBaseWorkerConfigForSkin(workerName);
+    return worker ? GetInvestmentProductionMultiplierForWorkerWithAllSkins(worker->name) : 1;
+}
+
+}  // namespace wendlow
+#endif
