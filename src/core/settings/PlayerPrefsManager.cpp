@@ -3,6 +3,8 @@
 #include "content/audio/AudioManager.h"
 #include "core/device/PerformanceManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
+#include "ui/shell/ViewManager.h"
+#include "ui/widgets/TouchInputEffectsManager.h"
 
 namespace wendlow {
 
@@ -50,9 +52,12 @@ bool PlayerPrefsManager::GetTouchFeedback() const {
     return PlayerPrefsHelper::GetBool(TOUCH_FEEDBACK, true);
 }
 
-// Stand-in: the view shell's touch feedback, which this switches, is missing.
 void PlayerPrefsManager::SetTouchFeedback(bool value) {
     Set(TOUCH_FEEDBACK, value);
+    if (!ViewManager::exists())
+        return;
+    if (TouchInputEffectsManager* effects = ViewManager::instance().GetTouchInputEffectsManager())
+        effects->Activate(value);
 }
 
 bool PlayerPrefsManager::GetDisableAllNotifications() const {

@@ -13,6 +13,7 @@
 #include "ui/shell/ToasterPanel.h"
 #include "ui/shell/TooltipPanel.h"
 #include "ui/widgets/DooberPanel.h"
+#include "ui/widgets/TouchInputEffectsManager.h"
 
 namespace wendlow {
 

@@ -15,6 +15,7 @@ class PointerPanel;
 class ScreenPanel;
 class ToasterPanel;
 class TooltipPanel;
+class TouchInputEffectsManager;
 
 // The root of all views: the board with its HUD, and above it the layers of screens, dialogs and everything else.
 class CanvasPanel : public BaseBehaviour {
@@ -26,6 +27,7 @@ public:
     OptionalRef<TooltipPanel> tooltipPanel;
     OptionalRef<ToasterPanel> toasterPanel;
     OptionalRef<DooberPanel> dooberPanel;
+    OptionalRef<TouchInputEffectsManager> touchInputEffectsManager;
     OptionalRef<PointerPanel> pointerPanel;    // tutorials put their pointers below it
     OptionalRef<ScrollView> scrollRect;        // moves the board's camera
     OptionalRef<SceneObject> topHUDContainer;  // the canvas of the upper HUD
@@ -44,7 +46,8 @@ public:
 private:
     WENDLOW_DESCRIBE(CanvasPanel, (BaseBehaviour),
                      (gameboardPanel, screenPanel, dialogPanel, loadingPanel, tooltipPanel, toasterPanel, dooberPanel,
-                      pointerPanel, scrollRect, topHUDContainer, deviceTopBuffer, deviceBottomBuffer))
+                      touchInputEffectsManager, pointerPanel, scrollRect, topHUDContainer, deviceTopBuffer,
+                      deviceBottomBuffer))
 
     void SetBuffer(SceneObject* buffer, bool show, float height) const;
     float GetReferenceHeight() const;

@@ -20,6 +20,7 @@
 #include "ui/shell/ToasterPanel.h"
 #include "ui/shell/TooltipPanel.h"
 #include "ui/widgets/DooberPanel.h"
+#include "ui/widgets/TouchInputEffectsManager.h"
 
 namespace wendlow {
 
@@ -393,11 +394,36 @@ SceneObject* ViewManager::GetCanvasPanelTemplateToLoad(CanvasType type) const {
 }
 
 // Offers that fly over the board stop while something covers it.
-// Stand-in: the offers that fly over the board, which stop while something covers it, come with those offers.
-void ViewManager::PauseDoobersWhileCovered() {}
+// Tokens that drift across the board wait while something covers it.
+void ViewManager::PauseDoobersWhileCovered() {
+    PlayAllInteractableDooberMoveAnimations(!activeDialog() && !m_activeScreen && !m_loadingScreen);
+}
 
-// Stand-in: see above.
-void ViewManager::DismissAllInteractiveDoobers() {}
+void ViewManager::PlayAllInteractableDooberMoveAnimations(bool play) {
+    if (m_canvasPanel && m_canvasPanel->dooberPanel)
+        m_canvasPanel->dooberPanel->PlayAllInteractableDooberMoveAnimations(play);
+}
+
+void ViewManager::AddFlyoverDoobers(const std::string& dooberName, int amount, std::function<void(Doober&)> prepare) {
+    if (!m_canvasPanel || !m_canvasPanel->dooberPanel)
+        return;
+    m_canvasPanel->dooberPanel->AddFlyoverDoobers(dooberName, amount, std::move(prepare));
+    PauseDoobersWhileCovered();
+}
+
+int ViewManager::GetNumInteractableDoobersOnScreen() const {
+    return m_canvasPanel && m_canvasPanel->dooberPanel ? m_canvasPanel->dooberPanel->GetNumInteractableDoobersOnScreen()
+                                                       : 0;
+}
+
+void ViewManager::DismissAllInteractiveDoobers() {
+    if (m_canvasPanel && m_canvasPanel->dooberPanel)
+        m_canvasPanel->dooberPanel->DismissAllInteractableDoobers();
+}
+
+TouchInputEffectsManager* ViewManager::GetTouchInputEffectsManager() const {
+    return m_canvasPanel ? m_canvasPanel->touchInputEffectsManager.Get() : nullptr;
+}
 
 void ViewManager::AddDoobers(const DooberConfig& dooberConfig) {
     if (m_canvasPanel && m_canvasPanel->dooberPanel)

@@ -18,9 +18,11 @@ class BaseDialog;
 class BaseScreen;
 class Camera;
 class CanvasPanel;
+class Doober;
 class Gameboard;
 class GameboardPanel;
 class RectTransform;
+class TouchInputEffectsManager;
 enum class TooltipAlignment;
 
 enum class CanvasType { None, Portrait, Landscape };
@@ -109,7 +111,12 @@ public:
 
     CanvasPanel* canvasPanel() const;
     CanvasType canvasType() const { return m_canvasType; }
+    // Tokens that drift across the board and wait to be tapped.
+    void AddFlyoverDoobers(const std::string& dooberName, int amount, std::function<void(Doober&)> prepare);
+    void PlayAllInteractableDooberMoveAnimations(bool play);
+    int GetNumInteractableDoobersOnScreen() const;
     void DismissAllInteractiveDoobers();
+    TouchInputEffectsManager* GetTouchInputEffectsManager() const;
     // Lets icons fly to the part of the HUD that counts them; of several requests, one after each interval.
     void AddDoobers(const DooberConfig& dooberConfig);
     void AddDoobers(std::vector<DooberConfig> dooberConfigs, float interval);

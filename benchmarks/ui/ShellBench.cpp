@@ -1,0 +1,48 @@
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+#include "app/GameDriver.h"
+#include "core/settings/LanguageSelectDialog.h"
+#include "core/settings/SettingsDialog.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+namespace {
+
+// Opening a dialog, the first frame with it included. Must stay below 8 ms, also the first time.
+template <class Open>
+void OpeningADialog(benchmark::State& state, Open open) {
+    const auto folder = std::filesystem::temp_directory_path() / "wendlow-dialog-bench";
+    std::filesystem::remove_all(folder);
+    GameDriver driver({folder});
+    driver.Execute("ready");
+    double slowest = 0;
+    for (auto _ : state) {
+        const auto start = std::chrono::steady_clock::now();
+        open();
+        driver.GetClock().Advance(1.0 / 60);
+        driver.GetGame().GetApplication().RunFrame();
+        const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+        state.SetIterationTime(time.count());
+        slowest = std::max(slowest, time.count() * 1000);
+        ViewManager::instance().CloseAllDialogs();
+        driver.Execute("run 0.2");
+    }
+    state.counters["slowest_ms"] = slowest;
+}
+
+BENCHMARK_CAPTURE(OpeningADialog, Confirm, [] { DialogHelper::DisplayAlertDialog("A title", "A message"); })
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpeningADialog, Settings,
+                  [] { ViewManager::instance().StackDialog<SettingsDialog>(true)->Populate("Bench"); })
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpeningADialog, Languages, [] { DialogHelper::DisplayLanguageSelectDialog({}, true); })
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace wendlow
