@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "rewards/BaseReward.h"
 
 #include <fmt/format.h>
@@ -99,11 +98,3 @@ void ActionReward::Apply(int, bool, const RectTransform*, int) {
 }
 
 }  // namespace wendlow
-#else
-#include "engine/reflection/Register.h"
-#include "rewards/IReward.h"
-namespace wendlow {
-WENDLOW_REGISTER(RewardRarity)
-WENDLOW_REGISTER(IReward)
-}  // namespace wendlow
-#endif

@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "rewards/RewardHelper.h"
 
 #include <fmt/format.h>
@@ -202,4 +201,3 @@ Rewards RewardHelper::GetRewardsFromLootTable(const LootTableConfig* lootTableCo
 }
 
 }  // namespace wendlow
-#endif

@@ -6,7 +6,6 @@
 
 #include "core/configuration/ConfigManager.h"
 #include "core/startup/GameManager.h"
-#include "core/utilities/ColorUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/ValueTypes.h"
 #include "events/UserEventConfigs.h"
@@ -202,8 +201,8 @@ std::vector<std::string> WorkerManager::GetAllSkinsForWorker(std::string_view wo
 }
 
 Color WorkerManager::GetRarityColor(WorkerRarity rarity) const {
-    const std::string* color = m_config ? m_config->rarityColors.Find(rarity) : nullptr;
-    return color && !color->empty() ? ColorUtil::HexToColor(*color) : Color{0, 0, 0, 0};
+    const Color none{0, 0, 0, 0};
+    return m_config ? m_config->rarityColors.Get(rarity, none) : none;
 }
 
 float WorkerManager::GetLockedWorkerTintAlpha() const {

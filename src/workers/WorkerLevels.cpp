@@ -1,10 +1,11 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 // WorkerManager's levels: what they cost, and what they do for production.
 
 #include <fmt/format.h>
 
 #include <algorithm>
 
+#include "backend/analytics/AnalyticsEvents.h"
+#include "backend/analytics/AnalyticsHelper.h"
 #include "core/session/SessionManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
@@ -106,12 +107,16 @@ void WorkerManager::LevelUpWorker(const WorkerConfig* workerConfig) {
         return;
     }
 
+    EconomyAnalyticsEvent record;  // remembers what there was
+    record.context = "UpgradeWorker";
+    record.type = "PurchaseSC";
     resources.ModifyResourceAmount(ResourceName::WORKERS, -resourceCost);
     ModifyWorkerCards(name, -cardCost);
     ModifyWorkerLevel(name, 1);
     StatisticManager& statistics = StatisticManager::instance();
     statistics.ModifyStatistic(StatisticName::WORKER_UPGRADE_ALL, 1);
     statistics.ModifyStatistic(fmt::format("{}{}", StatisticName::WORKER_UPGRADE_PREFIX, name), 1);
+    AnalyticsHelper::TrackEvent(record);
     SessionManager::instance().SaveUser();
     workerLevelUpEvent.Raise(name, nextLevel);
     AddNewUpgradedWorker(name);
@@ -154,4 +159,3 @@ double WorkerManager::GetCurrentTotalInvestmentProductionMultiplierForWorker(std
 }
 
 }  // namespace wendlow
-#endif

@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "workers/WorkerManager.h"
 
 #include <fmt/format.h>
@@ -22,6 +21,7 @@
 #include "events/UserEventManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "social/profiles/ProfileManager.h"
+#include "ui/shell/BaseScreen.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkersConfig.h"
@@ -47,6 +47,13 @@ std::string TakeFirst(std::vector<std::string>& names) {
 }  // namespace
 
 // --- Life cycle ---
+
+void WorkerManager::OnCreated() {
+    connections +=
+        BaseDialog::OnDialogClosed.Subscribe([this](BaseDialog& dialog) { OnDialogClosed(ClassName(dialog)); });
+    connections +=
+        ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) { OnScreenLoaded(ClassName(screen)); });
+}
 
 Routine WorkerManager::Initialize() {
     if (!BeginInitialize())
@@ -211,7 +218,7 @@ void WorkerManager::ModifyWorkerCards(std::string_view workerName, int delta) {
 void WorkerManager::RecordUnlock(std::string_view workerName) {
     AddNewUnlockedWorker(workerName);
     hasUnseenWorkerUnlocksOrUpgrades = true;
-    if (ViewManager::instance().GetActiveScreenName() != WORKER_SCREEN) {
+    if (!ViewManager::exists() || !ViewManager::instance().IsActiveScreen(WORKER_SCREEN)) {
         AddUnseenWorker(workerName);
         UserManager::instance().SetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG, true);
     }
@@ -430,15 +437,3 @@ void WorkerManager::OnScreenLoaded(std::string_view screenName) {
 }
 
 }  // namespace wendlow
-#else
-#include "workers/WorkerManager.h"
-namespace wendlow {
-Routine WorkerManager::Initialize() {
-    BeginInitialize();
-    return {};
-}
-Routine WorkerManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-}  // namespace wendlow
-#endif

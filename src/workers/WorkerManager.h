@@ -44,6 +44,7 @@ public:
     // An unlock or upgrade happened whose dialogs have not all been shown.
     bool hasUnseenWorkerUnlocksOrUpgrades = false;
 
+    void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);
@@ -157,7 +158,6 @@ public:
     void AddNewUnlockedWorker(std::string_view workerName);
     void AddNewUpgradedWorker(std::string_view workerName);
     void SetWorkerUnlockUpgradeTriggerSource(std::string_view dialogName, bool setScreenSource);
-    // Called when any dialog has closed.
     void OnDialogClosed(std::string_view dialogName);
     void OnScreenLoaded(std::string_view screenName);
 

@@ -78,7 +78,7 @@ class WorkersConfig : public Object {
 public:
     OrderedMap<std::string, bool> workerFileNames;
     OrderedMap<std::string, bool> workerSkinFileNames;
-    OrderedMap<WorkerRarity, std::string> rarityColors;
+    OrderedMap<WorkerRarity, Color> rarityColors;
     WorkerLevelsConfig levels;
     float lockedWorkerTintAlpha = 0;
 

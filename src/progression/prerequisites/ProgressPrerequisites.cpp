@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "progression/prerequisites/ProgressPrerequisites.h"
 
 #include <fmt/format.h>
@@ -375,4 +374,3 @@ bool RewardLimitPrerequisite::Force(bool valid) {
 }
 
 }  // namespace wendlow
-#endif

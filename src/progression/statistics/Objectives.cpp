@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "progression/statistics/Objectives.h"
 
 #include <fmt/format.h>
@@ -257,4 +256,3 @@ double TrophiesClaimedObjective::GetCurrentAmount() const {
 }
 
 }  // namespace wendlow
-#endif

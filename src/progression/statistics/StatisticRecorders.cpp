@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 // What StatisticManager records of live events, leaderboards and purchases.
 
 #include <fmt/format.h>
@@ -105,9 +104,3 @@ void StatisticManager::RaiseEventStatistic(std::string_view prefix, double value
 void StatisticManager::UpdateCraftingStatistics(const CraftingRecipeConfig*, int) {}
 
 }  // namespace wendlow
-#else
-#include "progression/statistics/StatisticManager.h"
-namespace wendlow {
-void StatisticManager::UpdateFirstTimeEventEnterStatistics(std::string_view) {}
-}  // namespace wendlow
-#endif

@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "rewards/kinds/ContainerRewards.h"
 
 #include <fmt/format.h>
@@ -113,8 +112,7 @@ bool LootTableReward::IsWithinLimit(int) const {
 const LootTableConfig* LootTablesReward::GetLootTableConfig(const std::string& tableName) const {
     if (!tableName.empty())
         return LootManager::instance().GetLootTableConfig(tableName);
-    Log::Warning(
-        fmt::format("Cannot apply {}; \"{}\" field contains a null or empty key.", ClassName(*this), "rolls"));
+    Log::Warning(fmt::format("Cannot apply {}; \"{}\" field contains a null or empty key.", ClassName(*this), "rolls"));
     return nullptr;
 }
 
@@ -165,4 +163,3 @@ OrderedMap<std::string, std::string> WorkerCardLootTablesReward::GetLocalization
 }
 
 }  // namespace wendlow
-#endif

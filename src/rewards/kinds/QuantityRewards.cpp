@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "rewards/kinds/QuantityRewards.h"
 
 #include <fmt/format.h>
@@ -388,4 +387,3 @@ std::shared_ptr<IReward> InvestmentProductionRateReward::TryCombine(const IRewar
 }
 
 }  // namespace wendlow
-#endif

@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "rewards/kinds/ResourceReward.h"
 
 #include <fmt/format.h>
@@ -91,4 +90,3 @@ std::string ResourceReward::GetIdentifier() const {
 }
 
 }  // namespace wendlow
-#endif

@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "rewards/kinds/WorkerCardRewards.h"
 
 #include <fmt/format.h>
@@ -422,4 +421,3 @@ std::shared_ptr<IReward> WorkerRarityRangeCardReward::TryCombine(const IReward& 
 }
 
 }  // namespace wendlow
-#endif

@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "rewards/loot/LootManager.h"
 
 #include <fmt/format.h>
@@ -325,18 +324,3 @@ OrderedMap<std::string, double> LootManager::GetStatisticNamesForGrantedRewards(
 }
 
 }  // namespace wendlow
-#else
-#include "rewards/loot/LootManager.h"
-namespace wendlow {
-Routine LootManager::PreInitialize() {
-    return {};
-}
-Routine LootManager::Initialize() {
-    BeginInitialize();
-    return {};
-}
-Routine LootManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-}  // namespace wendlow
-#endif

@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "rewards/loot/Loots.h"
 
 #include <fmt/format.h>
@@ -123,4 +122,3 @@ std::shared_ptr<IReward> WorkerRarityCardRangeLoot::GetReward() const {
 }
 
 }  // namespace wendlow
-#endif

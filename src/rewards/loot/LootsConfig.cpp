@@ -1,4 +1,3 @@
-#if __has_include("economy/abilities/AbilitiesConfig.h")
 #include "rewards/loot/LootsConfig.h"
 
 #include <fmt/format.h>
@@ -88,4 +87,3 @@ const Rewards& LootsConfig::GetOnPrestigeDerivedReward(int prestigeLevel) const 
 }
 
 }  // namespace wendlow
-#endif
