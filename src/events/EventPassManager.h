@@ -19,6 +19,11 @@ public:
     bool IsInvestmentAutomatedWithEventPass(std::string_view) const { return false; }
     int GetAutomationStartedTime(std::string_view) const { return 0; }
     int GetAutomationDuration() const { return 0; }
+    // Whether the player has the pass now; hides the component's own question.
+    bool IsActive() const { return false; }
+    int GetRemainingAutomations() const { return 0; }
+    int GetMaxAutomations() const { return 0; }
+    void DisplayAutomationCooldownDialog() {}
 };
 
 }  // namespace wendlow
