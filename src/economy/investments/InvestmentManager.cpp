@@ -12,8 +12,18 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/app/StateValues.h"
 
 namespace wendlow {
+
+namespace {
+
+[[maybe_unused]] const bool s_values = StateValues::Add("level", [](std::string_view name) -> std::optional<double> {
+    const InvestmentManager& manager = InvestmentManager::instance();
+    return manager.GetInvestmentConfig(name) ? std::optional<double>(manager.GetInvestmentLevel(name)) : std::nullopt;
+});
+
+}  // namespace
 
 void InvestmentManager::OnCreated() {
     connections += IdleManager::onAccelerateProductionByTimePeriod.Subscribe(

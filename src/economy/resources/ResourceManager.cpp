@@ -19,6 +19,7 @@
 #include "economy/resources/ResourcesConfig.h"
 #include "economy/traits/TraitManager.h"
 #include "economy/traits/TraitUtil.h"
+#include "engine/app/StateValues.h"
 #include "events/UserEventManager.h"
 #include "progression/statistics/StatisticManager.h"
 
@@ -46,6 +47,11 @@ void ReportNegativeAmount(std::string_view resourceName, double newValue, double
                                     {"ErrorName", "Negative Resource"},
                                     {"ErrorMessage", "ResourceManager attempted to set a negative resource value."}});
 }
+
+[[maybe_unused]] const bool s_values = StateValues::Add("resource", [](std::string_view name) -> std::optional<double> {
+    const ResourceManager& manager = ResourceManager::instance();
+    return manager.GetResourceConfig(name) ? std::optional(manager.GetResourceAmount(name)) : std::nullopt;
+});
 
 }  // namespace
 
