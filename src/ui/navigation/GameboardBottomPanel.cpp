@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "board/BuyAmountUI.h"
+#include "board/hud/BuyAmountUI.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"

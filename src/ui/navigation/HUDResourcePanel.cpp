@@ -29,7 +29,7 @@ void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view 
 }
 
 void HUDResourcePanel::RefreshAmount(float delay) {
-    resourceLabel->RefreshAmount(0.0 /* TODO-economy */, delay);
+    resourceLabel->RefreshAmount(ResourceManager::instance().GetResourceAmount(m_resourceName), delay);
 }
 
 void HUDResourcePanel::OnClick() {

@@ -1,7 +1,7 @@
 #include "ui/navigation/HintsArrowsPanel.h"
 
 #include "board/GameboardPanel.h"
-#include "board/GameboardTopPanel.h"
+#include "board/hud/GameboardTopPanel.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "backend/analytics/AnalyticsHelper.h"
-#include "board/GameboardTopPanel.h"
+#include "board/hud/GameboardTopPanel.h"
 #include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -116,7 +116,7 @@ void NavigationBar::UpdateButtonHighlightState() {
         m_highlightState = HighlightState::ShopButton;
         return;
     }
-    if (!blocked && m_workerButton && false /* TODO-economy */) {
+    if (!blocked && m_workerButton && WorkerManager::instance().HasUnseenNewWorkerOnWorkerScreen()) {
         m_highlightState = HighlightState::WorkerButton;
         m_workerButton->ShowNewWorker();
     }

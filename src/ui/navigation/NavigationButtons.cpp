@@ -96,7 +96,7 @@ void WorkerNavigationButton::Select() {
 
 void WorkerNavigationButton::ShowNewWorker() {
     Show(DisplayType::NewWorker);
-    const size_t unseen = 0 /* TODO-economy */;
+    const size_t unseen = WorkerManager::instance().GetUnseenWorkers().size();
     if (unseen > 0)
         SetText(newWorkerText, std::to_string(unseen), true);
 }

@@ -1,6 +1,6 @@
 #include "ui/navigation/TopHUDPanel.h"
 
-#include "board/GameboardTopPanel.h"
+#include "board/hud/GameboardTopPanel.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Canvas.h"
