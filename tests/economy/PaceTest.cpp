@@ -13,6 +13,7 @@
 #include "tests/economy/BoardRules.h"
 #include "tests/economy/EconomyWorld.h"
 #include "tests/support/LogWatch.h"
+#include "workers/WorkersConfig.h"
 
 namespace wendlow {
 
@@ -36,8 +37,10 @@ protected:
         auto player = SessionManager::instance().GetDefaultUser();
         ASSERT_TRUE(player);
         player->prestigeModel.prestigeLevel = prestigeLevel;
-        for (auto& [name, worker] : player->workers)
-            worker.level = 10;
+        if (prestigeLevel > 1)  // the first level has brought the workers together
+            for (const auto& investment : ConfigManager::instance().GetConfig<InvestmentsConfig>("config")->investments)
+                for (const std::string& worker : investment.workers)
+                    player->workers[worker].level = prestigeLevel;
         SetPlayer(std::move(player));
         StartEconomy();
         pace = {};
@@ -60,6 +63,9 @@ protected:
                 pace.firstIncome = std::min(pace.firstIncome, m_played);
             for (const SimpleBuyer::Purchase& purchase : m_buyer.Buy())
                 Note(purchase);
+            for (const WorkerConfig* worker : workers.GetAllWorkerConfigs())
+                if (workers.CanLevelUpWorker(worker))
+                    workers.LevelUpWorker(worker);
         }
         PrintState();
     }
@@ -73,6 +79,7 @@ protected:
         PrintState();
     }
 
+    WorkerManager& workers = WorkerManager::instance();
     Pace pace;
 
 private:
@@ -101,6 +108,8 @@ private:
         std::string levels;
         for (const std::string& name : investments.enabledInvestmentNames)
             levels += fmt::format(" {} {}", name, investments.GetInvestmentLevel(name));
+        for (const auto& [name, worker] : *workers.GetWorkers())
+            levels += fmt::format(" {} {}", name, worker.level);
         fmt::print("{:>8.1f} min  holds {:.3g}; levels:{}; longest wait so far {:.0f} s\n", m_played / 60,
                    resources.GetResourceAmount(ResourceName::POINTS), levels, pace.longestWait);
     }
