@@ -1,12 +1,12 @@
 #pragma once
 
-#include <filesystem>
 #include <string>
 
 #include "app/Game.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
 #include "gtest/gtest.h"
+#include "tests/platform/TemporaryFolder.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -15,19 +15,12 @@ namespace wendlow {
 class ShellFixture : public testing::Test {
 protected:
     void SetUp() override {
-        folder = std::filesystem::temp_directory_path() / "wendlow-shell-test";
-        std::filesystem::remove_all(folder);
         clock = std::make_shared<ManualTimeSource>(1'800'000'000);
-        game = std::make_unique<Game>(Game::Options{folder, {540, 960}, clock});
+        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
         for (int i = 0; i < 3000 && !game->IsReady(); ++i)
             Run();
         ASSERT_TRUE(game->IsReady());
     }
-    void TearDown() override {
-        game.reset();
-        std::filesystem::remove_all(folder);
-    }
-
     void Run(int frames = 1) {
         for (int i = 0; i < frames; ++i) {
             clock->Advance(1.0 / 60);
@@ -61,7 +54,7 @@ protected:
     }
     static ViewManager& Views() { return ViewManager::instance(); }
 
-    std::filesystem::path folder;
+    TemporaryFolder folder;
     std::shared_ptr<ManualTimeSource> clock;
     std::unique_ptr<Game> game;
 };
