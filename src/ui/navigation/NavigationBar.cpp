@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "backend/analytics/AnalyticsHelper.h"
-#include "board/GameboardTopPanel.h"
+#include "board/hud/GameboardTopPanel.h"
 #include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
