@@ -25,6 +25,7 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnTick(float deltaTime) override;
+    void OnDisabled() override;
 
 private:
     WENDLOW_DESCRIBE(AutomationFeatureButton, (BaseFeatureButton),

@@ -35,6 +35,7 @@ public:
     void AssetPoolRelease() override;
     void OnCreated() override;
     void OnTick(float deltaTime) override;
+    void OnDisabled() override;
 
 private:
     WENDLOW_DESCRIBE(InvestmentUI, (BaseViewBehaviour),

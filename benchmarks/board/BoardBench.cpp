@@ -1,0 +1,109 @@
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include <filesystem>
+
+#include "app/GameDriver.h"
+#include "core/startup/GameManager.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentModel.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/PrestigeModel.h"
+#include "economy/traits/TraitManager.h"
+#include "economy/traits/TraitUtil.h"
+
+namespace wendlow {
+namespace {
+
+constexpr double FRAME = 1.0 / 60;
+constexpr double LONG_FRAME = 1.0 / 3;  // the longest that counts in full
+
+// The whole game, on a board with all ten workshops, three villagers each, everything automated.
+class FullVillage {
+public:
+    FullVillage() : m_driver({MakeDataFolder()}) {
+        m_driver.Execute("ready");
+        PrestigeManager& prestige = PrestigeManager::instance();
+        constexpr int LEVEL = 3;
+        prestige.GetPrestigeModel()->prestigeLevel = LEVEL;
+        auto& places = const_cast<PrestigeInvestmentConfigs&>(prestige.GetLevelConfig(LEVEL)->investments);
+        InvestmentManager& investments = InvestmentManager::instance();
+        for (const InvestmentConfig* workshop : investments.GetInvestmentsByType(InvestmentType::Generator))
+            if (std::ranges::none_of(places, [&](const auto& place) { return place->name == workshop->name; })) {
+                places.push_back(std::make_shared<PrestigeInvestmentConfig>());
+                places.back()->name = workshop->name;
+            }
+        GameManager::instance().SoftRestart(false);
+        m_driver.Execute("run 1");
+        m_driver.Execute("ready");
+        for (const std::string& name : investments.enabledInvestmentNames) {
+            investments.SetInvestmentLevel(name, 20);
+            investments.GetInvestment(name, true)->automated = true;
+            if (investments.GetInvestmentConfig(name)->type == InvestmentType::Generator)
+                TraitManager::instance().ModifyTraitBase(TraitUtil::GetInvestmentDroneCountTraitName(name), 2);
+            InvestmentManager::investmentPurchasedEvent.Raise(name, {}, false, false);
+        }
+        m_driver.Execute("run 60");
+    }
+
+    void Step(double seconds) {
+        m_driver.GetClock().Advance(seconds);
+        m_driver.GetGame().GetApplication().RunFrame();
+    }
+    void Draw() { m_driver.GetGame().GetApplication().DrawPicture(); }
+    void Scroll(const char* drag) { m_driver.Execute(drag); }
+    std::string Shoot(const char* file) { return m_driver.Execute(std::string("shot ") + file).text; }
+
+private:
+    static std::filesystem::path MakeDataFolder() {
+        const auto folder = std::filesystem::temp_directory_path() / "wendlow-board-bench";
+        std::filesystem::remove_all(folder);
+        return folder;
+    }
+
+    GameDriver m_driver;
+};
+
+void Tick(benchmark::State& state, FullVillage& village) {
+    for (auto _ : state)
+        village.Step(FRAME);
+}
+
+// With the software renderer at 540 x 960.
+void Frame(benchmark::State& state, FullVillage& village) {
+    for (auto _ : state) {
+        village.Step(FRAME);
+        village.Draw();
+    }
+}
+
+// A tick must stay below 1 ms and a frame below 5 ms, after a minute and after eight hours.
+void BoardTick(benchmark::State& state) {
+    FullVillage village;
+    Tick(state, village);
+}
+BENCHMARK(BoardTick)->Unit(benchmark::kMicrosecond)->Iterations(3000);
+
+void BoardFrame(benchmark::State& state) {
+    FullVillage village;
+    Frame(state, village);
+}
+BENCHMARK(BoardFrame)->Unit(benchmark::kMicrosecond)->Iterations(3000);
+
+void BoardFrameAfterEightHours(benchmark::State& state) {
+    FullVillage village;
+    const auto memory = [] { return static_cast<double>(mallinfo2().uordblks); };
+    const double start = memory();
+    for (double seconds = 0; seconds < 8 * 3600; seconds += LONG_FRAME)
+        village.Step(LONG_FRAME);
+    const double growth = memory() - start;
+    state.counters["growthBytes"] = growth;
+    if (growth > 512 * 1024)
+        state.SkipWithError("the memory in use has grown");
+    Frame(state, village);
+}
+BENCHMARK(BoardFrameAfterEightHours)->Unit(benchmark::kMicrosecond)->Iterations(3000);
+
+}  // namespace
+}  // namespace wendlow

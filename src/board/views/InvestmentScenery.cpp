@@ -1,0 +1,395 @@
+#include "board/views/InvestmentScenery.h"
+
+#include <algorithm>
+
+#include "board/locators/BaseInvestmentLocator.h"
+#include "board/locators/LocatorUtil.h"
+#include "board/locators/WorkerLocator.h"
+#include "board/views/AmountVisualization.h"
+#include "board/widgets/InvestmentAutomationButtonContainer.h"
+#include "board/widgets/InvestmentProductionUI.h"
+#include "board/widgets/InvestmentProductionUIHelper.h"
+#include "content/assets/AssetManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/utilities/ConvertUtil.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Shine.h"
+#include "events/EventPassManager.h"
+#include "rewards/RewardHelper.h"
+#include "ui/shell/ViewManager.h"
+#include "ui/widgets/IconAndAmountBehaviour.h"
+#include "workers/WorkerManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(InvestmentScenery)
+
+namespace {
+
+constexpr int STORAGE_SORTING_ORDER = 61;
+constexpr float DOOBER_INTERVAL = 0.25f;
+
+void Mirror(Component* view) {
+    if (view)
+        view->GetRect().SetScale(view->GetRect().GetScale() * Vec2{-1, 1});
+}
+
+void Mirror(SceneObject* object) {
+    if (object)
+        object->GetRect().SetScale(object->GetRect().GetScale() * Vec2{-1, 1});
+}
+
+}  // namespace
+
+// --- The parts ---
+
+void InvestmentScenery::OnCreated() {
+    FindParts();
+    connections += InvestmentManager::investmentPurchasedEvent.Subscribe(
+        [this](const std::string& name, const Rewards& rewards, bool rankedUp, bool unlocked) {
+            OnInvestmentPurchased(name, rewards, rankedUp, unlocked);
+        });
+    connections += InvestmentManager::investmentStorageModifiedEvent.Subscribe([this](const std::string& name, double) {
+        if (IsOwn(name))
+            RefreshStorage();
+    });
+    connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe(
+        [this](const std::string& name) { OnAutomationChanged(name, true); });
+    connections += InvestmentManager::investmentAutomationLockedEvent.Subscribe(
+        [this](const std::string& name) { OnAutomationChanged(name, false); });
+    connections += InvestmentManager::investmentStateModifiedEvent.Subscribe([this](const std::string& name) {
+        if (IsOwn(name))
+            RefreshShine();
+    });
+    connections += WorkerManager::workerLevelUpEvent.Subscribe(
+        [this](const std::string& workerName, int) { OnWorkerLevelUp(workerName); });
+}
+
+void InvestmentScenery::FindParts() {
+    const SceneObject& view = GetObject();
+    if (SceneObject* building = view.FindChild(BUILDING_IMAGE)) {
+        buildingImage = building->GetComponent<Image>();
+        auto* button = building->GetComponent<Button>();
+        if (!button)
+            button = &building->AddComponent<Button>();
+        buildingImage->SetTouchable(true);
+        button->onClick.Set([this] { OnSceneryClick(); });
+        m_buildingShine = building->GetComponent<Shine>();
+        if (m_buildingShine) {
+            m_originBuildingShineLightIntensity = m_buildingShine->GetIntensity();
+            m_buildingShine->SetIntensity(0);
+        }
+    }
+    droneLocatorContainer = view.FindChild(DRONE_LOCATOR_CONTAINER);
+    if (droneLocatorContainer)
+        droneLocators =
+            LocatorUtil::FindLocators<DroneLocator>(*droneLocatorContainer, DRONE_LOCATOR_PREFIX, DRONE_LOCATOR_MAX);
+    workerLocatorContainer = view.FindChild(WORKER_LOCATOR_CONTAINER);
+    if (workerLocatorContainer)
+        workerLocators =
+            LocatorUtil::FindLocators<WorkerLocator>(*workerLocatorContainer, WORKER_LOCATOR_PREFIX, WORKER_LOCATOR_MAX);
+    storageContainer = view.FindChild(STORAGE_CONTAINER);
+    if (const SceneObject* label = storageContainer ? storageContainer->FindChild(STORAGE_ICON_AND_AMOUNT) : nullptr)
+        storageIconAndAmount = label->GetComponent<IconAndAmountBehaviour>();
+    if (storageIconAndAmount)
+        InvestmentProductionUIHelper::SetToplayer(&storageIconAndAmount->GetObject(), STORAGE_SORTING_ORDER,
+                                                  BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME);
+}
+
+bool InvestmentScenery::IsOwn(std::string_view investmentName) const {
+    return investmentConfig && investmentConfig->name == investmentName;
+}
+
+int InvestmentScenery::GetLevel() const {
+    return investmentConfig ? InvestmentManager::instance().GetInvestmentLevel(investmentConfig->name) : 0;
+}
+
+DroneLocator* InvestmentScenery::GetDroneLocator(int slotIndex) const {
+    const auto index = static_cast<size_t>(slotIndex);
+    return index < droneLocators.size() ? droneLocators[index].Get() : nullptr;
+}
+
+WorkerLocator* InvestmentScenery::GetWorkerLocator(int slotIndex) const {
+    const auto index = static_cast<size_t>(slotIndex);
+    return index < workerLocators.size() ? workerLocators[index].Get() : nullptr;
+}
+
+void InvestmentScenery::PlayPlatformAnimation(PlatformState state) {
+    constexpr std::string_view STATES[] = {"Idle", "ReturnToStart", "GoToStorage"};
+    if (platformAnimator)
+        platformAnimator->Play(STATES[static_cast<size_t>(state)]);
+}
+
+// --- For a place on the board ---
+
+void InvestmentScenery::Populate(BaseInvestmentLocator* newLocator, bool flipScenery) {
+    investmentLocator = newLocator;
+    if (newLocator)
+        investmentConfig = newLocator->investmentConfig;
+    if (flipScenery != IsFlipped())
+        FlipHorizontal();
+    RestoreAfterUnlock();
+    if (investmentConfig) {
+        if (productionFillerContainer)
+            productionFillerContainer->Populate(investmentConfig, [this] { OnRadialClick(); }, flipScenery);
+        // What the porter brings is heaped up for the next load of an airship.
+        const InvestmentConfig* seller = InvestmentManager::instance().GetActiveSellerConfig();
+        m_targetVisualizationInvestmentName =
+            investmentConfig->type == InvestmentType::Collector && seller ? seller->name : investmentConfig->name;
+    }
+    if (automationFeatureButtonContainer)
+        automationFeatureButtonContainer->Populate(investmentConfig);
+    LoadPictures();
+    RefreshShine();
+    if (amountVisualizer)
+        amountVisualizer->Populate();
+    if (resourseFlyingEffect)
+        Tween::CancelAll(*resourseFlyingEffect);
+    Refresh();
+    RefreshInfo();
+    ResetStorage();
+    RefreshStorage();
+    RefreshResourceFlyingEffect();
+    RefreshSeasonalDressing();
+    RefreshPlotDisplay();
+    OnPopulate();
+}
+
+bool InvestmentScenery::IsFlipped() const {
+    return GetRect().GetScale().x < 0;
+}
+
+// The parts with texts and icons are mirrored back.
+void InvestmentScenery::FlipHorizontal() {
+    Mirror(this);
+    Mirror(productionFillerContainer.Get());
+    Mirror(storageIconAndAmount.Get());
+    Mirror(emptyPlotIconContainer.Get());
+}
+
+void InvestmentScenery::LoadPictures() {
+    if (!investmentConfig)
+        return;
+    const SpriteManager& sprites = SpriteManager::instance();
+    const std::string& name = investmentConfig->name;
+    if (storageIconAndAmount) {
+        storageIconAndAmount->SetTweenAmount(true);
+        m_storageSpriteFull = sprites.LoadPrefixedSprite("InvestmentIcon_" + name + "_Storage_", "Full");
+        m_storageSpriteEmpty = sprites.LoadPrefixedSprite("InvestmentIcon_" + name + "_Storage_", "Empty");
+        storageIconAndAmount->SetIconSprite(m_storageSpriteEmpty);
+    }
+    const std::string_view season = PrestigeManager::instance().GetCurrentSeasonName();
+    if (season.empty())
+        return;
+    const std::string seasonPart = season == PrestigeManager::SEASON_NAMES[0] ? "" : "_" + std::string(season);
+    if (emptyPlot)
+        emptyPlot->SetSprite("EmptyPlot" + seasonPart);
+    const std::string assetName = name + seasonPart + "_Investment";
+    const Sprite* building = AssetManager::instance().LoadAsset<Sprite>(assetName);
+    if (building && buildingImage)
+        buildingImage->SetSprite(building);
+    else
+        Log::Warning("Unable to load investment building image:" + assetName);
+}
+
+// --- What it shows ---
+
+void InvestmentScenery::Refresh() {
+    if (productionFillerContainer)
+        productionFillerContainer->Refresh();
+}
+
+void InvestmentScenery::RefreshInfo() {
+    if (productionFillerContainer)
+        productionFillerContainer->RefreshInfoText();
+}
+
+// A manual investment gleams while it waits for a tap.
+void InvestmentScenery::RefreshShine() {
+    if (!m_buildingShine || !investmentConfig)
+        return;
+    const bool awaitsTap = GetLevel() > 0 && InvestmentProductionUIHelper::GetAnimationStateForRadialProgress(
+                                                 investmentConfig) == InvestmentProductionUIHelper::AWAITS_TAP;
+    m_buildingShine->SetIntensity(awaitsTap ? m_originBuildingShineLightIntensity : 0);
+}
+
+void InvestmentScenery::RefreshStorage() {
+    if (!investmentConfig || !storageContainer)
+        return;
+    const bool isBuilt = GetLevel() >= 1;
+    storageContainer->SetActive(isBuilt);
+    if (!isBuilt)
+        return;
+    const InvestmentManager& investments = InvestmentManager::instance();
+    const double storage = investments.GetInvestmentStorage(investmentConfig->name);
+    if (storageIconAndAmount) {
+        storageIconAndAmount->RefreshAmount(storage);
+        storageIconAndAmount->SetIconSprite(storage > 0 ? m_storageSpriteFull : m_storageSpriteEmpty);
+    }
+    if (amountVisualizer)
+        if (const double capacity = investments.GetInvestmentCurrentCapacity(m_targetVisualizationInvestmentName))
+            amountVisualizer->RefreshPercentage(ConvertUtil::ToSingle(storage / capacity));
+}
+
+void InvestmentScenery::ResetStorage() {
+    if (!investmentConfig || !storageIconAndAmount)
+        return;
+    storageIconAndAmount->SetTweenAmount(false);
+    storageIconAndAmount->RefreshAmount(InvestmentManager::instance().GetInvestmentStorage(investmentConfig->name));
+    storageIconAndAmount->SetTweenAmount(true);
+}
+
+void InvestmentScenery::ForceFinishStorageTweening() {
+    if (storageIconAndAmount)
+        storageIconAndAmount->ForceFinishTweening();
+}
+
+void InvestmentScenery::RefreshResourceFlyingEffect() {
+    if (!resourseFlyingEffect)
+        return;
+    resourseFlyingEffect->SetActive(false);
+    resourseFlyingEffect->GetRect().SetLocalPosition({});
+}
+
+void InvestmentScenery::RefreshSeasonalDressing() {
+    const int season = PrestigeManager::instance().GetCurrentSeason();
+    const bool isBuilt = GetLevel() > 0;
+    for (int i = 0; i < static_cast<int>(seasonalDressings.size()); ++i)
+        SetActive(seasonalDressings[static_cast<size_t>(i)], isBuilt && season == i + 1, true);
+}
+
+void InvestmentScenery::RefreshPlotDisplay() {
+    if (!investmentConfig)
+        return;
+    const bool isBuilt = GetLevel() >= 1;
+    if (emptyPlot) {
+        emptyPlot->GetObject().SetActive(!isBuilt);
+        SetActive(buildingImage, isBuilt, true);
+    }
+    if (!emptyPlotIconContainer)
+        return;
+    emptyPlotIconContainer->SetActive(!isBuilt);
+    if (const SceneObject* icon = emptyPlotIconContainer->FindDescendant(EMPTY_PLOT_INVESTMENT_ICON))
+        SetSprite(icon->GetComponent<Image>(),
+                  SpriteManager::instance().LoadPrefixedSprite("InvestmentIcon_", investmentConfig->name));
+}
+
+// --- Taps ---
+
+void InvestmentScenery::OnSceneryClick() {
+    if (investmentLocator)
+        investmentLocator->TryTriggerDrones();
+    SceneryClickedDelegates.Raise();
+}
+
+void InvestmentScenery::OnRadialClick() {
+    if (investmentLocator)
+        investmentLocator->TryTriggerDrones();
+    SceneryClickedDelegates.Raise();
+}
+
+// --- Purchases ---
+
+void InvestmentScenery::OnInvestmentPurchased(const std::string& name, const Rewards& rewards, bool, bool unlocked) {
+    if (!IsOwn(name) || !GetObject().IsActiveInHierarchy())
+        return;
+    if (unlocked)
+        ResetStorage();
+    StartRoutine(unlocked && newInvestmentPFX ? InvestmentUnlockAnimation(rewards) : OnExistingInvestmentUpgraded(rewards));
+}
+
+// Dust and sparks hide the plot; when they settle, the building stands there.
+Routine InvestmentScenery::InvestmentUnlockAnimation(Rewards rewards) {
+    constexpr float SETTLING_TIME = 0.2f;
+    m_isUnlocking = true;
+    SetActive(emptyPlotIconContainer, false, true);
+    SetActive(productionFillerContainer, false, true);
+    m_showsAutomationAfterUnlock =
+        automationFeatureButtonContainer && automationFeatureButtonContainer->GetObject().IsActiveSelf();
+    SetActive(automationFeatureButtonContainer, false, true);
+    newInvestmentPFX->GetObject().SetActive(true);
+    newInvestmentPFX->Play("Active");
+    co_await WaitSeconds(UNLOCK_ANIMATION_DELAY_TIME);
+    SetActive(productionFillerContainer, true, true);
+    SetActive(automationFeatureButtonContainer, m_showsAutomationAfterUnlock, true);
+    StartRoutine(OnExistingInvestmentUpgraded(rewards));
+    co_await WaitSeconds(SETTLING_TIME);
+    RestoreAfterUnlock();
+}
+
+// Also for a view that was given back in the middle of it.
+void InvestmentScenery::RestoreAfterUnlock() {
+    if (newInvestmentPFX) {
+        newInvestmentPFX->Play("Idle");
+        newInvestmentPFX->GetObject().SetActive(false);
+    }
+    if (!std::exchange(m_isUnlocking, false))
+        return;
+    SetActive(productionFillerContainer, true, true);
+    SetActive(automationFeatureButtonContainer, m_showsAutomationAfterUnlock, true);
+}
+
+Routine InvestmentScenery::OnExistingInvestmentUpgraded(Rewards rewards) {
+    co_await NextFrame();
+    Refresh();
+    RefreshInfo();
+    RefreshStorage();
+    RefreshSeasonalDressing();
+    RefreshPlotDisplay();
+    if (!rewards.empty() && productionFillerContainer && productionFillerContainer->productionUIInstance)
+        if (const SceneObject* ring = productionFillerContainer->productionUIInstance->GetRadialProgressBar())
+            ViewManager::instance().AddDoobers(RewardHelper::GetDooberConfigs(rewards, false, &ring->GetRect(), 1),
+                                               DOOBER_INTERVAL);
+    RefreshShine();
+}
+
+// --- Workers ---
+
+void InvestmentScenery::OnAutomationChanged(const std::string& name, bool unlocked) {
+    if (!IsOwn(name))
+        return;
+    if (investmentLocator && !investmentConfig->workers.empty()) {
+        if (!unlocked)
+            investmentLocator->RemoveEventPassAutomation();
+        else if (EventPassManager::instance().IsInvestmentAutomatedWithEventPass(name))
+            investmentLocator->AddEventPassAutomation();
+        else
+            investmentLocator->TryAddWorkers();
+        RefreshInfo();
+    }
+    RefreshShine();
+}
+
+// The place itself brings the new figure.
+void InvestmentScenery::OnWorkerLevelUp(const std::string& workerName) {
+    if (!investmentConfig || !std::ranges::count(investmentConfig->workers, workerName))
+        return;
+    if (investmentLocator && GetLevel() > 0)
+        investmentLocator->AllowProductionInfoTextUpdate(false);
+    RefreshInfo();
+}
+
+void InvestmentScenery::ShowWorker(bool force) {
+    if (m_isInQuest && !force)
+        return;
+    SetWorkerShown(true);
+}
+
+void InvestmentScenery::UnshowWorker() {
+    SetWorkerShown(false);
+}
+
+// While the worker is away, the button to automate the investment shows in his place.
+void InvestmentScenery::SetWorkerShown(bool shown) {
+    SetActive(GetWorkerLocator(0), shown, true);
+    SetActive(automationFeatureButtonContainer, !shown, true);
+}
+
+}  // namespace wendlow

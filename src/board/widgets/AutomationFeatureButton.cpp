@@ -1,0 +1,154 @@
+#include "board/widgets/AutomationFeatureButton.h"
+
+#include "board/GameboardPanel.h"
+#include "board/widgets/InvestmentAutomationButtonContainer.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/motion/Tween.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/views/ViewLibrary.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+#include "workers/WorkerManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(AutomationFeatureButton)
+WENDLOW_REGISTER(InvestmentAutomationButtonContainer)
+
+void InvestmentAutomationButtonContainer::Populate(InvestmentConfig* investmentConfig) {
+    GetObject().DestroyChildrenNow();
+    automationButtonInstance = nullptr;
+    if (!investmentConfig || !automationButton)
+        return;
+    automationButtonInstance = ViewLibrary::Copy(*automationButton, &GetObject());
+    automationButtonInstance->Populate(investmentConfig);
+}
+
+void AutomationFeatureButton::OnCreated() {
+    BaseFeatureButton::OnCreated();
+    connections += InvestmentManager::investmentPurchasedEvent.Subscribe([this](const std::string& name, auto&&...) {
+        if (IsOwn(name))
+            Refresh();
+    });
+    connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe([this](const std::string& name) {
+        if (IsOwn(name))
+            Refresh();
+    });
+    const auto onWorkerModified = [this](const std::string&, int) {
+        Refresh();
+        HandleAutomationPlusIcon();
+    };
+    connections += WorkerManager::workerLevelUpEvent.Subscribe(onWorkerModified);
+    connections += WorkerManager::workerCardModifiedEvent.Subscribe(onWorkerModified);
+    connections += ResourceManager::resourceAmountModifiedEvent.Subscribe(
+        [this](const std::string&, double) { HandleAutomationPlusIcon(); });
+}
+
+void AutomationFeatureButton::OnEnabled() {
+    HandleAutomationPlusIcon();
+}
+
+void AutomationFeatureButton::Populate(InvestmentConfig* investmentConfig) {
+    m_investmentConfig = investmentConfig;
+    Refresh();
+    HandleAutomationPlusIcon();
+}
+
+void AutomationFeatureButton::SetOnClick(std::function<void(AutomationFeatureButton&)> onClick) {
+    if (onClick)
+        onAutomationButtonClickEvent.Set(std::move(onClick));
+}
+
+bool AutomationFeatureButton::IsOwn(std::string_view investmentName) const {
+    return m_investmentConfig && m_investmentConfig->name == investmentName;
+}
+
+bool AutomationFeatureButton::IsVisible() const {
+    const InvestmentManager& investments = InvestmentManager::instance();
+    return m_investmentConfig && investments.GetInvestmentLevel(m_investmentConfig->name) > 0 &&
+           !investments.IsAutomationUnlocked(m_investmentConfig->name);
+}
+
+bool AutomationFeatureButton::CanUnlockAutomation() const {
+    return m_investmentConfig && InvestmentManager::instance().CanUnlockAutomation(m_investmentConfig->name);
+}
+
+// While a tutorial explains automation, the dialog opens only where there is something to do.
+void AutomationFeatureButton::OnFeatureButtonClick() {
+    const TutorialManager& tutorials = TutorialManager::instance();
+    const bool isExplained =
+        tutorials.GetActiveTutorial("FTUEAutomateCollector") || tutorials.GetActiveTutorial("FTUEAutomateSeller");
+    if (m_investmentConfig && (!isExplained || CanUnlockAutomation()))
+        DialogHelper::DisplayInvestmentInfoDialog(m_investmentConfig, true);
+    onAutomationButtonClickEvent.Raise(*this);
+}
+
+void AutomationFeatureButton::HandleAutomationPlusIcon() {
+    if (!m_investmentConfig || !GetObject().IsActiveInHierarchy() || !plusIcon || !plusGlow)
+        return;
+    const bool isUpgradeable = IsAndNeedsToBeUpgradeble();
+    if (!isUpgradeable && !CanUnlockAutomation()) {
+        Tween::CancelAll(plusGlow->GetObject());
+        plusGlow->GetObject().SetActive(false);
+        plusIcon->GetObject().SetActive(false);
+        return;
+    }
+    plusIcon->SetSprite(isUpgradeable ? plusOrange : plusDefault);
+    plusGlow->SetSprite(isUpgradeable ? glowOrange : glowDefault);
+    if (!plusIcon->GetObject().IsActiveSelf())
+        AnimatePlus();
+}
+
+void AutomationFeatureButton::AnimatePlus() {
+    constexpr float TURN_SECONDS = 3;
+    constexpr float GLOW_SCALE = 1.5f;
+    SceneObject& glow = plusGlow->GetObject();
+    plusIcon->GetObject().SetActive(true);
+    glow.SetActive(true);
+    glow.GetRect().SetRotation(0);
+    glow.GetRect().SetScale(1);
+    Tween::Rotate(glow, 360, TURN_SECONDS).SetLoop(TweenLoop::Restart);
+    Tween::Scale(glow, GLOW_SCALE, 1).SetLoop(TweenLoop::PingPong);
+}
+
+// Training the worker brings the automation nearer, and the player can do it now.
+bool AutomationFeatureButton::IsAndNeedsToBeUpgradeble() const {
+    const InvestmentManager& investments = InvestmentManager::instance();
+    const std::string& name = m_investmentConfig->name;
+    if (investments.AreWorkerAutomationRequirementMet(name))
+        return false;
+    const std::vector<std::string> workerNames = investments.GetWorkersForAutomation(name);
+    const WorkerManager& workers = WorkerManager::instance();
+    const WorkerConfig* worker = workerNames.empty() ? nullptr : workers.GetWorkerConfig(workerNames.front(), true);
+    return worker && workers.HaveRequiredCardsToLevelUp(workerNames.front()) &&
+           workers.HaveRequiredResourcesToLevelUp(worker) &&
+           workers.GetWorkerLevel(workerNames.front()) < workers.GetLevelCap();
+}
+
+void AutomationFeatureButton::OnDisabled() {
+    if (std::exchange(m_showsHintArrow, false))
+        ViewManager::instance().HideHintArrow(GetObject());
+}
+
+void AutomationFeatureButton::OnTick(float) {
+    if (!m_investmentConfig)
+        return;
+    const bool canUnlock = CanUnlockAutomation();
+    if (canUnlock)
+        ViewManager::instance().HandleHintArrow(GetObject(), [this] {
+            if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel(); board && m_investmentConfig)
+                board->ScrollToInvestment(m_investmentConfig->name);
+        });
+    else if (m_showsHintArrow)
+        ViewManager::instance().HideHintArrow(GetObject());
+    m_showsHintArrow = canUnlock;
+}
+
+}  // namespace wendlow

@@ -1,0 +1,113 @@
+#include "economy/drones/GeneratorDrone.h"
+
+#include "board/AnimatorParameterNames.h"
+#include "board/locators/BaseInvestmentLocator.h"
+#include "board/views/InvestmentScenery.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/traits/TraitManager.h"
+#include "economy/traits/TraitUtil.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "ui/widgets/IconAndAmountBehaviour.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(GeneratorDrone)
+
+void GeneratorDrone::OnCreated() {
+    connections += TraitManager::traitChangedEvent.Subscribe([this](const std::string& traitName) {
+        if (investmentConfig && traitName.ends_with(investmentConfig->name) &&
+            traitName == TraitUtil::GetInvestmentDroneMoveTimeTraitName(investmentConfig->name))
+            InitializeMoveSpeed();
+    });
+}
+
+void GeneratorDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex, InvestmentConfig* newConfig) {
+    BaseInvestmentDrone::Populate(newLocator, droneIndex, newConfig);
+    state = State::Idle;
+    m_investmentScenery = investmentLocator ? investmentLocator->investmentScenery : nullptr;
+    if (m_investmentScenery) {
+        if (const DroneLocator* start = m_investmentScenery->GetDroneLocator(0))
+            m_startPoint = start->GetRect().GetLocalPosition();
+        else
+            Log::Warning("Unable to find locator for start point.");
+        if (const DroneLocator* storage = m_investmentScenery->GetDroneLocator(1))
+            m_storagePoint = storage->GetRect().GetLocalPosition();
+        else
+            Log::Warning("Unable to find locator for storage point.");
+        if (stashAmountLabel && m_isLabelFlipped != investmentLocator->flipScenery) {
+            RectTransform& label = stashAmountLabel->GetRect();
+            label.SetScale(label.GetScale() * Vec2{-1, 1});
+            m_isLabelFlipped = investmentLocator->flipScenery;
+        }
+    }
+    GetRect().SetLocalPosition(m_startPoint);
+    InitializeMoveSpeed();
+    SetVisible(false);
+}
+
+void GeneratorDrone::InitializeMoveSpeed() {
+    const float moveTime = investmentConfig ? InvestmentManager::instance().GetDroneMoveTime(investmentConfig->name) : 0;
+    moveSpeed = moveTime > 0 ? 2 * (m_storagePoint - m_startPoint).Length() / moveTime : 0;
+}
+
+void GeneratorDrone::OnTick(float deltaTime) {
+    switch (state) {
+        case State::Idle:
+            break;
+        case State::Gather:
+            ModifyStash(GetCurrentCapacity());
+            ChangeState();
+            break;
+        case State::GoToStorage:
+        case State::ReturnToStart:
+            MoveTowards(m_destination, deltaTime);
+            break;
+        case State::Deposit:
+            if (investmentLocator)
+                investmentLocator->ModifyStorage(stashAmount);
+            ResetStash();
+            ChangeState();
+            break;
+    }
+}
+
+void GeneratorDrone::ChangeState() {
+    using Platform = InvestmentScenery::PlatformState;
+    const auto playPlatform = [this](Platform platform) {
+        if (m_investmentScenery)
+            m_investmentScenery->PlayPlatformAnimation(platform);
+    };
+    switch (state) {
+        case State::Idle:
+            state = State::Gather;
+            SetVisible(false);
+            break;
+        case State::Gather:
+            state = State::GoToStorage;
+            m_destination = m_storagePoint;
+            playPlatform(Platform::GoToStorage);
+            SetVisible(true);
+            SetAnimatorTrigger(AnimatorParameterNames::WALK_RIGHT);
+            break;
+        case State::GoToStorage:
+            state = State::Deposit;
+            break;
+        case State::Deposit:
+            state = State::ReturnToStart;
+            m_destination = m_startPoint;
+            playPlatform(Platform::ReturnToStart);
+            SetAnimatorTrigger(AnimatorParameterNames::WALK_LEFT);
+            break;
+        case State::ReturnToStart:
+            state = State::Idle;
+            triggered = false;
+            playPlatform(Platform::Idle);
+            SetVisible(false);
+            break;
+    }
+}
+
+}  // namespace wendlow

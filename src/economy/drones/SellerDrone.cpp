@@ -1,0 +1,264 @@
+#include "economy/drones/SellerDrone.h"
+
+#include <algorithm>
+
+#include "board/AnimatorParameterNames.h"
+#include "board/Gameboard.h"
+#include "board/locators/InvestmentLocators.h"
+#include "board/widgets/InvestmentAutomationButtonContainer.h"
+#include "board/widgets/InvestmentProductionUIHelper.h"
+#include "board/views/InvestmentScenery.h"
+#include "content/audio/AudioManager.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Shine.h"
+#include "ui/widgets/ProgressBarBehaviour.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(SellerDrone)
+
+using State = InvestmentSellerState;
+
+void SellerDrone::OnCreated() {
+    if (const SceneObject* container = GetObject().FindDescendant(DRONE_SCALE_CONTAINER))
+        if (const SceneObject* images = container->FindChild(DRONE_IMAGES))
+            for (Shine* shine : images->GetComponentsInChildren<Shine>(true))
+                m_shines.push_back({shine, shine->GetIntensity()});
+    RefreshShine();
+    connections += InvestmentManager::investmentPurchasedEvent.Subscribe(
+        [this](const std::string& name, const InvestmentManager::Rewards&, bool, bool) {
+            if (IsOwn(name))
+                UpdateStorageProgress(true);
+        });
+    const auto refreshShine = [this](const std::string& name) {
+        if (IsOwn(name))
+            RefreshShine();
+    };
+    connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe(refreshShine);
+    connections += InvestmentManager::investmentStateModifiedEvent.Subscribe(refreshShine);
+    connections +=
+        InvestmentManager::investmentStorageModifiedEvent.Subscribe([this](const std::string& name, double delta) {
+            const InvestmentConfig* collector = InvestmentManager::instance().GetActiveCollectorConfig();
+            if (delta > 0 && collector && collector->name == name)
+                maxCollectorStorageOnLoadingStart += delta;
+        });
+}
+
+bool SellerDrone::IsOwn(std::string_view investmentName) const {
+    return investmentConfig && investmentConfig->name == investmentName;
+}
+
+float SellerDrone::GetSpeedFactor() const {
+    return std::min(m_microboostSpeed * m_workerQuestSpeed, MAX_SPEED_MULTIPLIER);
+}
+
+void SellerDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex, InvestmentConfig* newConfig) {
+    BaseInvestmentDrone::Populate(newLocator, droneIndex, newConfig);
+    StopLoadingAnimation();
+    m_shouldExitLoadingState = false;
+    m_visualStashAmount = m_discreteLoadTimer = 0;
+    // A drone begins anew at home, whatever the one before it was doing.
+    state = State::Idle;
+    if (investmentConfig)
+        InvestmentManager::instance().SetInvestmentSellerState(investmentConfig->name, state);
+    const Gameboard* board = investmentLocator ? investmentLocator->gameboard.Get() : nullptr;
+    if (board && board->sellerDroneLocators.size() >= 3) {
+        m_entryPoint = board->sellerDroneLocators[0]->GetRect().GetLocalPosition();
+        m_loadingPoint = board->sellerDroneLocators[1]->GetRect().GetLocalPosition();
+        m_exitPoint = board->sellerDroneLocators[2]->GetRect().GetLocalPosition();
+        GetRect().SetLocalPosition(m_loadingPoint);
+    } else {
+        Log::Warning("Unable to find locators for collecting.");
+    }
+    if (automationFeatureButtonContainer)
+        automationFeatureButtonContainer->Populate(investmentConfig);
+    RefreshShine();
+    InitializeMoveSpeed();
+    ToggleStorageProgressBar();
+}
+
+void SellerDrone::InitializeMoveSpeed() {
+    const float entering = (m_loadingPoint - m_entryPoint).Length();
+    const float way = entering + (m_exitPoint - m_loadingPoint).Length();
+    if (way > 0) {
+        normalizedEnteringTravelTime = entering / way;
+        normalizedExitingTravelTime = 1 - normalizedEnteringTravelTime;
+    }
+    const float moveTime = investmentConfig ? InvestmentManager::instance().GetDroneMoveTime(investmentConfig->name) : 0;
+    moveSpeed = moveTime > 0 ? way / moveTime : 0;
+}
+
+void SellerDrone::OnTick(float deltaTime) {
+    if (!investmentConfig || !investmentLocator)
+        return;
+    state = InvestmentManager::instance().GetInvestmentSellerState(investmentConfig->name);
+    switch (state) {
+        case State::Idle:
+            travelLoadingTimer = travelEnteringTimer = travelExitingTimer = 0;
+            break;
+        case State::Waiting:
+            if (investmentLocator->GetCollectorStorage() > 0)
+                ChangeState();
+            break;
+        case State::Entering:
+            if (!MoveTowards(m_destination, deltaTime, GetSpeedFactor()))
+                travelEnteringTimer += deltaTime;
+            break;
+        case State::Exiting:
+            if (!MoveTowards(m_destination, deltaTime, GetSpeedFactor()))
+                travelExitingTimer += deltaTime;
+            break;
+        case State::Loading:
+            Load(deltaTime);
+            break;
+    }
+}
+
+void SellerDrone::Load(float deltaTime) {
+    travelLoadingTimer += deltaTime;
+    m_discreteLoadTimer -= deltaTime;
+    const bool hasGoods = stashAmount > 0;
+    const double speed = GetCurrentSpeed();
+    if (m_discreteLoadTimer <= 0 && !m_shouldExitLoadingState)
+        TransferGoods(speed);
+    if (hasGoods) {
+        m_visualStashAmount = std::min(m_visualStashAmount + speed * deltaTime, stashAmount);
+        UpdateStorageProgress(false);
+    }
+    if (m_shouldExitLoadingState && m_discreteLoadTimer <= 0)
+        FinishLoading();
+}
+
+void SellerDrone::TransferGoods(double speed) {
+    const bool isFirst = stashAmount <= 0;
+    double amount = std::min(investmentLocator->GetCollectorStorage(), speed);
+    const double room = GetCurrentCapacity() - stashAmount;
+    if (room <= amount) {
+        amount = std::max(room, 0.);
+        m_shouldExitLoadingState = true;
+    }
+    if (amount > 0) {
+        if (!m_loadingAnimationInProgress)
+            StartLoadingAnimation();
+        ModifyStash(amount);
+        investmentLocator->ModifyCollectorStorage(-amount);
+    }
+    m_discreteLoadTimer += !isFirst && speed > 0 ? amount / speed : 1;
+    if (investmentLocator->GetCollectorStorage() <= 0 && !investmentLocator->IsAnyCollectorDroneUnloading())
+        m_shouldExitLoadingState = true;
+}
+
+void SellerDrone::FinishLoading() {
+    m_discreteLoadTimer = 0;
+    m_shouldExitLoadingState = false;
+    m_visualStashAmount = stashAmount;
+    UpdateStorageProgress(false);
+    ForceFinishCollectorStorageAmountTweening();
+    ChangeState();
+}
+
+void SellerDrone::ChangeState() {
+    const double collectorStorage = investmentLocator ? investmentLocator->GetCollectorStorage() : 0;
+    switch (state) {
+        case State::Idle:
+        case State::Waiting:
+            if (state == State::Idle && collectorStorage <= 0) {
+                state = State::Waiting;
+                break;
+            }
+            state = State::Loading;
+            m_discreteLoadTimer = 1;
+            maxCollectorStorageOnLoadingStart = collectorStorage;
+            break;
+        case State::Loading:
+            state = State::Exiting;
+            StopLoadingAnimation();
+            m_destination = m_exitPoint;
+            SetAnimatorTrigger(AnimatorParameterNames::WALK_RIGHT_DOWN);
+            if (investmentConfig)
+                AudioManager::instance().PlayEffect("Investment_Drone_" + investmentConfig->name);
+            break;
+        case State::Exiting:
+            state = State::Entering;
+            InitializeMoveSpeed();
+            Sell();
+            GetRect().SetLocalPosition(m_entryPoint);
+            m_destination = m_loadingPoint;
+            break;
+        case State::Entering:
+            state = State::Idle;
+            SetAnimatorTrigger(AnimatorParameterNames::STOP_WALK);
+            triggered = false;
+            break;
+    }
+    if (investmentConfig)
+        InvestmentManager::instance().SetInvestmentSellerState(investmentConfig->name, state);
+    ToggleStorageProgressBar();
+    onSellerDroneStateChangeEvent.Raise(*this);
+}
+
+void SellerDrone::Sell() {
+    if (investmentLocator && stashAmount > 0)
+        ResourceManager::instance().ModifyResourceAmount(investmentLocator->GetSellerResource(), stashAmount);
+    ResetStash();
+    m_visualStashAmount = 0;
+    UpdateStorageProgress(false);
+}
+
+void SellerDrone::ToggleStorageProgressBar() {
+    const bool isEmptied = state == State::Idle || state == State::Entering;
+    if (isEmptied)
+        ResetStash();
+    if (storageProgressBarContainer)
+        storageProgressBarContainer->SetActive(!isEmptied);
+    UpdateStorageProgress(false);
+}
+
+void SellerDrone::UpdateStorageProgress(bool doTween) {
+    if (!storageProgressBar)
+        return;
+    storageProgressBar->SetMaxValue(GetMaxCapacity());
+    if (doTween)
+        storageProgressBar->SetTweenValue(m_visualStashAmount);
+    else
+        storageProgressBar->SetCurrentValue(m_visualStashAmount);
+}
+
+// A manual seller gleams while it waits for a tap.
+void SellerDrone::RefreshShine() {
+    if (m_shines.empty())
+        return;
+    const bool awaitsTap = InvestmentProductionUIHelper::GetAnimationStateForRadialProgress(investmentConfig) ==
+                           InvestmentProductionUIHelper::AWAITS_TAP;
+    for (const ShineEffect& effect : m_shines)
+        if (effect.shine)
+            effect.shine->SetIntensity(awaitsTap ? effect.intensity : 0);
+}
+
+InvestmentScenery* SellerDrone::GetCollectorScenery() const {
+    const Gameboard* board = investmentLocator ? investmentLocator->gameboard.Get() : nullptr;
+    return board && board->collectorLocator ? board->collectorLocator->investmentScenery.Get() : nullptr;
+}
+
+void SellerDrone::StartLoadingAnimation() {
+    const InvestmentScenery* scenery = GetCollectorScenery();
+    if (!scenery || !scenery->resourseFlyingEffect || !goodsLocator)
+        return;
+    m_loadingAnimationInProgress = true;
+    SceneObject& effect = *scenery->resourseFlyingEffect;
+    StartFlyingGoods(effect, effect.GetParent()->GetRect().GetWorldPosition(), goodsLocator->GetRect().GetWorldPosition());
+}
+
+void SellerDrone::StopLoadingAnimation() {
+    if (!std::exchange(m_loadingAnimationInProgress, false))
+        return;
+    if (const InvestmentScenery* scenery = GetCollectorScenery(); scenery && scenery->resourseFlyingEffect)
+        StopFlyingGoods(*scenery->resourseFlyingEffect);
+}
+
+}  // namespace wendlow
