@@ -3,9 +3,11 @@
 #include <filesystem>
 #include <fstream>
 
+#include "content/bundles/AssetBundleManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
+#include "core/logging/LogManager.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/views/ViewLibrary.h"
@@ -73,11 +75,51 @@ Routine AssetManager::PreInitialize() {
 Routine AssetManager::Initialize() {
     if (!BeginInitialize())
         co_return;
+    if (IsAssetUpdateRequired())
+        UpdateAssets();
     co_await NextFrame();
 }
 
-// Stand-in: content bundles can't be opened yet, so nothing ever changes.
-void AssetManager::UpdateAssets() {}
+bool AssetManager::IsAssetUpdateRequired() const {
+    const auto& bundles = AssetBundleManager::instance().GetLoadedBundles();
+    return std::any_of(bundles.begin(), bundles.end(), [&](const auto& bundle) {
+        const auto known = m_bundleVersions.find(bundle.first);
+        return known == m_bundleVersions.end() || known->second != bundle.second->hash;
+    });
+}
+
+void AssetManager::UpdateAssets() {
+    const auto& bundles = AssetBundleManager::instance().GetLoadedBundles();
+    if (bundles.empty())
+        return;
+    m_bundleVersions.clear();
+    m_bundleNamesByAssetName.clear();
+    for (const auto& [name, bundle] : bundles) {
+        for (const std::string& path : bundle->assetBundle->GetAssetPaths())
+            if (!m_bundleNamesByAssetName.emplace(GetAssetName(path), name).second)
+                Log::Info("Duplicate bundle asset found; " + GetAssetName(path));
+        m_bundleVersions[name] = bundle->hash;
+    }
+    if (const TextAsset* table = LoadAsset<TextAsset>("Localization"))
+        LocalizationManager::instance().LoadCSV(table->text);
+    if (const TextAsset* table = LoadAsset<TextAsset>("Sprites"))
+        SpriteManager::instance().LoadCSV(table->text);
+    if (const TextAsset* table = LoadAsset<TextAsset>("Templates"))
+        TemplateManager::instance().LoadCSV(table->text);
+    assetsUpdatedEvent.Raise();
+}
+
+template <class T>
+Asset<T>* AssetManager::LoadFromBundles(std::string_view) {
+    return nullptr;  // whatever isn't a text took its place when its bundle was opened
+}
+template <>
+const TextAsset* AssetManager::LoadFromBundles<TextAsset>(std::string_view assetName) {
+    const std::string name = GetAssetName(assetName);
+    const auto bundle = m_bundleNamesByAssetName.find(name);
+    return bundle == m_bundleNamesByAssetName.end() ? nullptr
+                                                    : AssetBundleManager::instance().LoadText(bundle->second, name);
+}
 
 template <class T>
 Asset<T>* AssetManager::LoadAsset(std::string_view assetName, std::string_view assetPath) {
@@ -85,8 +127,10 @@ Asset<T>* AssetManager::LoadAsset(std::string_view assetName, std::string_view a
         Log::Warning("Cannot load asset; assetPath is null or empty.");
         return nullptr;
     }
-    Asset<T>* replacement = LoadReplacement<T>(assetName);
-    return replacement ? replacement : LoadAssetFromResources<T>(assetName, assetPath);
+    Asset<T>* asset = LoadReplacement<T>(assetName);
+    if (!asset)
+        asset = LoadFromBundles<T>(assetName);
+    return asset ? asset : LoadAssetFromResources<T>(assetName, assetPath);
 }
 
 template <class T>
@@ -114,7 +158,9 @@ std::string AssetManager::GetExperimentAssetPath(std::string_view assetPath) con
 
 void AssetManager::LogMissingExperimentAsset(std::string_view assetName, std::string_view variantName) const {
     Log::Warning("Experiment asset not found " + std::string(variantName) + ".");
-    Log::Error("ExperimentAssetNotFoundError: " + std::string(assetName));
+    LogManager::instance().SendLog(
+        "ExperimentAssetNotFoundError", LogManager::GetCallStack(), LogKind::Error,
+        {{"OriginalAssetName", std::string(assetName)}, {"VariantAssetName", std::string(variantName)}});
 }
 
 const TextAsset* AssetManager::LoadText(std::string_view assetName, std::string_view assetPath) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -31,6 +32,8 @@ public:
 
     Routine PreInitialize();
     Routine Initialize();
+    // Whether other bundles are open than those that were looked through.
+    bool IsAssetUpdateRequired() const;
     void UpdateAssets();
 
     // A TextAsset, a Sprite or the SceneObject of a template; null when there is none. An experiment's replacement
@@ -49,11 +52,15 @@ public:
 
 private:
     template <class T>
+    Asset<T>* LoadFromBundles(std::string_view assetName);
+    template <class T>
     Asset<T>* LoadReplacement(std::string_view assetName);
     const TextAsset* LoadText(std::string_view assetName, std::string_view assetPath);
     void LogMissingExperimentAsset(std::string_view assetName, std::string_view variantName) const;
 
-    std::unordered_map<std::string, TextAsset> m_texts;  // by the name that was asked for
+    std::map<std::string, std::string> m_bundleVersions;          // hashes by bundle
+    std::map<std::string, std::string> m_bundleNamesByAssetName;  // the first bundle that has it
+    std::unordered_map<std::string, TextAsset> m_texts;           // by the name that was asked for
     int m_replacements = 0;
 };
 

@@ -8,11 +8,12 @@
 #include "content/names/ContentKey.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
+#include "core/time/TimeUtil.h"
 #include "core/utilities/Culture.h"
+#include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/Font.h"
 #include "engine/reflection/Register.h"
-#include "events/UserEventManager.h"
 #include "platform/Platform.h"
 
 namespace wendlow {
@@ -179,7 +180,7 @@ const std::string& LocalizationManager::GetResourceText(std::string_view prefix,
     if (gameMode == GameMode::Default)
         return GetPrefixedText(prefix, resourceName);
     return GetPrefixedText(prefix,
-                           UserEventManager::instance().TryAppendEligibleEventTemplateName(std::string(resourceName)));
+                           ResourceManager::instance().TryAppendEligibleEventTemplateName(resourceName, gameMode));
 }
 
 const std::string& LocalizationManager::GetResourceName(std::string_view resourceName, GameMode gameMode) const {
@@ -256,11 +257,12 @@ std::string LocalizationManager::FormatDayAndTime(const std::tm& time) const {
 std::string LocalizationManager::GetLocalizedDateTime(int eventTime) const {
     const Culture& culture = Culture::Current();
     return fmt::format(fmt::runtime(fmt::format("{{:{} {}}}", culture.shortDate, culture.shortTime)),
-                       fmt::localtime(eventTime));
+                       TimeUtil::GetLocalDateTime(eventTime));
 }
 
 std::string LocalizationManager::GetLocalizedDate(int eventTime) const {
-    return fmt::format(fmt::runtime(fmt::format("{{:{}}}", Culture::Current().shortDate)), fmt::localtime(eventTime));
+    return fmt::format(fmt::runtime(fmt::format("{{:{}}}", Culture::Current().shortDate)),
+                       TimeUtil::GetLocalDateTime(eventTime));
 }
 
 }  // namespace wendlow

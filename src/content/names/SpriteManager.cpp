@@ -2,9 +2,9 @@
 
 #include "content/assets/AssetManager.h"
 #include "content/names/ContentKey.h"
+#include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
-#include "events/UserEventManager.h"
 #include "workers/WorkersConfig.h"
 
 namespace wendlow {
@@ -88,7 +88,7 @@ std::string SpriteManager::GetResourceIconKey(std::string_view resourceName, Gam
     std::string key(RESOURCE_ICON);
     if (gameMode == GameMode::Default)
         return key.append(resourceName);
-    return key + UserEventManager::instance().TryAppendEligibleEventTemplateName(std::string(resourceName));
+    return key + ResourceManager::instance().TryAppendEligibleEventTemplateName(resourceName, gameMode);
 }
 
 std::string_view SpriteManager::GetResourceIconName(std::string_view resourceName, GameMode gameMode) const {

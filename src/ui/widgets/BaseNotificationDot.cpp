@@ -1,5 +1,6 @@
 #include "ui/widgets/BaseNotificationDot.h"
 
+#include "backend/publisher/HalvestaManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
@@ -51,10 +52,11 @@ void BaseNotificationDot::RefreshRedDot() {
         label->SetText(GetDotText());
 }
 
-// Stand-in: the publisher's login bonus is missing.
 Routine MoreButtonNotificationDot::ShouldShowRedDot() {
     if (InboxManager::instance().initialized)
         shouldShowRedDotResult = InboxManager::instance().HasUnclaimedInboxItems();
+    if (!shouldShowRedDotResult && HalvestaManager::instance().initialized)
+        shouldShowRedDotResult = HalvestaManager::instance().ShouldShowLoginBonusRedDot();
     if (activeDotImage)
         activeDotImage->GetObject().SetActive(shouldShowRedDotResult);
     if (inactiveDotImage)

@@ -5,6 +5,7 @@
 #include "content/assets/TableReader.h"
 #include "core/startup/ManagerSteps.h"
 #include "gtest/gtest.h"
+#include "rewards/BaseReward.h"
 
 namespace wendlow {
 namespace {
@@ -87,6 +88,10 @@ TEST_F(TextCoverageTest, EveryKeyHasItsText) {
         for (const ManagerAction& step : *steps)
             Want("LoadingMessage_" + std::string(EnumName(step.methodName)) + "_" +
                  std::string(step.managerType->GetName()));
+
+    for (const Type* type : Type::GetAll())
+        if (type->CanCreate() && type->IsKindOf<BaseReward>() && !type->GetName().starts_with("Base"))
+            Want("RewardDescription_" + std::string(type->GetName()));
 
     const auto wantNames = [&](const char* file, std::initializer_list<const char*> prefixes) {
         Each("content/config", file, "{\"name\":", [&](const auto& name, auto) {

@@ -1,3 +1,4 @@
+#include "core/startup/GameManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -126,6 +127,7 @@ TEST_F(CellLayoutTest, ReusesItsCells) {
 TEST_F(CellLayoutTest, SharesCellsWithOtherLists) {
     SharedStopCellLayout& layout = MakeLayout<SharedStopCellLayout>();
     layout.PopulateCells(Stops({{"a"}, {"b"}}));
+    GameManager::quitting = false;
     layout.GetObject().DestroyNow();
     EXPECT_EQ(AssetPoolManager::instance().GetPoolCount("StopCell"), 2u);
 }

@@ -1,0 +1,78 @@
+#include "content/bundles/AssetBundle.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "content/assets/AssetManager.h"
+#include "engine/audio/AudioLibrary.h"
+#include "engine/base/Log.h"
+#include "engine/graphics/SpriteAtlas.h"
+#include "engine/views/ViewLibrary.h"
+#include "platform/bundles/BundleFile.h"
+
+namespace wendlow {
+
+namespace {
+
+std::string ReadFile(const std::filesystem::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    return std::string(std::istreambuf_iterator<char>(stream), {});
+}
+
+}  // namespace
+
+AssetBundle::AssetBundle(const InstalledBundle& installed) : m_installed(installed) {
+    const auto has = [this](std::string_view folder) {
+        return std::any_of(m_installed.files.begin(), m_installed.files.end(),
+                           [&](const std::string& file) { return file.starts_with(folder); });
+    };
+    for (const std::string& file : m_installed.files)
+        if (file.starts_with("sprites/") && file.ends_with(".page"))
+            m_spritePages.push_back((m_installed.folder / file).string());
+    for (const std::string& page : m_spritePages)
+        SpriteAtlas::AddPage(page);
+    if (has("views/"))
+        ViewLibrary::AddFolder((m_installed.folder / "views").string());
+    if (has("sounds/"))
+        AudioLibrary::AddFolder((m_installed.folder / "sounds").string());
+}
+
+AssetBundle::~AssetBundle() {
+    for (const std::string& page : m_spritePages)
+        SpriteAtlas::RemovePage(page);
+}
+
+const TextAsset* AssetBundle::LoadText(const std::string& assetName) {
+    if (const auto known = m_texts.find(assetName); known != m_texts.end())
+        return &known->second;
+    for (const std::string& file : m_installed.files)
+        if ((file.ends_with(".json") || file.ends_with(".csv")) && AssetManager::GetAssetName(file) == assetName)
+            return &m_texts.emplace(assetName, TextAsset{ReadFile(m_installed.folder / file)}).first->second;
+    return nullptr;
+}
+
+std::unique_ptr<AssetBundleManifest> AssetBundleManifest::Load(const InstalledBundle& installed) {
+    try {
+        auto manifest = std::make_unique<AssetBundleManifest>();
+        const auto json = nlohmann::ordered_json::parse(ReadFile(installed.folder / "manifest.json"));
+        for (const auto& [name, entry] : json.items()) {
+            if (!BundleFile::IsSafeName(name))
+                throw std::runtime_error("it names the bundle \"" + name + '"');
+            manifest->m_entries[name] = {entry.at("hash").get<std::string>(),
+                                         entry.at("dependencies").get<std::vector<std::string>>()};
+        }
+        return manifest;
+    } catch (const std::exception& problem) {
+        Log::Error(std::string("The bundle manifest is refused: ") + problem.what());
+        return nullptr;
+    }
+}
+
+std::vector<std::string> AssetBundleManifest::GetNames() const {
+    std::vector<std::string> names;
+    for (const auto& [name, entry] : m_entries)
+        names.push_back(name);
+    return names;
+}
+
+}  // namespace wendlow
