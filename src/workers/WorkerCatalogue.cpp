@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "content/bundles/AssetBundleManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
@@ -66,8 +67,12 @@ WorkersConfig* WorkerManager::LoadConfig() const {
 }
 
 template <class T>
-void WorkerManager::LoadWorkers(const std::string& fileName, bool) {
+void WorkerManager::LoadWorkers(const std::string& fileName, bool needsAllBundles) {
     constexpr bool SKINS = std::is_same_v<T, WorkerSkinConfig>;
+    if (needsAllBundles && !AssetBundleManager::instance().AreAllBundlesLoaded()) {
+        Log::Info(fmt::format("Skipping workers file \"{}\" because asset bundles are not loaded.", fileName));
+        return;
+    }
     auto* workers = ConfigManager::instance().GetConfig<std::vector<std::shared_ptr<T>>>("config/workers", fileName);
     if (!workers) {
         Log::Error(fmt::format("Unable to load worker {}config file {}.", SKINS ? "skin " : "", fileName));
