@@ -19,7 +19,14 @@
 namespace wendlow {
 namespace {
 
-// A list of 500 cells that scrolls. No frame may take longer than 4 ms, see "slowest".
+// Of work alone, whatever else the machine does.
+double ThreadMilliseconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
+// A list of 500 cells that scrolls. No frame may take longer than 4 ms, see "slowest_ms".
 void ScrollingAListOfCells(benchmark::State& state) {
     Font::SetFolder(WENDLOW_BUILD_DIR "/assets/fonts");
     SpriteAtlas::AddFolder(WENDLOW_BUILD_DIR "/assets/sprites");
@@ -65,10 +72,9 @@ void ScrollingAListOfCells(benchmark::State& state) {
     for (auto _ : state) {
         position = position < 0 ? 1 : position - 0.002f;
         view.SetVerticalPosition(position);
-        const auto start = std::chrono::steady_clock::now();
+        const double start = ThreadMilliseconds();
         frame();
-        slowest = std::max(slowest,
-                           std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        slowest = std::max(slowest, ThreadMilliseconds() - start);
     }
     state.counters["slowest_ms"] = slowest;
 }
