@@ -31,6 +31,7 @@ Game::Game(const Options& options)
     LoadContent();
     GameManager::quitting = false;
     m_connections += m_application.quitEvent.Subscribe([] { GameManager::quitting = true; });
+    m_connections += m_application.lowMemoryEvent.Subscribe([] { GameManager::instance().OnLowMemoryEvent(); });
     m_application.Start(&BuildScene);
 }
 
