@@ -145,8 +145,7 @@ BaseInvestmentLocator* Gameboard::GetInvestmentLocator(InvestmentType investment
             if (!locator && generator && !generator->flipScenery)
                 locator = generator;
     if (!locator)
-        Log::Error("Failed to get investment locator for type : " +
-                   std::string(EnumName(investmentType)));
+        Log::Error("Failed to get investment locator for type : " + std::string(EnumName(investmentType)));
     return locator;
 }
 

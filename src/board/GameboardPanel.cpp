@@ -13,8 +13,8 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
-#include "engine/input/Input.h"
 #include "engine/base/Log.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
@@ -182,8 +182,7 @@ GameboardPanel::Options GameboardPanel::MakeOptions(bool onBoard) const {
         return options;
     options.allowPrestigeButton = options.showBuyMoreButton = options.showQuestButtons = true;
     options.showUserEventButtons = options.highlightHighPriorityNavigationButton = options.showGameboardPopup = true;
-    options.showMapButton =
-        !isEvent && PrestigeManager::instance().GetTotalPrestigeLevel() >= FIRST_LEVEL_WITH_MAP;
+    options.showMapButton = !isEvent && PrestigeManager::instance().GetTotalPrestigeLevel() >= FIRST_LEVEL_WITH_MAP;
     return options;
 }
 

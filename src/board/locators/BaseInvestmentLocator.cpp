@@ -5,10 +5,10 @@
 #include "board/Gameboard.h"
 #include "board/locators/InvestmentLocators.h"
 #include "board/locators/WorkerLocator.h"
-#include "board/widgets/InvestmentProductionUI.h"
 #include "board/views/InvestmentScenery.h"
-#include "board/widgets/InvestmentUI.h"
 #include "board/views/InvestmentWorker.h"
+#include "board/widgets/InvestmentProductionUI.h"
+#include "board/widgets/InvestmentUI.h"
 #include "content/assets/AssetPoolManager.h"
 #include "content/names/TemplateManager.h"
 #include "core/startup/GameManager.h"
@@ -46,8 +46,7 @@ void BaseInvestmentLocator::OnCreated() {
     });
     connections += WorkerManager::workerLevelUpEvent.Subscribe(
         [this](const std::string& workerName, int) { OnWorkerLevelUp(workerName); });
-    connections +=
-        TraitManager::traitChangedEvent.Subscribe([this](const std::string& name) { OnTraitChanged(name); });
+    connections += TraitManager::traitChangedEvent.Subscribe([this](const std::string& name) { OnTraitChanged(name); });
 }
 
 void BaseInvestmentLocator::OnDestroyed() {
@@ -191,7 +190,8 @@ SceneObject* BaseInvestmentLocator::LoadDrone(const std::string& droneName) cons
     const std::string assetName = "Drone_" + droneName;
     AssetPoolManager& pool = AssetPoolManager::instance();
     if (pool.GetPoolCount(assetName) == 0)
-        if (const SceneObject* own = TemplateManager::instance().GetTemplate(droneName, DRONE_ASSET_DIRECTORY_PATH, true))
+        if (const SceneObject* own =
+                TemplateManager::instance().GetTemplate(droneName, DRONE_ASSET_DIRECTORY_PATH, true))
             return pool.LoadAsset(own);
     SceneObject* instance = pool.LoadAsset(assetName);
     if (!instance)

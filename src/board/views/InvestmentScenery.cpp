@@ -15,9 +15,9 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
-#include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Shine.h"
@@ -93,8 +93,8 @@ void InvestmentScenery::FindParts() {
             LocatorUtil::FindLocators<DroneLocator>(*droneLocatorContainer, DRONE_LOCATOR_PREFIX, DRONE_LOCATOR_MAX);
     workerLocatorContainer = view.FindChild(WORKER_LOCATOR_CONTAINER);
     if (workerLocatorContainer)
-        workerLocators =
-            LocatorUtil::FindLocators<WorkerLocator>(*workerLocatorContainer, WORKER_LOCATOR_PREFIX, WORKER_LOCATOR_MAX);
+        workerLocators = LocatorUtil::FindLocators<WorkerLocator>(*workerLocatorContainer, WORKER_LOCATOR_PREFIX,
+                                                                  WORKER_LOCATOR_MAX);
     storageContainer = view.FindChild(STORAGE_CONTAINER);
     if (const SceneObject* label = storageContainer ? storageContainer->FindChild(STORAGE_ICON_AND_AMOUNT) : nullptr)
         storageIconAndAmount = label->GetComponent<IconAndAmountBehaviour>();
@@ -138,7 +138,8 @@ void InvestmentScenery::Populate(BaseInvestmentLocator* newLocator, bool flipSce
     RestoreAfterUnlock();
     if (investmentConfig) {
         if (productionFillerContainer)
-            productionFillerContainer->Populate(investmentConfig, [this] { OnRadialClick(); }, flipScenery);
+            productionFillerContainer->Populate(
+                investmentConfig, [this] { OnRadialClick(); }, flipScenery);
         // What the porter brings is heaped up for the next load of an airship.
         const InvestmentConfig* seller = InvestmentManager::instance().GetActiveSellerConfig();
         m_targetVisualizationInvestmentName =
@@ -302,7 +303,8 @@ void InvestmentScenery::OnInvestmentPurchased(const std::string& name, const Rew
         return;
     if (unlocked)
         ResetStorage();
-    StartRoutine(unlocked && newInvestmentPFX ? InvestmentUnlockAnimation(rewards) : OnExistingInvestmentUpgraded(rewards));
+    StartRoutine(unlocked && newInvestmentPFX ? InvestmentUnlockAnimation(rewards)
+                                              : OnExistingInvestmentUpgraded(rewards));
 }
 
 // Dust and sparks hide the plot; when they settle, the building stands there.

@@ -5,12 +5,12 @@
 #include "board/AnimatorParameterNames.h"
 #include "board/Gameboard.h"
 #include "board/locators/BaseInvestmentLocator.h"
-#include "board/widgets/InvestmentProductionUIHelper.h"
 #include "board/views/InvestmentScenery.h"
+#include "board/widgets/InvestmentProductionUIHelper.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
-#include "engine/motion/Animator.h"
 #include "engine/base/Log.h"
+#include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
@@ -330,11 +330,11 @@ void CollectorDrone::SetWalkAnimation() {
     const DroneLocator& point = *m_pathPoints[static_cast<size_t>(currentPathIndex)];
     int direction = Names::STOP_WALK_INDEX;
     if (state == State::CollectFromGenerators)
-        direction = point.GetDroneDirection() == DroneDirection::Left ? Names::WALK_LEFT_UP_INDEX
-                                                                       : Names::WALK_RIGHT_UP_INDEX;
+        direction =
+            point.GetDroneDirection() == DroneDirection::Left ? Names::WALK_LEFT_UP_INDEX : Names::WALK_RIGHT_UP_INDEX;
     else if (state == State::ReturnToStart)
         direction = point.GetDroneDirectionReturn() == DroneDirection::Left ? Names::WALK_LEFT_DOWN_INDEX
-                                                                             : Names::WALK_RIGHT_DOWN_INDEX;
+                                                                            : Names::WALK_RIGHT_DOWN_INDEX;
     spriteAnimator->SetInt(Names::WALK_DIRECTION, direction);
 }
 

@@ -49,7 +49,8 @@ void GeneratorDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex,
 }
 
 void GeneratorDrone::InitializeMoveSpeed() {
-    const float moveTime = investmentConfig ? InvestmentManager::instance().GetDroneMoveTime(investmentConfig->name) : 0;
+    const float moveTime =
+        investmentConfig ? InvestmentManager::instance().GetDroneMoveTime(investmentConfig->name) : 0;
     moveSpeed = moveTime > 0 ? 2 * (m_storagePoint - m_startPoint).Length() / moveTime : 0;
 }
 

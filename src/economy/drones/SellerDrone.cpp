@@ -5,9 +5,9 @@
 #include "board/AnimatorParameterNames.h"
 #include "board/Gameboard.h"
 #include "board/locators/InvestmentLocators.h"
+#include "board/views/InvestmentScenery.h"
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
-#include "board/views/InvestmentScenery.h"
 #include "content/audio/AudioManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -89,7 +89,8 @@ void SellerDrone::InitializeMoveSpeed() {
         normalizedEnteringTravelTime = entering / way;
         normalizedExitingTravelTime = 1 - normalizedEnteringTravelTime;
     }
-    const float moveTime = investmentConfig ? InvestmentManager::instance().GetDroneMoveTime(investmentConfig->name) : 0;
+    const float moveTime =
+        investmentConfig ? InvestmentManager::instance().GetDroneMoveTime(investmentConfig->name) : 0;
     moveSpeed = moveTime > 0 ? way / moveTime : 0;
 }
 
@@ -251,7 +252,8 @@ void SellerDrone::StartLoadingAnimation() {
         return;
     m_loadingAnimationInProgress = true;
     SceneObject& effect = *scenery->resourseFlyingEffect;
-    StartFlyingGoods(effect, effect.GetParent()->GetRect().GetWorldPosition(), goodsLocator->GetRect().GetWorldPosition());
+    StartFlyingGoods(effect, effect.GetParent()->GetRect().GetWorldPosition(),
+                     goodsLocator->GetRect().GetWorldPosition());
 }
 
 void SellerDrone::StopLoadingAnimation() {
