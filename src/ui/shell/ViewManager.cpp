@@ -28,6 +28,10 @@ WENDLOW_REGISTER(ViewManager)
 
 namespace {
 
+// Of buttons.
+constexpr std::string_view USUAL_SOUND = "UI_Tap";
+constexpr std::string_view SILENT = "none";
+
 // Made once and then only hidden and shown.
 constexpr std::string_view CACHED_SCREENS[] = {"WorkerScreen", "WorldMapScreen", "ShopScreen", "CosmeticsScreen"};
 // Of these, made anew at every initialization.
@@ -40,7 +44,9 @@ void ViewManager::OnCreated() {
     if (!mainCanvas)
         Log::Error(std::string(ClassName(*this)) + ": MainCanvas is null!");
     connections += Button::AnyClickEvent().Subscribe([](Button& button) {
-        AudioManager::instance().PlayEffect(button.GetSound().empty() ? "UI_Tap" : button.GetSound());
+        const std::string& sound = button.GetSound();
+        if (sound != SILENT)
+            AudioManager::instance().PlayEffect(sound.empty() ? USUAL_SOUND : std::string_view(sound));
     });
 }
 

@@ -109,7 +109,7 @@ TEST_F(MonkeyTest, TenThousandActionsLeaveTheBoardInReach) {
         }
     }
     ReturnToTheBoard();
-    EXPECT_LE(CountObjects(), objects + 20);
+    EXPECT_LE(CountObjects(), objects + objects / 10);  // the village itself goes on
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
+#include "app/SceneReport.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/views/ViewLibrary.h"
 #include "tests/support/LogWatch.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseScreen.h"
@@ -208,6 +210,39 @@ TEST_F(NoticesTest, ATooltipStaysInThePictureAndGoesAtTheNextTap) {
     TapAt({270, 400});
     Settle();
     EXPECT_FALSE(panel.IsActiveSelf());
+}
+
+class SizesTest : public ShellFixture {
+protected:
+    static float GetNumber(const Component& component, std::string_view field) {
+        return std::stof(Type::Of(component).FindField(field)->GetText(component));
+    }
+    // In units of a canvas 1080 wide.
+    static void CheckWhatIsSeen(const std::string& where) {
+        for (const Button* button : Views().GetObject().GetComponentsInChildren<Button>()) {
+            const Vec2 size = button->GetRect().GetSize();
+            EXPECT_GE(std::min(size.x, size.y), 110) << where << ": " << SceneReport::PathOf(button->GetObject());
+        }
+        for (const Label* label : Views().GetObject().GetComponentsInChildren<Label>()) {
+            const float least = GetNumber(*label, "minFontSize");
+            EXPECT_GE(least > 0 ? least : GetNumber(*label, "fontSize"), 30)
+                << where << ": " << SceneReport::PathOf(label->GetObject());
+        }
+    }
+};
+
+TEST_F(SizesTest, TextsCanBeReadAndButtonsHit) {
+    CheckWhatIsSeen("board");
+    Views().LoadScreen("MoreScreen");
+    Settle();
+    CheckWhatIsSeen("menu");
+    for (const Type* type : Type::GetAll())
+        if (type->IsKindOf<BaseDialog>() && ViewLibrary::Has(type->GetName())) {
+            EXPECT_TRUE(Views().StackDialog(*type, true)) << type->GetName();
+            Settle();
+            CheckWhatIsSeen(std::string(type->GetName()));
+            Views().CloseAllDialogs();
+        }
 }
 
 }  // namespace
