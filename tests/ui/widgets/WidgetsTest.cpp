@@ -1,3 +1,4 @@
+#include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
 #include "core/input/InputManager.h"
 #include "core/startup/GameManager.h"
@@ -8,6 +9,7 @@
 #include "tests/support/LogWatch.h"
 #include "tests/support/PlatformFixture.h"
 #include "tests/support/UiFixture.h"
+#include "ui/lists/IconAndAmountCell.h"
 #include "ui/lists/IconAndLabelCell.h"
 #include "ui/widgets/BaseNotificationDot.h"
 #include "ui/widgets/ButtonPressAndHoldHandler.h"
@@ -270,10 +272,13 @@ TEST_F(WidgetsTest, PlacesByTheShapeOfTheScreen) {
 
 // Leaves widgets.png in the build folder, for people to look at.
 TEST_F(WidgetsTest, Gallery) {
+    GameManager::instance().SetEnabled(false);
+    SpriteManager::instance().StartRoutine(SpriteManager::instance().Initialize());
     ViewLibrary::AddFolder(WENDLOW_SOURCE_DIR "/content/views/lists");
-    LogWatch log;
     SceneObject& gallery =
         Make<Image>(UiFixture::ReadFile(WENDLOW_SOURCE_DIR "/tests/ui/widgets/Gallery.xml")).GetObject();
+    gallery.GetComponentInChildren<ResourceCellLayout>()->PopulateCells({"Points", "Premium"}, nullptr);
+    LogWatch log;
     const auto bars = gallery.GetComponentsInChildren<BaseProgressBarBehaviour>();
     for (size_t i = 0; i < bars.size(); ++i) {
         bars[i]->SetMaxValue(20);
@@ -297,6 +302,19 @@ TEST_F(WidgetsTest, Gallery) {
     gallery.GetComponentInChildren<TabCellLayout>()->PopulateCells(tabs);
     gallery.GetComponentInChildren<TabCellLayout>()->SetTabIndex(0);
     gallery.GetComponentInChildren<IconAndLabelCellLayout>()->PopulateCells(tabs);
+    std::vector<std::shared_ptr<IconAndAmountCellData>> amounts;
+    std::vector<std::shared_ptr<IconizedListCellData>> rows;
+    for (const char* name : {"Points", "Premium"}) {
+        amounts.push_back(std::make_shared<IconAndAmountCellData>());
+        amounts.back()->icon = SpriteAtlas::Find(std::string("ResourceIcon_") + name);
+        amounts.back()->amount = 1.25e9;
+        rows.push_back(std::make_shared<IconizedListCellData>());
+        rows.back()->icon = amounts.back()->icon;
+        rows.back()->name = name;
+        rows.back()->description = "What it is good for, in a line or so.";
+    }
+    gallery.GetComponentInChildren<IconAndAmountCellLayout>()->PopulateCells(amounts);
+    gallery.GetComponentInChildren<IconizedListCellLayout>()->PopulateCells(rows);
     SceneObject* panel = gallery.FindDescendant("flying");
     panel->GetComponent<DooberPanel>()->AddDoobers({"Points", nullptr, 10});
     Wait(0.35);
