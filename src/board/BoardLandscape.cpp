@@ -21,10 +21,10 @@ struct Decoration {
     Vec2 position;
 };
 constexpr Decoration ROW_DECORATIONS[][3] = {
-    {{"Decor_Tree1", {36, 312}}, {"Decor_Pine1", {1064, 330}}, {"Decor_Lantern", {622, 352}}},
-    {{"Decor_Pine2", {30, 312}}, {"Decor_Bush1", {1050, 346}}, {"Decor_Flowers", {630, 352}}},
-    {{"Decor_Tree2", {30, 312}}, {"Decor_Tree1", {1070, 328}}, {"Decor_Lantern", {622, 352}}},
-    {{"Decor_Pine1", {34, 312}}, {"Decor_Bush2", {1050, 346}}, {"Decor_Flowers", {630, 352}}},
+    {{"Decor_Tree1", {36, 312}}, {"Decor_Pine1", {1064, 330}}, {"Decor_Lantern", {630, 134}}},
+    {{"Decor_Pine2", {30, 312}}, {"Decor_Bush1", {1050, 346}}, {"Decor_Flowers", {636, 140}}},
+    {{"Decor_Tree2", {30, 312}}, {"Decor_Tree1", {1070, 328}}, {"Decor_Lantern", {630, 134}}},
+    {{"Decor_Pine1", {34, 312}}, {"Decor_Bush2", {1050, 346}}, {"Decor_Flowers", {636, 140}}},
 };
 
 }  // namespace
