@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "app/SceneReport.h"
+#include "board/GameboardPanel.h"
 #include "engine/app/StateValues.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -177,6 +178,13 @@ Vec2 GameDriver::FindTarget(std::string_view path) {
             Frame();
             reach = Input::Current().FindReach(*target);
         }
+    // The board moves by its camera instead.
+    auto* board = target->GetComponentInParent<GameboardPanel>();
+    if (board && !reach.reachable) {
+        board->ScrollTo(*target);
+        Frames(GameboardPanel::DEFAULT_SCROLL_ANIMATION_TIME + 2 * FRAME);
+        reach = Input::Current().FindReach(*target);
+    }
     if (reach.coveredBy)
         Fail(SceneReport::PathOf(*target) + " is covered by " + SceneReport::PathOf(*reach.coveredBy));
     if (!reach.reachable)

@@ -135,13 +135,18 @@ void GameboardPanel::OnLateTick(float) {
 }
 
 void GameboardPanel::ScrollToInvestment(std::string_view investmentName) {
-    constexpr float SPACE_BELOW = 200;
     const BaseInvestmentLocator* locator =
         gameboardInstance ? gameboardInstance->GetInvestmentLocatorByName(investmentName) : nullptr;
-    if (!locator || !scrollRect || !scrollContent)
+    if (locator)
+        ScrollTo(locator->GetObject());
+}
+
+void GameboardPanel::ScrollTo(const SceneObject& boardObject) {
+    constexpr float SPACE_BELOW = 200;
+    if (!scrollRect || !scrollContent)
         return;
     // The content moves as far down as the board is to be seen further up.
-    const float height = locator->GetRect().GetWorldPosition().y - GetRect().GetWorldPosition().y;
+    const float height = boardObject.GetRect().GetWorldPosition().y - GetRect().GetWorldPosition().y;
     StartRoutine(AnimateScrollRect(SPACE_BELOW - height, scrollContent->GetRect().GetAnchoredPosition().y,
                                    DEFAULT_SCROLL_ANIMATION_TIME));
 }

@@ -11,9 +11,9 @@
 #include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/scene/NamedMethods.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/views/ViewLibrary.h"
@@ -39,6 +39,8 @@ void InvestmentProductionUI::OnCreated() {
                 AnimateCollectionState();
             }
             Refresh();
+            if (IsOwn(name))
+                UpdateInfoText();
         });
     connections += InvestmentManager::investmentStateModifiedEvent.Subscribe([this](const std::string& name) {
         if (IsOwn(name))
@@ -171,8 +173,9 @@ void InvestmentProductionUI::ShowMultiplierInfo(double multiplier) {
         if (capacityMultiplierBackgroundRect) {
             const float textWidth = capacityMultiplerText->MeasureContent(Axis::Horizontal).preferred;
             RectTransform& background = capacityMultiplierBackgroundRect->GetRect();
-            background.SetSize({std::max(minimumMultiplierBackgroundWidth, textWidth + 2 * minimumMultiplierTextPadding),
-                                background.GetSize().y});
+            background.SetSize(
+                {std::max(minimumMultiplierBackgroundWidth, textWidth + 2 * minimumMultiplierTextPadding),
+                 background.GetSize().y});
         }
     }
     capacityMultiplerAnimator->SetTrigger("Reveal");
@@ -182,8 +185,8 @@ Routine InvestmentProductionUI::ShowWorkerUpgradeInfo(const WorkerConfig* worker
     constexpr float INFO_TIME = 1.5f;
     if (workerConfig && productionFillerStateAnimator) {
         productionFillerStateAnimator->SetInt("State", Helper::WORKING);
-        ShowMultiplierInfo(WorkerManager::instance().GetCurrentTotalInvestmentProductionMultiplierForWorker(
-            workerConfig->name));
+        ShowMultiplierInfo(
+            WorkerManager::instance().GetCurrentTotalInvestmentProductionMultiplierForWorker(workerConfig->name));
         if (workerUpgradeInfoAnimator)
             workerUpgradeInfoAnimator->SetTrigger("Show");
         co_await WaitSeconds(INFO_TIME);
