@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/SceneReport.h"
 #include "engine/app/StateValues.h"
 #include "engine/base/Log.h"
 #include "engine/scene/SceneObject.h"
@@ -64,7 +65,7 @@ TEST_F(GameDriverTest, TapsWhatAPlayerCouldTap) {
     EXPECT_EQ(bought, "08");
     EXPECT_EQ(Ask("tap row8/sellButton"), "error: there is no row8/sellButton");
 
-    SceneObject& row = *Scene::Current().FindComponent<ScrollView>()->GetObject().FindDescendant("row8");
+    SceneObject& row = *SceneReport::Find("TestScreen/row8");
     row.FindChild("buyButton")->GetComponent<Button>()->SetInteractable(false);
     EXPECT_EQ(Ask("tap row8/buyButton"), "error: TestScreen/list/content/row8/buyButton is disabled");
     row.FindChild("buyButton")->GetComponent<Button>()->SetInteractable(true);
@@ -84,7 +85,7 @@ TEST_F(GameDriverTest, ReportsTextsThatAreSeen) {
     EXPECT_NE(texts.find("TestScreen/list/content/row0/price: Price 0"), texts.npos) << texts;
     EXPECT_EQ(texts.find("Price 9"), texts.npos) << texts;
     EXPECT_EQ(Ask("drag 270 600 270 300"), "ok ");
-    EXPECT_LT(Scene::Current().FindComponent<ScrollView>()->GetVerticalPosition(), 0.9f);
+    EXPECT_LT(SceneReport::Find("TestScreen/list")->GetComponent<ScrollView>()->GetVerticalPosition(), 0.9f);
 }
 
 TEST_F(GameDriverTest, TimePassesAsAsked) {
