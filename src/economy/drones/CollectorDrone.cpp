@@ -7,6 +7,7 @@
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/views/InvestmentScenery.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
+#include "economy/abilities/MicroboostManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "engine/base/Log.h"
@@ -54,7 +55,7 @@ void CollectorDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex,
 }
 
 float CollectorDrone::GetSpeedFactor() const {
-    return std::min(m_microboostSpeed * m_workerQuestSpeed, MAX_SPEED_MULTIPLIER);
+    return std::min(MicroboostManager::instance().GetCollectorSpeed() * m_workerQuestSpeed, MAX_SPEED_MULTIPLIER);
 }
 
 // --- Each frame ---

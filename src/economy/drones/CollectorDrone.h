@@ -38,7 +38,6 @@ public:
     void InitializeMoveSpeed() override { moveSpeed = MOVE_SPEED; }
     void ChangeState() override;
     bool IsIdle() const override { return !triggered && state == InvestmentCollectorState::Idle; }
-    void SetMicroboostSpeed(float factor) { m_microboostSpeed = factor; }
     void SetWorkerQuestSpeed(float factor) { m_workerQuestSpeed = factor; }
 
     void OnCreated() override;
@@ -96,7 +95,6 @@ private:
     bool m_firstLoadTransfer = false;       // still to come
     Ref<SceneObject> m_loadingEffect;       // while goods fly from a building
     bool m_isUnloadingAnimated = false;
-    float m_microboostSpeed = 1;
     float m_workerQuestSpeed = 1;
 };
 

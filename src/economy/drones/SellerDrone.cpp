@@ -9,6 +9,7 @@
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "content/audio/AudioManager.h"
+#include "economy/abilities/MicroboostManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceManager.h"
@@ -54,7 +55,7 @@ bool SellerDrone::IsOwn(std::string_view investmentName) const {
 }
 
 float SellerDrone::GetSpeedFactor() const {
-    return std::min(m_microboostSpeed * m_workerQuestSpeed, MAX_SPEED_MULTIPLIER);
+    return std::min(MicroboostManager::instance().GetSellerSpeed() * m_workerQuestSpeed, MAX_SPEED_MULTIPLIER);
 }
 
 void SellerDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex, InvestmentConfig* newConfig) {

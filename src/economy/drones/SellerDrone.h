@@ -31,7 +31,6 @@ public:
     void InitializeMoveSpeed() override;
     void ChangeState() override;
     bool IsIdle() const override { return !triggered && state == InvestmentSellerState::Idle; }
-    void SetMicroboostSpeed(float factor) { m_microboostSpeed = factor; }
     void SetWorkerQuestSpeed(float factor) { m_workerQuestSpeed = factor; }
 
     void OnCreated() override;
@@ -72,7 +71,6 @@ private:
     double m_visualStashAmount = 0;  // follows the stash smoothly
     bool m_shouldExitLoadingState = false;
     bool m_loadingAnimationInProgress = false;
-    float m_microboostSpeed = 1;
     float m_workerQuestSpeed = 1;
 };
 
