@@ -3,8 +3,8 @@
 #include "content/localization/LocalizationManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "engine/reflection/Register.h"
-#include "engine/ui/Label.h"
 #include "engine/scene/NamedMethods.h"
+#include "engine/ui/Label.h"
 
 namespace wendlow {
 

@@ -44,9 +44,9 @@ public:
 private:
     WENDLOW_DESCRIBE(GameboardTopPanel, (BaseBehaviour),
                      (questHUDContainer, prestigeInfoContainer, trackedResourceContainer, premiumResourceContainer,
-                      secondaryResourceContainer, hintsArrowsPanel, seasonNumberText, seasonPlaqueImage, levelUpAnimator,
-                      prestigeInfoText, productionBonusText, achievedQuestsProgressBar, claimedQuestsProgressBar,
-                      settingsButton, mapButton))
+                      secondaryResourceContainer, hintsArrowsPanel, seasonNumberText, seasonPlaqueImage,
+                      levelUpAnimator, prestigeInfoText, productionBonusText, achievedQuestsProgressBar,
+                      claimedQuestsProgressBar, settingsButton, mapButton))
 
     void OnResourceAmountModified(std::string_view resourceName);
     void OnScreenLoaded(const BaseScreen& screen);

@@ -7,10 +7,10 @@
 #include "economy/resources/ResourceManager.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/views/ViewLibrary.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/shell/DialogHelper.h"
@@ -91,10 +91,13 @@ void AutomationFeatureButton::OnFeatureButtonClick() {
 }
 
 void AutomationFeatureButton::HandleAutomationPlusIcon() {
-    if (!m_investmentConfig || !GetObject().IsActiveInHierarchy() || !plusIcon || !plusGlow)
+    if (!m_investmentConfig || !GetObject().IsActiveInHierarchy())
+        return;
+    m_canUnlock = CanUnlockAutomation();
+    if (!plusIcon || !plusGlow)
         return;
     const bool isUpgradeable = IsAndNeedsToBeUpgradeble();
-    if (!isUpgradeable && !CanUnlockAutomation()) {
+    if (!isUpgradeable && !m_canUnlock) {
         Tween::CancelAll(plusGlow->GetObject());
         plusGlow->GetObject().SetActive(false);
         plusIcon->GetObject().SetActive(false);
@@ -138,17 +141,19 @@ void AutomationFeatureButton::OnDisabled() {
 }
 
 void AutomationFeatureButton::OnTick(float) {
-    if (!m_investmentConfig)
-        return;
-    const bool canUnlock = CanUnlockAutomation();
-    if (canUnlock)
+    if (m_investmentConfig && (m_canUnlock || m_showsHintArrow))
+        RefreshHintArrow();
+}
+
+void AutomationFeatureButton::RefreshHintArrow() {
+    if (m_canUnlock)
         ViewManager::instance().HandleHintArrow(GetObject(), [this] {
             if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel(); board && m_investmentConfig)
                 board->ScrollToInvestment(m_investmentConfig->name);
         });
-    else if (m_showsHintArrow)
+    else
         ViewManager::instance().HideHintArrow(GetObject());
-    m_showsHintArrow = canUnlock;
+    m_showsHintArrow = m_canUnlock;
 }
 
 }  // namespace wendlow

@@ -9,8 +9,8 @@ namespace wendlow {
 
 class InvestmentConfig;
 
-// On an investment that isn't automated yet: leads to the dialog that automates it. A plus calls for attention once that
-// is possible, or once the worker that it takes can be trained.
+// On an investment that isn't automated yet: leads to the dialog that automates it. A plus calls for attention once
+// that is possible, or once the worker that it takes can be trained.
 class AutomationFeatureButton : public BaseFeatureButton {
 public:
     Listeners<AutomationFeatureButton&> onAutomationButtonClickEvent;
@@ -35,6 +35,7 @@ private:
     void AnimatePlus();
     bool IsAndNeedsToBeUpgradeble() const;
     bool CanUnlockAutomation() const;
+    void RefreshHintArrow();
     bool IsOwn(std::string_view investmentName) const;
 
     OptionalRef<Image> plusGlow;
@@ -43,6 +44,7 @@ private:
     std::string glowDefault, glowOrange;
 
     Ref<InvestmentConfig> m_investmentConfig;
+    bool m_canUnlock = false;
     bool m_showsHintArrow = false;
 };
 

@@ -80,8 +80,7 @@ void FeatureButtonsBar::Refresh() {
 }
 
 bool FeatureButtonsBar::HasRedDot() const {
-    return std::ranges::any_of(m_notifDots,
-                               [](const Ref<BaseNotificationDot>& dot) { return dot && dot->IsShown(); });
+    return std::ranges::any_of(m_notifDots, [](const Ref<BaseNotificationDot>& dot) { return dot && dot->IsShown(); });
 }
 
 }  // namespace wendlow

@@ -13,10 +13,10 @@
 #include "engine/motion/ParticleEmitter.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tutorial/TutorialManager.h"
@@ -82,7 +82,9 @@ void InvestmentUI::Refresh() {
     const std::string& name = investmentConfig->name;
     const int purchaseAmount = CalculatePurchaseAmount();
     const double purchaseCost = investments.GetInvestmentPurchaseCost(name, purchaseAmount);
-    m_purchaseState = CalculatePurchaseState(investments.GetInvestmentLevel(name), purchaseCost);
+    const int level = investments.GetInvestmentLevel(name);
+    m_purchaseState = CalculatePurchaseState(level, purchaseCost);
+    m_canBuild = level == 0 && m_purchaseState == PurchaseState::Purchasable && CanPurchase();
     RefreshRankContainer(purchaseAmount);
     RefreshPurchaseContainer(purchaseCost);
 }
@@ -216,8 +218,11 @@ void InvestmentUI::OnInvestmentPurchased(const InvestmentManager::Rewards& rewar
             const auto* workers = dynamic_cast<const ResourceReward*>(reward.get());
             if (!workers || workers->resourceName != "Workers")
                 continue;
-            UIFlyUp::Options options{"+" + StringUtil::Abbreviate(workers->amount), FLY_UP_COLOR,
-                                     SpriteManager::instance().GetResourceIcon("Workers"), delay, {}};
+            UIFlyUp::Options options{"+" + StringUtil::Abbreviate(workers->amount),
+                                     FLY_UP_COLOR,
+                                     SpriteManager::instance().GetResourceIcon("Workers"),
+                                     delay,
+                                     {}};
             UIFlyUp::CreateAndAttachBonus(&label, options, "TextFlyUp");
             delay += FLY_UP_INTERVAL;
         }
@@ -232,22 +237,19 @@ void InvestmentUI::OnDisabled() {
 }
 
 void InvestmentUI::OnTick(float) {
-    if (investmentConfig && purchaseButton)
+    if (investmentConfig && (m_canBuild || m_showsHintArrow))
         RefreshHintArrow();
 }
 
-// The player shall find what he can build now.
 void InvestmentUI::RefreshHintArrow() {
-    const bool canBuild = m_purchaseState == PurchaseState::Purchasable && purchaseButton->IsInteractable() &&
-                          InvestmentManager::instance().GetInvestmentLevel(investmentConfig->name) == 0;
-    if (canBuild)
+    if (m_canBuild)
         ViewManager::instance().HandleHintArrow(GetObject(), [this] {
             if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel(); board && investmentConfig)
                 board->ScrollToInvestment(investmentConfig->name);
         });
-    else if (m_showsHintArrow)
+    else
         ViewManager::instance().HideHintArrow(GetObject());
-    m_showsHintArrow = canBuild;
+    m_showsHintArrow = m_canBuild;
 }
 
 }  // namespace wendlow

@@ -68,6 +68,7 @@ private:
 
     PurchaseState m_purchaseState = PurchaseState::None;
     bool m_flip = false;
+    bool m_canBuild = false;  // the player shall find it
     bool m_showsHintArrow = false;
 };
 

@@ -16,7 +16,7 @@
 #include "economy/traits/TraitUtil.h"
 #include "engine/base/Log.h"
 #include "events/EventPassManager.h"
-#include "rewards/IReward.h"
+#include "rewards/kinds/ResourceReward.h"
 
 namespace wendlow {
 
@@ -41,14 +41,6 @@ bool IdleManager::TryProcessOffline() {
         OnProcessOfflineComplete();
     return true;
 }
-
-// Stand-in: there is no welcome-back dialog yet.
-bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts&, int) {
-    return false;
-}
-
-// Stand-in: the dialogs that follow a return are missing.
-void IdleManager::OnProcessOfflineComplete() {}
 
 ResourceAmounts IdleManager::AccelerateProductionByTime(int startTimestamp, int timePeriod, bool letBonusExpire,
                                                         bool applyTimeWarp, bool applyOfflinePenalty) {
@@ -179,9 +171,11 @@ ResourceAmounts IdleManager::CalculateTimeWarpResourcesGained(int timeWarpDurati
 
 namespace {
 
-// Stand-in: there are no rewards of resources yet.
-Rewards ToRewards(const ResourceAmounts&) {
-    return {};
+Rewards ToRewards(const ResourceAmounts& gains) {
+    Rewards rewards;
+    for (const auto& [resource, amount] : gains)
+        rewards.push_back(std::make_shared<ResourceReward>(resource, amount));
+    return rewards;
 }
 
 }  // namespace

@@ -3,7 +3,13 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/settings/LanguageSelectDialog.h"
 #include "core/settings/PrivacyDialog.h"
+#include "economy/idle/views/WelcomeBackDialog.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/investments/views/GetMoreCoinsDialog.h"
+#include "economy/investments/views/InvestmentInfoDialog.h"
+#include "economy/investments/views/InvestmentUnlockDialog.h"
 #include "engine/base/Log.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/shell/LoadingDialog.h"
 #include "ui/shell/ViewManager.h"
 
@@ -94,6 +100,50 @@ void DialogHelper::DisplayNoAdsDialog(const Callback& closeCallback) {
     options->acceptButtonText = texts.GetText("NoAdsDialog_AcceptButton");
     options->acceptButtonCallback = options->closeButtonCallback = closeCallback;
     DisplayAcceptDialog(std::move(options), true);
+}
+
+InvestmentUnlockDialog* DialogHelper::DisplayInvestmentUnlockDialog(const InvestmentConfig* investmentConfig,
+                                                                    bool hideCurrentDialog) {
+    if (IsMissing(investmentConfig, "investment unlock dialog", "investmentConfig is"))
+        return nullptr;
+    return Open<InvestmentUnlockDialog>(hideCurrentDialog,
+                                        [&](InvestmentUnlockDialog& dialog) { dialog.Populate(investmentConfig); });
+}
+
+InvestmentInfoDialog* DialogHelper::DisplayInvestmentInfoDialog(InvestmentConfig* investmentConfig,
+                                                                bool hideCurrentDialog) {
+    if (IsMissing(investmentConfig, "investment info dialog", "investmentConfig is"))
+        return nullptr;
+    auto* current = dynamic_cast<InvestmentInfoDialog*>(ViewManager::instance().activeDialog());
+    if (current && current->investmentName != investmentConfig->name)
+        current->Close(true);
+    if (!InvestmentInfoDialog::CanDisplay())
+        return nullptr;
+    return Open<InvestmentInfoDialog>(hideCurrentDialog,
+                                      [&](InvestmentInfoDialog& dialog) { dialog.Populate(investmentConfig); });
+}
+
+GetMoreCoinsDialog* DialogHelper::DisplayGetMoreCoinsDialog(double requiredCoins) {
+    return Open<GetMoreCoinsDialog>(true, [&](GetMoreCoinsDialog& dialog) { dialog.Populate(requiredCoins); });
+}
+
+WelcomeBackDialog* DialogHelper::DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options,
+                                                          bool hideCurrentDialog) {
+    if (IsMissing(options.get(), "welcome back dialog", "options are"))
+        return nullptr;
+    if (!TutorialManager::instance().IsIntroductionFTUEFinished()) {
+        Log::Warning("Unable to display welcome back dialog; the introduction isn't finished.");
+        return nullptr;
+    }
+    BaseDialog* const current = ViewManager::instance().activeDialog();
+    auto* dialog = dynamic_cast<WelcomeBackDialog*>(current);
+    if (!current)
+        dialog = ViewManager::instance().StackDialog<WelcomeBackDialog>(hideCurrentDialog);
+    if (!dialog)
+        return nullptr;
+    options->closeButtonVisible = true;
+    dialog->Populate(std::move(options));
+    return dialog;
 }
 
 LoadingDialog* DialogHelper::DisplayLoadingDialog(bool hideCurrentDialog) {

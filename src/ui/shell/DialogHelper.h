@@ -12,12 +12,17 @@
 
 namespace wendlow {
 
+class GetMoreCoinsDialog;
 class InvestmentConfig;
+class InvestmentInfoDialog;
+class InvestmentUnlockDialog;
 class LanguageSelectDialog;
 class LoadingDialog;
 class PrivacyDialog;
+class WelcomeBackDialog;
 class WorkerConfig;
 struct LanguageSelectDialogOptions;
+struct WelcomeBackDialogOptions;
 
 // Opens dialogs: the only way in which features do. An opener answers null when the dialog can't open now, and then
 // nothing else needs to be done. Whoever adds a dialog adds its opener:
@@ -54,6 +59,16 @@ public:
     static void DisplayNoAdsDialog(const Callback& closeCallback);
     static LoadingDialog* DisplayLoadingDialog(bool hideCurrentDialog);
 
+    static InvestmentUnlockDialog* DisplayInvestmentUnlockDialog(const InvestmentConfig* investmentConfig,
+                                                                 bool hideCurrentDialog);
+    // In place of that of another investment.
+    static InvestmentInfoDialog* DisplayInvestmentInfoDialog(InvestmentConfig* investmentConfig,
+                                                             bool hideCurrentDialog);
+    static GetMoreCoinsDialog* DisplayGetMoreCoinsDialog(double requiredCoins);
+    // Only over the bare board, once the introduction is over. One that is open shows the new options.
+    static WelcomeBackDialog* DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options,
+                                                       bool hideCurrentDialog);
+
     // Stand-ins: these dialogs come with their features.
     // A message from one of the narrators, in a mood.
     static void DisplayNarratorAlertDialog(const std::string&, std::string_view, std::string_view,
@@ -61,8 +76,6 @@ public:
     static void DisplayRewardConfirmDialog(const Rewards&, bool) {}
     // What an indeterminate reward gave, after a purchase.
     static void DisplayRewardsNarratorDialog(const Rewards&, bool) {}
-    static void DisplayInvestmentUnlockDialog(const InvestmentConfig*, bool) {}
-    static void DisplayInvestmentInfoDialog(const InvestmentConfig*, bool) {}
     // Whether the dialog has opened.
     static bool DisplayWorkerUnlockDialog(const WorkerConfig&, bool) { return false; }
     static bool DisplayWorkerUpgradeDialog(const WorkerConfig&, bool) { return false; }

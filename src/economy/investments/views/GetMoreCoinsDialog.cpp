@@ -1,0 +1,37 @@
+#include "economy/investments/views/GetMoreCoinsDialog.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "core/input/DeepLinkHelper.h"
+#include "core/utilities/StringUtil.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(GetMoreCoinsDialog)
+WENDLOW_METHOD(GetMoreCoinsDialog, ClickedEarnCoins)
+WENDLOW_METHOD(GetMoreCoinsDialog, ClickedShopNow)
+
+void GetMoreCoinsDialog::Populate(double requiredCoins) {
+    SetDefaultTitleText();
+    std::string text = LocalizationManager::instance().GetText("earn_more_coins");
+    constexpr std::string_view PLACE = "{0}";
+    if (const size_t place = text.find(PLACE); place != std::string::npos)
+        text.replace(place, PLACE.size(), StringUtil::Abbreviate(requiredCoins));
+    SetText(title, text);
+    SetActive(shopButton, DeepLinkHelper::CanLinkToShop(), true);
+}
+
+void GetMoreCoinsDialog::ClickedEarnCoins() {
+    Close();
+}
+
+void GetMoreCoinsDialog::ClickedShopNow() {
+    DeepLinkHelper::LoadShopScreen();
+    Close();
+}
+
+}  // namespace wendlow

@@ -1,0 +1,103 @@
+#include "board/widgets/InvestmentProductionUIHelper.h"
+#include "economy/idle/IdleManager.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/resources/ResourceManager.h"
+#include "tests/ui/shell/ShellFixture.h"
+#include "ui/shell/BaseDialog.h"
+#include "workers/WorkerManager.h"
+
+namespace wendlow {
+
+// The village as it ships, played with fingers.
+class BoardPlayTest : public ShellFixture {
+protected:
+    void Buy(std::initializer_list<const char*> names) {
+        for (const char* name : names)
+            ASSERT_TRUE(Investments().PurchaseInvestment(name, 1)) << name;
+        Run(10);
+        Views().CloseAllDialogs();
+        Run(150);  // until the dust has settled
+    }
+    template <class Condition>
+    double Measure(Condition condition, double most) {
+        int frames = 0;
+        for (; !condition() && frames < most * 60; ++frames)
+            Run();
+        return frames / 60.0;
+    }
+    static std::string GetDialog() {
+        const BaseDialog* dialog = Views().activeDialog();
+        return dialog ? std::string(ClassName(*dialog)) : "none";
+    }
+    static InvestmentManager& Investments() { return InvestmentManager::instance(); }
+    static ResourceManager& Resources() { return ResourceManager::instance(); }
+    static SceneObject& Part(std::string_view building, std::string_view name) {
+        return *Find("InvestmentScenery_" + std::string(building))->FindDescendant(name);
+    }
+};
+
+TEST_F(BoardPlayTest, AWorkshopIsAutomatedFromItsButton) {
+    Buy({"HoneyTerrace"});
+    const double price = Investments().GetAutomationUnlockCost("HoneyTerrace");
+    Resources().SetResourceAmount("Points", price - 1);
+    Tap(Part("HoneyTerrace", "featureButton"));
+    Settle();
+    ASSERT_EQ(GetDialog(), "InvestmentInfoDialog");
+    Tap(*Find("automateButton"));
+    Settle();
+    EXPECT_EQ(GetDialog(), "GetMoreCoinsDialog");
+    Tap(*Find("earnButton"));
+    Settle();
+    ASSERT_EQ(GetDialog(), "InvestmentInfoDialog");
+    Resources().ModifyResourceAmount("Points", 1);
+    Tap(*Find("automateButton"));
+    Settle();
+    EXPECT_TRUE(Investments().IsAutomationUnlocked("HoneyTerrace"));
+    EXPECT_EQ(Resources().GetResourceAmount("Points"), 0);
+    EXPECT_EQ(GetDialog(), "none");
+    EXPECT_FALSE(Part("HoneyTerrace", "featureButton").IsActiveInHierarchy());
+}
+
+// The ring says when the porter turns back.
+TEST_F(BoardPlayTest, TheRingForetellsThePortersRun) {
+    Buy({"HoneyTerrace", "Porter"});
+    Investments().OverrideInvestmentStorage("HoneyTerrace", 30);
+    const InvestmentConfig* porter = Investments().GetInvestmentConfig("Porter");
+    Tap(Part("Porter", "ring"));
+    const auto getState = [] { return Investments().GetInvestmentCollectorState("Porter"); };
+    Measure([&] { return getState() == InvestmentCollectorState::CollectFromGenerators; }, 5);
+    Run(2);
+    const float foretold = InvestmentProductionUIHelper::GetRadialProgressBarMaxValue(porter);
+    EXPECT_FALSE(InvestmentProductionUIHelper::IsFillClockWise(porter));
+    const double taken = Measure([&] { return getState() == InvestmentCollectorState::ReturnToStart; }, 60);
+    EXPECT_NEAR(foretold, taken, 1.1);
+    EXPECT_TRUE(InvestmentProductionUIHelper::IsFillClockWise(porter));
+}
+
+// Earned once, whatever happens to the dialog.
+TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
+    Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
+    Resources().SetResourceAmount("Points", 1e6);
+    for (const char* name : {"HoneyTerrace", "Porter", "SkyHarbour"}) {
+        for (const std::string& worker : Investments().GetWorkersForAutomation(name))
+            WorkerManager::instance().SetWorkerLevel(worker, 5);
+        ASSERT_TRUE(Investments().UnlockAutomation(name)) << name;
+    }
+    Run();
+    const double before = Resources().GetResourceAmount("Points");
+    IdleManager::instance().Pause();
+    clock->Advance(3600);
+    IdleManager::instance().Unpause();
+    Run(2);
+    const double after = Resources().GetResourceAmount("Points");
+    EXPECT_GT(after, before);
+    ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
+    Settle();
+    Tap(*Find("continueButton"));
+    Settle();
+    EXPECT_EQ(GetDialog(), "none");
+    EXPECT_LT(Resources().GetResourceAmount("Points") - after, (after - before) / 10);
+}
+
+}  // namespace wendlow
