@@ -1,4 +1,5 @@
 #include "board/widgets/InvestmentProductionUIHelper.h"
+#include "core/session/SessionManager.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -18,6 +19,11 @@ protected:
         Run(10);
         Views().CloseAllDialogs();
         Run(150);  // until the dust has settled
+    }
+    void Start() {
+        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
+        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
+            Run();
     }
     template <class Condition>
     double Measure(Condition condition, double most) {
@@ -75,7 +81,7 @@ TEST_F(BoardPlayTest, TheRingForetellsThePortersRun) {
     EXPECT_TRUE(InvestmentProductionUIHelper::IsFillClockWise(porter));
 }
 
-// Earned once, whatever happens to the dialog.
+// Paid once, whether the game was only out of sight or closed, and whatever happens to the dialog.
 TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
     Resources().SetResourceAmount("Points", 1e6);
@@ -85,19 +91,29 @@ TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
         ASSERT_TRUE(Investments().UnlockAutomation(name)) << name;
     }
     Run();
-    const double before = Resources().GetResourceAmount("Points");
+    double before = Resources().GetResourceAmount("Points");
     IdleManager::instance().Pause();
     clock->Advance(3600);
     IdleManager::instance().Unpause();
     Run(2);
-    const double after = Resources().GetResourceAmount("Points");
-    EXPECT_GT(after, before);
+    const double earned = Resources().GetResourceAmount("Points") - before;
+    EXPECT_GT(earned, 0);
+    ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
+
+    SessionManager::instance().SaveUserImmediately(nullptr, true);
+    Run(30);
+    before = Resources().GetResourceAmount("Points");
+    game.reset();
+    clock->Advance(3600);
+    Start();
+    Run(2);
+    EXPECT_NEAR(Resources().GetResourceAmount("Points") - before, earned, earned / 10);
     ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
     Settle();
     Tap(*Find("continueButton"));
     Settle();
     EXPECT_EQ(GetDialog(), "none");
-    EXPECT_LT(Resources().GetResourceAmount("Points") - after, (after - before) / 10);
+    EXPECT_LT(Resources().GetResourceAmount("Points") - before, earned * 1.2);
 }
 
 }  // namespace wendlow
