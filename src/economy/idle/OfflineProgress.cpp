@@ -42,14 +42,6 @@ bool IdleManager::TryProcessOffline() {
     return true;
 }
 
-// Stand-in: there is no welcome-back dialog yet.
-bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts&, int) {
-    return false;
-}
-
-// Stand-in: the dialogs that follow a return are missing.
-void IdleManager::OnProcessOfflineComplete() {}
-
 ResourceAmounts IdleManager::AccelerateProductionByTime(int startTimestamp, int timePeriod, bool letBonusExpire,
                                                         bool applyTimeWarp, bool applyOfflinePenalty) {
     if (timePeriod < 1) {
