@@ -4,6 +4,7 @@
 
 #include "board/GameboardPanel.h"
 #include "content/audio/AudioManager.h"
+#include "content/names/TemplateManager.h"
 #include "core/device/PlatformBindings.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -77,6 +78,7 @@ Routine ViewManager::Initialize() {
     if (GameboardPanel* gameboard = GetGameboardPanel())
         co_await gameboard->Populate();
     co_await CacheScreens();
+    ReadDialogTemplates();
     HideLoadingPanel();
     if (m_canvasPanel && m_canvasPanel->dialogPanel)
         m_canvasPanel->dialogPanel->ActivateIfNotNull();
@@ -118,6 +120,13 @@ Routine ViewManager::CacheScreens() {
     for (const auto& [name, screen] : screens)
         if (screen)
             co_await screen->Populate();
+}
+
+// Now, so that no dialog keeps the player waiting when it first opens.
+void ViewManager::ReadDialogTemplates() {
+    for (const Type* type : Type::GetAll())
+        if (type->IsKindOf<BaseDialog>())
+            TemplateManager::instance().GetTemplate(type->GetName(), {}, true);
 }
 
 Routine ViewManager::CacheScreen(std::string_view screenClass) {

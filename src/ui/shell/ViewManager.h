@@ -127,6 +127,7 @@ private:
     WENDLOW_DESCRIBE(ViewManager, (Component), (mainCanvas, portraitCanvasTemplate, landscapeCanvasTemplate))
 
     Routine CacheScreens();
+    static void ReadDialogTemplates();
     Routine CacheScreen(std::string_view screenClass);
     Routine LoadScreenSteps(std::string screenClass, ScreenCallback onLoadScreenCompleted);
     Routine UnloadActiveScreenInternal(std::function<void()> onUnloadScreenCompleted, bool deactivatePanel);
