@@ -83,6 +83,11 @@ public:
     ResourceAmounts AccelerateProductionByTime(int startTimestamp, int timePeriod, bool letBonusExpire,
                                                bool applyTimeWarp, bool applyOfflinePenalty);
 
+    // Adds to earnings that the player has already what makes them as many times as much. False, and nothing is paid,
+    // when there is nothing to add or the price can't be paid.
+    bool TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& resources, int multiplier, ICost* cost,
+                                               int timePeriod);
+
     // --- Skipped time ---
 
     std::vector<std::shared_ptr<IReward>> ProcessTimeWarp(int timeWarpDuration, bool displayDialog);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
@@ -13,6 +15,8 @@ public:
         return {};
     }
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    bool CanDisplayRewardVideo(std::string_view) const { return false; }
+    void GrantVideoRewards(std::string_view) {}
 };
 
 }  // namespace wendlow

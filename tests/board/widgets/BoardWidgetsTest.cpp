@@ -1,6 +1,7 @@
 #include "board/widgets/InvestmentUI.h"
 
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/resources/ResourceCost.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
@@ -83,6 +84,34 @@ TEST_F(BuyWidgetTest, ItsTextsStayReadableOnBothSidesAndAfterReuse) {
     Show("Forge");
     EXPECT_GT(widget->GetRect().GetScale().x, 0);
     EXPECT_TRUE(isReadable());
+}
+
+// The earnings themselves are the player's already.
+TEST_F(BuyWidgetTest, AnOfferAddsWhatItSaysOrCostsNothing) {
+    const ResourceAmounts earned = {{"Points", 100.6}, {"Wood", 2}};
+    const struct {
+        const char* name;
+        int multiplier;
+        double price, points, gems, wood;
+    } CASES[] = {
+        {"free", 2, 0, 100, 50, 2},
+        {"for a price", 3, 50, 201, 0, 4},
+        {"too dear", 3, 51, 0, 50, 0},
+        {"of nothing more", 1, 50, 0, 50, 0},
+    };
+    for (const auto& expected : CASES) {
+        SCOPED_TRACE(expected.name);
+        resources.SetResourceAmount("Points", 0);
+        resources.SetResourceAmount("Wood", 0);
+        resources.SetResourceAmount("Gems", 50);
+        ResourceCost price("Gems", expected.price);
+        EXPECT_EQ(idle.TryMultiplyWelcomeBackDialogResources(earned, expected.multiplier,
+                                                             expected.price > 0 ? &price : nullptr, 3600),
+                  expected.points > 0);
+        EXPECT_EQ(resources.GetResourceAmount("Points"), expected.points);
+        EXPECT_EQ(resources.GetResourceAmount("Gems"), expected.gems);
+        EXPECT_EQ(resources.GetResourceAmount("Wood"), expected.wood);
+    }
 }
 
 }  // namespace wendlow

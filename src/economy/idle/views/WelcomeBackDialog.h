@@ -12,37 +12,63 @@ namespace wendlow {
 class Animator;
 class ICost;
 class IconAndAmountCellLayout;
+class ResourceCost;
+struct AdHocExchangeOfferConfig;
+struct AdHocVideoOfferConfig;
 
 struct WelcomeBackDialogOptions {
     int offlineTime = 0;  // seconds
     OrderedMap<std::string, double> resourcesEarned;
+    // Makes the earnings as many times as much, for a price or for nothing. False when it can't be paid.
+    std::function<bool(int multiplier, ICost* cost)> multiplyCallback;
     bool closeButtonVisible = false;
     std::function<void()> closeButtonCallback;
     bool forceClose = false;  // the background doesn't close it
 };
 
 // Greets the player after a while away: how long it was, and what the village has earned meanwhile. The earnings are
-// the player's already; however the dialog is closed, nothing is lost. Stand-in: the offers that multiply the earnings
-// come with the shop.
+// the player's already; however the dialog is closed, nothing is lost. Offers, while they are open, multiply
+// the earnings: one for watching a video, one for a price.
 class WelcomeBackDialog : public BaseDialog {
 public:
     using Options = WelcomeBackDialogOptions;
+    static constexpr std::string_view VIDEO_OFFER = "ReturnFromOffline2X";
+    static constexpr std::string_view EXCHANGE_OFFER = "ReturnFromOffline3X";
+    static constexpr float UPDATE_INTERVAL = 1;
 
     virtual void Populate(std::shared_ptr<Options> newOptions);
     // The amounts as many times over.
     void Refresh(bool displayMultiplierText, int multiplierAmount);
+    virtual void OnFirstProductionMultiplierButtonClick();
+    virtual void OnSecondProductionMultiplierButtonClick();
     virtual void OnContinueButtonClick();
     void OnCloseButtonClick() override;
 
+    void OnTick(float deltaTime) override;
+
 private:
     WENDLOW_DESCRIBE(WelcomeBackDialog, (BaseDialog),
-                     (messageText, continueButton, offlineTimeText, earnedResourceCellLayout,
-                      productionMultiplierClaimedText, productionMultiplierClaimedContainer, characterAnimator))
+                     (messageText, firstProductionMultiplierButton, firstProductionMultiplierButtonIcon,
+                      firstProductionMultiplierButtonText, secondProductionMultiplierButton,
+                      secondProductionMultiplierButtonIcon, secondProductionMultiplierButtonText, continueButton,
+                      offlineTimeText, earnedResourceCellLayout, productionMultiplierClaimedText,
+                      productionMultiplierClaimedContainer, characterAnimator))
 
     bool PopulateCells();
+    void RefreshOffers();
+    void RefreshVideoButton();
+    void TrackClick(std::string_view element);
+    void Multiply(int multiplier, ICost* cost);
+    void ConfirmExchange();
     std::string GetMessage(bool isAutomated) const;
 
     OptionalRef<Label> messageText;
+    OptionalRef<Button> firstProductionMultiplierButton;
+    OptionalRef<Image> firstProductionMultiplierButtonIcon;
+    OptionalRef<Label> firstProductionMultiplierButtonText;
+    OptionalRef<Button> secondProductionMultiplierButton;
+    OptionalRef<Image> secondProductionMultiplierButtonIcon;
+    OptionalRef<Label> secondProductionMultiplierButtonText;
     OptionalRef<Button> continueButton;
     OptionalRef<Label> offlineTimeText;
     OptionalRef<IconAndAmountCellLayout> earnedResourceCellLayout;
@@ -51,6 +77,10 @@ private:
     OptionalRef<Animator> characterAnimator;
 
     std::shared_ptr<Options> m_options;
+    const AdHocVideoOfferConfig* m_videoOffer = nullptr;  // while it is open
+    const AdHocExchangeOfferConfig* m_exchangeOffer = nullptr;
+    std::shared_ptr<ResourceCost> m_price;
+    float m_updateIntervalCounter = 0;
 };
 
 }  // namespace wendlow
