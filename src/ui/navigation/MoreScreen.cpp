@@ -175,7 +175,8 @@ void MoreScreen::OnMoreButtonUpdate(MoreButtonCell* cell) {
     const SessionManager& session = SessionManager::instance();
     const auto seconds = session.lastSaveTime > 0 ? static_cast<int>(session.GetTimeSinceLastSave()) : 0;
     TextReplacements replacements;
-    replacements["time"] = seconds > 0 ? TimeUtil::FormatCalendarRemaining(seconds, 0, true) : "0s";
+    std::string& time = replacements["time"] = seconds > 0 ? TimeUtil::FormatCalendarRemaining(seconds, 0, true) : "0s";
+    time.erase(0, time.find_first_not_of(' '));
     const LocalizationManager& texts = LocalizationManager::instance();
     cell->SetLableText(session.savingUser() ? texts.GetText("SaveButton_Saving", replacements)
                                             : texts.GetText("SaveButton_LastSave", replacements));

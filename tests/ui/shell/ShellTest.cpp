@@ -1,4 +1,8 @@
 #include "app/SceneReport.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/localization/TextTable.h"
+#include "core/session/SessionManager.h"
+#include "core/settings/LanguageSelectDialog.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
@@ -180,6 +184,31 @@ TEST_F(ScreensTest, TheHomeButtonLeadsBackToo) {
     Tap(*Find("menuTab"));
     Settle();
     EXPECT_EQ(Views().activeScreen(), nullptr);
+}
+
+TEST_F(ScreensTest, AnotherLanguageStartsTheGameAnew) {
+    auto* dialog =
+        DialogHelper::DisplayLanguageSelectDialog({"English",
+                                                   [](const std::string& language) {
+                                                       TextTable::SetLanguage(language);
+                                                       SessionManager::instance().RestartSession(true, false);
+                                                   }},
+                                                  true);
+    Settle();
+    Tap(dialog->GetCell("German")->GetObject());
+    Settle();
+    Tap(*Views().activeDialog()->root().FindDescendant("acceptButton"));
+    Run(10);
+    for (int i = 0; i < 3000 && !game->IsReady(); ++i)
+        Run();
+    Settle();
+    ASSERT_TRUE(game->IsReady());
+    EXPECT_EQ(LocalizationManager::instance().GetText("Cancel"), "Abbrechen");
+    EXPECT_EQ(Views().activeDialog(), nullptr);
+    Tap(*Find("settingsButton"));
+    Settle();
+    EXPECT_TRUE(Views().IsActiveScreen("MoreScreen"));
+    TextTable::SetLanguage("English");
 }
 
 class NoticesTest : public ShellFixture {};
