@@ -406,17 +406,17 @@ void WorkerManager::OnDialogClosed(std::string_view dialogName) {
 // Passes over what can't be shown, for nobody would ever close a dialog that didn't open.
 void WorkerManager::ShowNextUnlockOrUpgrade() {
     while (!m_newUnlockedWorkers.empty()) {
-        const WorkerConfig* worker = GetWorkerConfig(TakeFirst(m_newUnlockedWorkers));
-        if (worker && DialogHelper::DisplayWorkerUnlockDialog(*worker, true))
+        WorkerConfig* worker = GetWorkerConfig(TakeFirst(m_newUnlockedWorkers));
+        if (worker && DialogHelper::DisplayWorkerUnlockDialog(worker, true))
             return;
     }
     while (!m_newUpgradedWorkers.empty()) {
         const std::string name = TakeFirst(m_newUpgradedWorkers);
-        const WorkerConfig* worker = GetWorkerConfig(name);
+        WorkerConfig* worker = GetWorkerConfig(name);
         if (!worker || !InvestmentManager::instance().IsInvestmentUnlocked(GetAssignedInvestmentName(name)))
             continue;
         const bool unloading = ViewManager::instance().UnloadActiveScreen([this, worker] {
-            if (!DialogHelper::DisplayWorkerUpgradeDialog(*worker, true))
+            if (!DialogHelper::DisplayWorkerUpgradeDialog(worker, true))
                 ShowNextUnlockOrUpgrade();
         });
         if (unloading)

@@ -12,6 +12,10 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/shell/LoadingDialog.h"
 #include "ui/shell/ViewManager.h"
+#include "workers/WorkersConfig.h"
+#include "workers/views/WorkerInfoDialog.h"
+#include "workers/views/WorkerUnlockDialog.h"
+#include "workers/views/WorkerUpgradeDialog.h"
 
 namespace wendlow {
 
@@ -144,6 +148,28 @@ WelcomeBackDialog* DialogHelper::DisplayWelcomeBackDialog(std::shared_ptr<Welcom
     options->closeButtonVisible = true;
     dialog->Populate(std::move(options));
     return dialog;
+}
+
+WorkerInfoDialog* DialogHelper::DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog) {
+    if (IsMissing(workerConfig, "worker info dialog", "workerConfig is"))
+        return nullptr;
+    return Open<WorkerInfoDialog>(hideCurrentDialog, [&](WorkerInfoDialog& dialog) { dialog.Populate(workerConfig); });
+}
+
+void DialogHelper::DisplayGetMoreCardsDialog() {
+    Open<GetMoreCardsDialog>(true, [](GetMoreCardsDialog&) {});
+}
+
+bool DialogHelper::DisplayWorkerUnlockDialog(WorkerConfig* workerConfig, bool hideCurrentDialog) {
+    return !IsMissing(workerConfig, "worker unlock dialog", "workerConfig is") &&
+           Open<WorkerUnlockDialog>(hideCurrentDialog,
+                                    [&](WorkerUnlockDialog& dialog) { dialog.Populate(workerConfig); });
+}
+
+bool DialogHelper::DisplayWorkerUpgradeDialog(WorkerConfig* workerConfig, bool hideCurrentDialog) {
+    return !IsMissing(workerConfig, "worker upgrade dialog", "workerConfig is") &&
+           Open<WorkerUpgradeDialog>(hideCurrentDialog,
+                                     [&](WorkerUpgradeDialog& dialog) { dialog.Populate(workerConfig); });
 }
 
 LoadingDialog* DialogHelper::DisplayLoadingDialog(bool hideCurrentDialog) {

@@ -21,6 +21,7 @@ class LoadingDialog;
 class PrivacyDialog;
 class WelcomeBackDialog;
 class WorkerConfig;
+class WorkerInfoDialog;
 struct LanguageSelectDialogOptions;
 struct WelcomeBackDialogOptions;
 
@@ -69,6 +70,12 @@ public:
     static WelcomeBackDialog* DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options,
                                                        bool hideCurrentDialog);
 
+    static WorkerInfoDialog* DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog);
+    static void DisplayGetMoreCardsDialog();
+    // Whether the dialog has opened.
+    static bool DisplayWorkerUnlockDialog(WorkerConfig* workerConfig, bool hideCurrentDialog);
+    static bool DisplayWorkerUpgradeDialog(WorkerConfig* workerConfig, bool hideCurrentDialog);
+
     // Stand-ins: these dialogs come with their features.
     // A message from one of the narrators, in a mood.
     static void DisplayNarratorAlertDialog(const std::string&, std::string_view, std::string_view,
@@ -76,9 +83,6 @@ public:
     static void DisplayRewardConfirmDialog(const Rewards&, bool) {}
     // What an indeterminate reward gave, after a purchase.
     static void DisplayRewardsNarratorDialog(const Rewards&, bool) {}
-    // Whether the dialog has opened.
-    static bool DisplayWorkerUnlockDialog(const WorkerConfig&, bool) { return false; }
-    static bool DisplayWorkerUpgradeDialog(const WorkerConfig&, bool) { return false; }
 
 private:
     // Stacks a dialog and fills it.

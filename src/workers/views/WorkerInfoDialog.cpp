@@ -1,0 +1,181 @@
+#include "workers/views/WorkerInfoDialog.h"
+
+#include <algorithm>
+
+#include "content/audio/AudioManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/input/DeepLinkHelper.h"
+#include "core/utilities/StringUtil.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "ui/shell/ViewManager.h"
+#include "workers/WorkerManager.h"
+#include "workers/WorkersConfig.h"
+#include "workers/views/WorkerPanel.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(WorkerInfoDialog)
+WENDLOW_METHOD(WorkerInfoDialog, OnLevelUpClick)
+WENDLOW_METHOD(WorkerInfoDialog, OnShopButtonClick)
+
+namespace {
+
+WorkerManager& Workers() {
+    return WorkerManager::instance();
+}
+
+void Pulse(Label& text) {
+    constexpr float LARGEST_SCALE = 1.2f;
+    constexpr float WAY = 0.2f;
+    Tween::CancelAll(text.GetObject());
+    text.GetObject().GetRect().SetScale({1, 1});
+    Tween::Scale(text.GetObject(), LARGEST_SCALE, WAY).SetLoop(TweenLoop::PingPong, 2);
+}
+
+}  // namespace
+
+void WorkerInfoDialog::OnCreated() {
+    BaseDialog::OnCreated();
+    connections += ResourceManager::resourceAmountModifiedEvent.Subscribe([this](const std::string& resource, double) {
+        if (resource == "Workers" || resource == "Points")
+            Refresh();
+    });
+    connections += WorkerManager::workerCardModifiedEvent.Subscribe([this](const std::string& worker, int) {
+        if (workerConfig && workerConfig->name == worker)
+            Refresh();
+    });
+    connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string& worker, int) {
+        if (workerConfig && workerConfig->name == worker)
+            CelebrateLevelUp();
+    });
+}
+
+// What the level-up has unlocked is shown once this dialog has closed.
+void WorkerInfoDialog::RecordAsTriggerSource() {
+    Workers().SetWorkerUnlockUpgradeTriggerSource(ClassName(*this), true);
+}
+
+void WorkerInfoDialog::OnOpened() {
+    BaseDialog::OnOpened();
+    RecordAsTriggerSource();
+}
+
+void WorkerInfoDialog::OnUnstacked() {
+    BaseDialog::OnUnstacked();
+    RecordAsTriggerSource();
+}
+
+void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
+    if (newWorkerConfig) {
+        WorkerConfig* base = WorkerManager::WorkerConfigIsSkin(newWorkerConfig)
+                                 ? Workers().GetBaseWorkerConfigForSkin(newWorkerConfig->name)
+                                 : newWorkerConfig;
+        WorkerConfig* worn = base == newWorkerConfig ? Workers().GetActiveSkinConfigForWorker(base->name) : nullptr;
+        workerConfig = worn ? worn : newWorkerConfig;
+        baseWorkerConfig = base;
+    }
+    if (workerConfig && baseWorkerConfig) {
+        SetTitleText(workerConfig->LocalizeName());
+        SetText(descriptionText, baseWorkerConfig->LocalizeDescription(), true);
+        workerPanel->Populate(workerConfig, true, false);
+        workerPanel->UnregisterForWorkerSkinUpdates();
+    }
+    Refresh();
+}
+
+void WorkerInfoDialog::Refresh() {
+    if (!workerConfig || !baseWorkerConfig)
+        return;
+    m_canLevel = Workers().CanLevelUpWorker(workerConfig);
+    RefreshBonuses(m_canLevel);
+    RefreshLevelUp();
+}
+
+void WorkerInfoDialog::RefreshBonuses(bool canLevel) {
+    const int level = Workers().GetWorkerLevel(workerConfig->name);
+    const double current = Workers().GetInvestmentProductionMultiplier(workerConfig->rarity, std::max(level, 1));
+    const double next =
+        canLevel ? Workers().GetInvestmentProductionMultiplier(workerConfig->rarity, level + 1) : current;
+    const double total = Workers().GetCurrentTotalInvestmentProductionMultiplierForWorker(baseWorkerConfig->name);
+    SetText(baseWorkerCurrentBonusText, WorkerPanel::FormatBonus(current));
+    SetText(baseWorkerNextBonusText, WorkerPanel::FormatBonus(next));
+    SetText(totalWorkerCurrentBonusText, WorkerPanel::FormatBonus(total));
+    SetText(totalWorkerNextBonusText, WorkerPanel::FormatBonus(total / current * next));
+    SetActive(baseWorkerNextBonusArrow, canLevel);
+    SetActive(baseWorkerNextBonusText, canLevel);
+    SetActive(totalWorkerNextBonusArrow, canLevel);
+    SetActive(totalWorkerNextBonusText, canLevel);
+}
+
+void WorkerInfoDialog::RefreshLevelUp() {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const bool isSkin = WorkerManager::WorkerConfigIsSkin(workerConfig);
+    const std::string& name = workerConfig->name;
+    const bool isMaxed = Workers().IsLevelMaxed(name);
+    const bool isCollected = Workers().GetCumulativeWorkerCards(name) > 0;
+    SetActive(levelUpButton, !isMaxed && isCollected);
+    SetActive(shopButton,
+              !isMaxed && !isCollected && !ViewManager::instance().IsActiveScreen("ShopScreen") &&
+                  DeepLinkHelper::CanLinkToShop(),
+              true);
+    if (isMaxed) {
+        ShowAdvice("WorkerInfoDialog_MaxLevel", "type", texts.GetText(isSkin ? "WorkerType_Skin" : "WorkerType_Base"));
+        return;
+    }
+    if (!isCollected) {
+        ShowAdvice("WorkerInfoDialog_WorkerUnowned");
+        return;
+    }
+
+    const int nextLevel = Workers().GetWorkerLevel(name) + 1;
+    SetText(resourceCostText, StringUtil::Abbreviate(Workers().GetResourceCost(workerConfig->rarity, nextLevel)));
+    SetColor(resourceCostText,
+             Workers().HaveRequiredResourcesToLevelUp(workerConfig) ? Color::White() : Color{255, 0, 0, 255});
+    SetSprite(levelUpButtonResourceImage, SpriteManager::instance().GetResourceIcon("Workers"), true);
+    SetText(levelUpButtonText, texts.GetText(isSkin ? "LevelUpSkinButton" : "LevelUpButton"));
+    SetInteractable(levelUpButton, m_canLevel);
+    if (m_canLevel)
+        ShowAdvice("WorkerInfoDialog_LevelUpReady");
+    else if (!Workers().HaveRequiredCardsToLevelUp(name))
+        ShowAdvice("WorkerInfoDialog_CardsNeededToLevelUp", "amount",
+                   std::to_string(Workers().GetCardCost(nextLevel) - Workers().GetWorkerCards(name)));
+    else
+        SetText(infoText, {});
+}
+
+void WorkerInfoDialog::ShowAdvice(std::string_view key, const std::string& placeholder, const std::string& value) {
+    TextReplacements replacements;
+    if (!placeholder.empty())
+        replacements[placeholder] = value;
+    SetText(infoText, LocalizationManager::instance().GetPrefixedText("InfoMessage_", key, replacements));
+}
+
+void WorkerInfoDialog::OnLevelUpClick() {
+    if (!m_canLevel)
+        return;
+    Workers().LevelUpWorker(workerConfig);
+    Refresh();
+    AudioManager::instance().PlayEffect("Worker_LevelUp");
+}
+
+void WorkerInfoDialog::CelebrateLevelUp() {
+    Refresh();
+    Pulse(*baseWorkerCurrentBonusText);
+    Pulse(*totalWorkerCurrentBonusText);
+    // Off and on again, so that it starts anew.
+    SetActive(workerLevelUpPfx, false, true);
+    SetActive(workerLevelUpPfx, true, true);
+}
+
+void WorkerInfoDialog::OnShopButtonClick() {
+    Close();
+    DeepLinkHelper::LoadShopScreen("WorkerCrates");
+}
+
+}  // namespace wendlow

@@ -1,0 +1,233 @@
+#include "workers/views/WorkerPanel.h"
+
+#include <algorithm>
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/utilities/StringUtil.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "ui/widgets/AnimationHelpers.h"
+#include "ui/widgets/ProgressBarBehaviour.h"
+#include "workers/WorkerManager.h"
+#include "workers/WorkersConfig.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(WorkerPanel)
+
+namespace {
+
+WorkerManager& Workers() {
+    return WorkerManager::instance();
+}
+
+}  // namespace
+
+std::string WorkerPanel::FormatBonus(double multiplier) {
+    constexpr double FIRST_WITHOUT_DECIMALS = 1000;
+    return (multiplier < FIRST_WITHOUT_DECIMALS ? StringUtil::FormatDouble(multiplier)
+                                                : StringUtil::Abbreviate(multiplier)) +
+           "x";
+}
+
+void WorkerPanel::OnCreated() {
+    connections += WorkerManager::workerCardModifiedEvent.Subscribe([this](const std::string& worker, int) {
+        if (workerConfig && workerConfig->name == worker)
+            RefreshProgressBar(true);
+    });
+    connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string& worker, int) {
+        if (workerConfig && workerConfig->name == worker)
+            Refresh();
+    });
+    connections += ResourceManager::resourceAmountModifiedEvent.Subscribe([this](const std::string& resource, double) {
+        if (resource == "Workers")
+            RefreshLevelUpIcon();
+    });
+    RegisterForWorkerSkinUpdates();
+}
+
+void WorkerPanel::RegisterForWorkerSkinUpdates() {
+    m_skinConnection = WorkerManager::workerSkinModifiedEvent.Subscribe(
+        [this](const std::string& worker, const std::string& skin) { OnWorkerSkinChanged(worker, skin); });
+}
+
+void WorkerPanel::OnWorkerSkinChanged(std::string_view workerName, std::string_view skinName) {
+    if (!workerConfig)
+        return;
+    const bool isSkin = WorkerManager::WorkerConfigIsSkin(workerConfig);
+    if (GetBaseWorker().name == workerName || (!isSkin && workerConfig->name == skinName))
+        Populate(Workers().GetWorkerConfig(workerName), true, m_showLevelUpArrow);
+}
+
+const WorkerConfig& WorkerPanel::GetBaseWorker() const {
+    const WorkerConfig* base = WorkerManager::WorkerConfigIsSkin(workerConfig)
+                                   ? Workers().GetBaseWorkerConfigForSkin(workerConfig->name)
+                                   : nullptr;
+    return base ? *base : *workerConfig;
+}
+
+// --- Who it is ---
+
+void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailable, bool showLevelUpArrow) {
+    if (!newWorkerConfig) {
+        Refresh();
+        return;
+    }
+    WorkerConfig* skin = useSkinIfAvailable ? Workers().GetActiveSkinConfigForWorker(newWorkerConfig->name) : nullptr;
+    workerConfig = skin ? skin : newWorkerConfig;
+    m_showLevelUpArrow = showLevelUpArrow;
+    m_lockedColor = Color{0, 0, 0, static_cast<uint8_t>(Workers().GetLockedWorkerTintAlpha() * 255)};
+
+    const std::string_view framePrefix =
+        WorkerManager::WorkerConfigIsSkin(workerConfig) ? "WorkerSkinRarityIcon_" : "WorkerRarityIcon_";
+    const Sprite* frame = SpriteManager::instance().LoadPrefixedSprite(framePrefix, EnumName(workerConfig->rarity),
+                                                                       false, workerConfig->gameMode);
+    SetSprite(rarityBackgroundImage, frame, true);
+    SetSprite(fade, frame, true);
+    SetColor(rarityColorImage, workerConfig->GetRarityColor(), true);
+    SetText(rarityText, workerConfig->LocalizeRarity(true), true);
+    if (const Sprite* icon = workerConfig->LoadIcon(workerConfig->gameMode))
+        SetSprite(iconImage, icon, true);
+    SetText(nameText, workerConfig->LocalizeName(), true);
+    PopulateInvestment();
+    PopulateSkinsIcon();
+    SetActive(amountPanel, false, true);
+    SetNewImageVisible(false);
+    Refresh();
+}
+
+void WorkerPanel::PopulateInvestment() {
+    const std::string investmentName = Workers().GetAssignedInvestmentName(workerConfig->name);
+    const InvestmentManager& investments = InvestmentManager::instance();
+    const InvestmentConfig* investment =
+        investmentName.empty() ? nullptr : investments.GetInvestmentConfig(investmentName);
+    SetActive(investmentIcon, investment != nullptr, true);
+    if (investment) {
+        const SpriteManager& sprites = SpriteManager::instance();
+        if (investmentIcon)
+            SetSprite(investmentIcon, sprites.LoadPrefixedSpriteForCurrentGameMode("InvestmentIcon_", investmentName));
+        for (const auto& icon : resourceIcons)
+            SetSprite(icon, sprites.GetResourceIcon(investment->GetResource()), true);
+    }
+    SetLevelStarPulseVisible(investment && !investments.AreWorkerAutomationRequirementMet(investmentName));
+}
+
+void WorkerPanel::PopulateSkinsIcon() {
+    if (!eventIcon)
+        return;
+    const std::string& baseName = GetBaseWorker().name;
+    const bool shows = m_displaySkinsIcon && !Workers().GetAllSkinsForWorker(baseName).empty();
+    SetActive(eventIcon, shows);
+    if (shows)
+        SetText(skinsNumberText, std::to_string(Workers().GetNumUnlockedSkinsForWorker(baseName)), true);
+}
+
+// --- How far he is ---
+
+void WorkerPanel::Refresh() {
+    if (!workerConfig)
+        return;
+    const std::string& levelOwner = m_useBaseWorkerForDisplayedLevel ? GetBaseWorker().name : workerConfig->name;
+    const int level = Workers().GetWorkerLevel(levelOwner);
+    SetText(levelText, std::to_string(level), true);
+    SetColor(iconImage, Color::White(), true);
+    RefreshProgressBar(false);
+    RefreshBonuses(level);
+    DisplayOverlay(Workers().GetCumulativeWorkerCards(workerConfig->name) == 0);
+}
+
+void WorkerPanel::RefreshBonuses(int level) {
+    const WorkerRarity rarity = workerConfig->rarity;
+    const int bonusLevel = std::max(level, 1);
+    const int nextLevel = level < Workers().GetLevelCap() ? level + 1 : bonusLevel;
+    if (currentTotalBonusText)
+        SetText(currentTotalBonusText,
+                FormatBonus(Workers().GetCurrentTotalInvestmentProductionMultiplierForWorker(workerConfig->name)));
+    if (currentBaseBonusText)
+        SetText(currentBaseBonusText, FormatBonus(Workers().GetInvestmentProductionMultiplier(rarity, bonusLevel)));
+    if (nextBonusText)
+        SetText(nextBonusText, FormatBonus(Workers().GetInvestmentProductionMultiplier(rarity, nextLevel)));
+    SetColor(bonusOverlay, m_lockedColor, true);
+    SetActive(bonusOverlay, level < 1, true);
+}
+
+void WorkerPanel::RefreshProgressBar(bool tweenValue) {
+    if (!workerConfig)
+        return;
+    RefreshLevelUpIcon();
+    if (!progressBar)
+        return;
+    if (Workers().IsLevelMaxed(workerConfig->name)) {
+        progressBar->SetTextFormatter(
+            [](const auto&) { return LocalizationManager::instance().GetText("WorkerProgress_Max"); });
+        SetColor(progressBarText, progressBarTextMaxColor, true);
+        progressBar->SetMaxValue(1);
+        progressBar->SetCurrentValue(1);
+        return;
+    }
+    const int cost = Workers().GetCardCost(Workers().GetWorkerLevel(workerConfig->name) + 1);
+    const int value = m_overrideProgressBarValue != NO_OVERRIDE ? m_overrideProgressBarValue
+                                                                : Workers().GetWorkerCards(workerConfig->name);
+    progressBar->SetTextFormatter({});
+    SetColor(progressBarText, value < cost ? progressBarTextUnfilledColor : progressBarTextFilledColor, true);
+    progressBar->SetMaxValue(cost);
+    if (tweenValue)
+        progressBar->SetTweenValue(value);
+    else
+        progressBar->SetCurrentValue(value);
+}
+
+void WorkerPanel::RefreshLevelUpIcon() {
+    constexpr float SMALLEST_SCALE = 0.8f;
+    if (!workerConfig || !levelUpIcon)
+        return;
+    m_levelUpTween.Cancel();
+    const bool shows = m_showLevelUpArrow && Workers().CanLevelUpWorker(workerConfig);
+    SetActive(levelUpIcon, shows);
+    if (!shows)
+        return;
+    levelUpIcon->GetRect().SetScale({SMALLEST_SCALE, SMALLEST_SCALE});
+    m_levelUpTween = Tween::Scale(*levelUpIcon, 1, LvlUpArrowsSynch::ANIMATION_INTERVAL)
+                         .SetLoop(TweenLoop::PingPong)
+                         .SetElapsed(LvlUpArrowsSynch::time)
+                         .SetBackwards(LvlUpArrowsSynch::direction < 0);
+}
+
+void WorkerPanel::SetOverrideProgressBarValue(int value, bool tweenValue) {
+    m_overrideProgressBarValue = value;
+    RefreshProgressBar(tweenValue);
+}
+
+void WorkerPanel::UseBaseWorkerForDisplayedLevel(bool useBase) {
+    m_useBaseWorkerForDisplayedLevel = useBase;
+    Refresh();
+}
+
+// --- Marks ---
+
+void WorkerPanel::ShowSkinsIcon(bool show) {
+    m_displaySkinsIcon = show;
+    if (workerConfig)
+        PopulateSkinsIcon();
+}
+
+void WorkerPanel::SetAutomationIconRequirementsMet(bool canAutomate) {
+    SetColor(automateIcon, canAutomate ? workerAutomatableColor : workerNotAutomatableColor, true);
+}
+
+void WorkerPanel::ShowAmountText(std::string_view text) {
+    SetActive(amountPanel, true, true);
+    SetText(amountText, text, true);
+}
+
+void WorkerPanel::DisplayOverlay(bool display) {
+    SetColor(fade, m_lockedColor, true);
+    SetActive(fade, display, true);
+}
+
+}  // namespace wendlow

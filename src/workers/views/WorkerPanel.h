@@ -1,0 +1,108 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Vector.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class BaseProgressBarBehaviour;
+class WorkerConfig;
+
+// The card of one worker or one skin; follows his cards, his level and what he wears. View files show as much of it as
+// they have elements for.
+class WorkerPanel : public BaseBehaviour {
+public:
+    // The worker, or the skin that he wears.
+    Ref<WorkerConfig> workerConfig;
+
+    // A production multiplier: 1.5x
+    static std::string FormatBonus(double multiplier);
+
+    // Without a worker the one that is shown is drawn again.
+    void Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailable, bool showLevelUpArrow);
+    void Unpopulate() { workerConfig = nullptr; }
+    void Refresh();
+    void RefreshProgressBar(bool tweenValue);
+    void RefreshLevelUpIcon();
+    // Shows another number of cards than the player has.
+    void SetOverrideProgressBarValue(int value, bool tweenValue);
+    void RestoreProgressBarValue(bool tweenValue) { SetOverrideProgressBarValue(NO_OVERRIDE, tweenValue); }
+    void UseBaseWorkerForDisplayedLevel(bool useBase);
+    void ShowSkinsIcon(bool show);
+    void SetNewImageVisible(bool visible) { SetActive(newImage, visible, true); }
+    void SetAutomateIconVisible(bool visible) { SetActive(automateIcon, visible, true); }
+    void SetAutomationIconRequirementsMet(bool canAutomate);
+    void ShowAmountText(std::string_view text);
+    void DisplayOverlay(bool display);
+    void SetVisualEffectsActive(bool active) { SetActive(levelUpIcon, active, true); }
+    void SetLevelStarPulseVisible(bool visible) { SetActive(levelStarPulse, visible, true); }
+    // Views that go on showing what they were filled with leave the changes of skins.
+    void RegisterForWorkerSkinUpdates();
+    void UnregisterForWorkerSkinUpdates() { m_skinConnection = {}; }
+
+    void OnCreated() override;
+
+private:
+    static constexpr int NO_OVERRIDE = -1;
+
+    WENDLOW_DESCRIBE(WorkerPanel, (BaseBehaviour),
+                     (rarityBackgroundImage, rarityColorImage, rarityText, iconImage, nameText, levelText,
+                      investmentIcon, eventIcon, skinsNumberText, levelStarPulse, amountPanel, amountText, progressBar,
+                      progressBarText, progressBarTextUnfilledColor, progressBarTextFilledColor,
+                      progressBarTextMaxColor, workerAutomatableColor, workerNotAutomatableColor, currentBaseBonusText,
+                      currentTotalBonusText, nextBonusText, bonusOverlay, automateIcon, newImage, resourceIcons,
+                      levelUpIcon, fade))
+
+    void PopulateInvestment();
+    void PopulateSkinsIcon();
+    void RefreshBonuses(int level);
+    void OnWorkerSkinChanged(std::string_view workerName, std::string_view skinName);
+    // The worker of a skin; the worker himself otherwise.
+    const WorkerConfig& GetBaseWorker() const;
+
+    OptionalRef<Image> rarityBackgroundImage;
+    OptionalRef<Image> rarityColorImage;
+    OptionalRef<Label> rarityText;
+    OptionalRef<Image> iconImage;
+    OptionalRef<Label> nameText;
+    OptionalRef<Label> levelText;
+    OptionalRef<Image> investmentIcon;
+    OptionalRef<Image> eventIcon;  // for workers with skins
+    OptionalRef<Label> skinsNumberText;
+    OptionalRef<SceneObject> levelStarPulse;  // while the investment still waits for its worker's level
+    OptionalRef<SceneObject> amountPanel;
+    OptionalRef<Label> amountText;
+    OptionalRef<BaseProgressBarBehaviour> progressBar;
+    OptionalRef<Label> progressBarText;
+    Color progressBarTextUnfilledColor;
+    Color progressBarTextFilledColor;
+    Color progressBarTextMaxColor;
+    Color workerAutomatableColor{0, 255, 0, 255};
+    Color workerNotAutomatableColor{0, 0, 255, 255};
+    OptionalRef<Label> currentBaseBonusText;
+    OptionalRef<Label> currentTotalBonusText;
+    OptionalRef<Label> nextBonusText;
+    OptionalRef<Image> bonusOverlay;
+    OptionalRef<Image> automateIcon;
+    OptionalRef<Image> newImage;
+    std::vector<OptionalRef<Image>> resourceIcons;
+    OptionalRef<SceneObject> levelUpIcon;
+    OptionalRef<Image> fade;  // over the whole card of a worker that the player has never had
+
+    Color m_lockedColor{0, 0, 0, 255};
+    int m_overrideProgressBarValue = NO_OVERRIDE;
+    bool m_useBaseWorkerForDisplayedLevel = false;
+    bool m_displaySkinsIcon = true;
+    bool m_showLevelUpArrow = true;
+    Connection m_skinConnection;
+    Tween m_levelUpTween;
+};
+
+}  // namespace wendlow

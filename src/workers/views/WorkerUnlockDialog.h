@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseDialog.h"
+
+namespace wendlow {
+
+class WorkerConfig;
+class WorkerPanel;
+
+// Presents a worker or a skin that the player has just got. When its investment works already, what that gains is
+// shown on the board afterwards.
+class WorkerUnlockDialog : public BaseDialog {
+public:
+    void Populate(WorkerConfig* newWorkerConfig);
+
+private:
+    WENDLOW_DESCRIBE(WorkerUnlockDialog, (BaseDialog), (workerUnlockTitleText, workerPanel))
+
+    Ref<Label> workerUnlockTitleText;
+    Ref<WorkerPanel> workerPanel;
+};
+
+// Tells where cards come from.
+class GetMoreCardsDialog : public BaseDialog {
+public:
+    void ClickedCompleteQuests();
+
+private:
+    WENDLOW_DESCRIBE(GetMoreCardsDialog, (BaseDialog), ())
+};
+
+}  // namespace wendlow

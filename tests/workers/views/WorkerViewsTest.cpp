@@ -1,0 +1,88 @@
+#include "economy/investments/InvestmentManager.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/ui/Label.h"
+#include "tests/ui/shell/ShellFixture.h"
+#include "ui/shell/BaseDialog.h"
+#include "ui/shell/BaseScreen.h"
+#include "ui/shell/DialogHelper.h"
+#include "workers/WorkerManager.h"
+#include "workers/views/WorkerCell.h"
+
+namespace wendlow {
+namespace {
+
+class WorkerViewsTest : public ShellFixture {
+protected:
+    void OpenScreen() {
+        Views().LoadScreen("WorkerScreen");
+        for (int i = 0; i < 300 && !Views().IsActiveScreen("WorkerScreen"); ++i)
+            Run();
+        ASSERT_TRUE(Views().IsActiveScreen("WorkerScreen"));
+        Settle();
+    }
+    static WorkerCellLayout& List() {
+        return *Views().activeScreen()->GetObject().GetComponentsInChildren<WorkerCellLayout>().front();
+    }
+    static std::string TextOf(const SceneObject& where, std::string_view name) {
+        return where.FindDescendant(name)->GetComponent<Label>()->GetText();
+    }
+    std::string OpenDialog() {
+        Settle();
+        const BaseDialog* dialog = Views().activeDialog();
+        return dialog ? std::string(ClassName(*dialog)) : std::string();
+    }
+
+    WorkerManager& workers() { return WorkerManager::instance(); }
+};
+
+TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
+    workers().SetWorkerLevel("Mira", 1);
+    workers().SetWorkerCards("Mira", workers().GetCardCost(2));
+    WorkerConfig* mira = workers().GetWorkerConfig("Mira");
+    const double price = workers().GetResourceCost(mira->rarity, 2);
+    ResourceManager::instance().SetResourceAmount("Workers", price);
+
+    DialogHelper::DisplayWorkerInfoDialog(mira, true);
+    ASSERT_EQ(OpenDialog(), "WorkerInfoDialog");
+    Tap(*Find("levelUpButton"));
+    Settle();
+    EXPECT_EQ(workers().GetWorkerLevel("Mira"), 2);
+    EXPECT_EQ(workers().GetWorkerCards("Mira"), 0);
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), 0);
+    EXPECT_EQ(TextOf(Views().activeDialog()->GetObject(), "levelText"), "2");
+
+    Tap(*Find("levelUpButton"));  // not enough for another one
+    EXPECT_EQ(workers().GetWorkerLevel("Mira"), 2);
+}
+
+TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlayerLeaves) {
+    workers().ModifyWorkerCards("Runa", 1);
+    workers().AddUnseenWorker("Runa");
+    OpenScreen();
+    ASSERT_EQ(List().GetCellCount(), static_cast<int>(workers().GetWorkerConfigsByType(WorkerType::Base).size()));
+    EXPECT_EQ(List().GetCell(0)->GetId(), "Runa");
+    const SceneObject& mark = *List().GetCell("Runa")->GetObject().FindDescendant("newImage");
+    EXPECT_TRUE(mark.IsActiveSelf());
+    Views().UnloadActiveScreen();
+    Settle();
+    EXPECT_FALSE(mark.IsActiveSelf());
+    EXPECT_TRUE(workers().GetUnseenWorkers().empty());
+}
+
+TEST_F(WorkerViewsTest, UnlocksAndUpgradesAreShownOneAfterTheOtherAndThenTheGameGoesOn) {
+    workers().ModifyWorkerCards("Runa", 1);
+    ASSERT_TRUE(workers().hasUnseenWorkerUnlocksOrUpgrades);
+    InvestmentManager::instance().SetInvestmentLevel(workers().GetAssignedInvestmentName("Runa"), 1);
+    DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Runa"), true);
+    Settle();
+    Views().activeDialog()->Close();
+    ASSERT_EQ(OpenDialog(), "WorkerUnlockDialog");
+    Views().activeDialog()->Close();
+    ASSERT_EQ(OpenDialog(), "WorkerUpgradeDialog");
+    Run(300);
+    EXPECT_EQ(OpenDialog(), "");
+    EXPECT_FALSE(workers().hasUnseenWorkerUnlocksOrUpgrades);
+}
+
+}  // namespace
+}  // namespace wendlow
