@@ -12,6 +12,7 @@
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/traits/TraitManager.h"
 #include "economy/traits/TraitUtil.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 namespace {
@@ -44,7 +45,11 @@ public:
                 TraitManager::instance().ModifyTraitBase(TraitUtil::GetInvestmentDroneCountTraitName(name), 2);
             InvestmentManager::investmentPurchasedEvent.Raise(name, {}, false, false);
         }
-        m_driver.Execute("run 60");
+        // The board alone: new workers introduce themselves first, one dialog after the other.
+        for (int dialogs = 0; dialogs < 2 * 12; ++dialogs) {
+            ViewManager::instance().CloseAllDialogs();
+            m_driver.Execute("run 2.5");
+        }
     }
 
     void Step(double seconds) {
