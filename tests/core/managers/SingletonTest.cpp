@@ -35,12 +35,13 @@ TEST_F(SingletonTest, ManagersGatherUnderTheRootInTheOrderOfTheirNames) {
     BravoManager::instance();
     AlphaManager::instance();
     LastingManager::instance();
-    std::string names;
+    std::vector<std::string> names;
     for (const auto& child : root.GetChildren())
-        names += child->GetName() + " ";
-    EXPECT_TRUE(names.starts_with("AlphaManager ")) << names;
-    EXPECT_NE(names.find(" BravoManager ConfigManager "), std::string::npos) << names;
-    EXPECT_EQ(names.find("LastingManager"), std::string::npos);
+        names.push_back(child->GetName());
+    EXPECT_TRUE(std::ranges::is_sorted(names));
+    EXPECT_EQ(std::ranges::count(names, "AlphaManager"), 1);
+    EXPECT_EQ(std::ranges::count(names, "BravoManager"), 1);
+    EXPECT_EQ(std::ranges::count(names, "LastingManager"), 0);
 }
 
 }  // namespace

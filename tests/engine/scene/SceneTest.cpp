@@ -44,6 +44,7 @@ std::string TakeCalls() {
 }
 
 TEST_F(SceneTest, HooksComeInTheirOrder) {
+    TakeCalls();
     SceneObject& object = SceneObject::Create("a");
     object.SetActive(false);
     object.AddComponent<Recorder>();
@@ -61,6 +62,7 @@ TEST_F(SceneTest, HooksComeInTheirOrder) {
 }
 
 TEST_F(SceneTest, AWholeSubtreeIsBuiltBeforeItsHooksRun) {
+    TakeCalls();
     {
         const Scene::Construction construction;
         SceneObject& parent = SceneObject::Create("parent");
