@@ -1,5 +1,7 @@
 #include "backend/analytics/HalvestaCommonPropsHelper.h"
 
+#include <fmt/format.h>
+
 #include "backend/CloudScriptParserHelper.h"
 #include "backend/PlayFabManager.h"
 #include "backend/publisher/HalvestaAnalytics.h"
@@ -9,14 +11,25 @@
 #include "core/settings/PlayerPrefsManager.h"
 #include "core/startup/GameManager.h"
 #include "core/time/TimeManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/resources/ResourceManager.h"
 #include "events/UserEventManager.h"
 #include "platform/Platform.h"
+#include "progression/statistics/StatisticManager.h"
 
 namespace wendlow {
 
 namespace {
 
 constexpr std::string_view COMMON_PROPS_KEY = "CommonProps";
+
+void AddCurrency(AnalyticsData& properties, const std::string& stem, std::string_view resource) {
+    const ResourceManager& resources = ResourceManager::instance();
+    properties[stem + "_balance"] = fmt::format("{}", resources.GetResourceAmount(resource));
+    properties[stem + "_earned"] = fmt::format("{}", resources.GetResourceCareerEarned(resource));
+    properties[stem + "_bought"] = fmt::format("{}", resources.GetResourceCareerBought(resource));
+    properties[stem + "_spent"] = fmt::format("{}", resources.GetResourceCareerSpent(resource));
+}
 
 AnalyticsValue ReadValue(const JsonText& json) {
     if (json.text.starts_with('"'))
@@ -45,13 +58,17 @@ AnalyticsData HalvestaCommonPropsHelper::GetCommonProps() {
     return properties;
 }
 
-// Stand-in: resources and levels are missing; what belongs to experiments, tutorials, daily rewards, leaderboards and
-// subscriptions has its neutral value.
+// Stand-in: what belongs to experiments, tutorials, daily rewards, leaderboards and subscriptions has its neutral
+// value.
 AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     AnalyticsData properties;
     properties["playfab_id"] = PlayFabManager::instance().playFabId;
     properties["game_username"] = HalvestaManager::instance().username;
     properties["platform"] = Platform::Current().device.GetPlatform();
+    properties["num_tasks_completed"] = StatisticManager::instance().GetStatisticCareerValue("TotalQuestsCompleted");
+    properties["player_level"] = int64_t{PrestigeManager::instance().GetTotalPrestigeLevel()};
+    AddCurrency(properties, "soft_currency", "Workers");
+    AddCurrency(properties, "hard_currency", "Premium");
     properties["ab_test_active"] = std::string();
     properties["ab_test"] = {};
     properties["tutorial_completed"] = true;
@@ -63,6 +80,7 @@ AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
                                   : std::string("Default");
     properties["leaderboard_tier"] = {};
     properties["leaderboard_rank"] = std::string("-1");
+    properties["leaderboard_token_balance"] = ResourceManager::instance().GetResourceAmount("LeaderboardToken");
     properties["subscription_tier"] = std::string("None");
     properties["subscription_cancel_date"] = {};
     properties["server_first_play_time"] = int64_t{TimeManager::instance().GetGlobalCreatedAtTime()};

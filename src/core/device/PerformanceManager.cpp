@@ -1,8 +1,11 @@
 #include "core/device/PerformanceManager.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 #include <limits>
 
+#include "backend/analytics/AnalyticsHelper.h"
 #include "core/settings/PlayerPrefsManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/app/Application.h"
@@ -65,9 +68,10 @@ void PerformanceManager::InitializeTracking() {
         StartRoutine(ReportFPS(delay));
 }
 
-// Stand-in: the analytics event that reports the frame rate is missing.
 Routine PerformanceManager::ReportFPS(int delay) {
     co_await WaitSeconds(delay);
+    AnalyticsHelper::TrackFPSEvent(fmt::format("start_up_{}s", delay), std::to_string(m_minFPS),
+                                   fmt::format("{:.2f}", GetAverageFPS()));
 }
 
 }  // namespace wendlow
