@@ -39,13 +39,6 @@ std::string LowerCase(std::string_view text) {
     return result;
 }
 
-void TrackLoadingTime(std::string loadingType, int64_t milliseconds) {
-    AnalyticsData data;
-    data["load_time_ms"] = milliseconds;
-    data["loading_type"] = std::move(loadingType);
-    AnalyticsHelper::TrackEvent("loading_ends", data);
-}
-
 }  // namespace
 
 bool GameManager::quitting = false;
@@ -163,6 +156,13 @@ Routine GameManager::InvokeManagerInstanceMethod(const ManagerAction& action) {
 void GameManager::RecordManagerActionLoadingTime(std::string_view managerName, ManagerMethodName routine,
                                                  int64_t loadingTime) {
     TrackLoadingTime(LowerCase(managerName) + "_" + LowerCase(EnumName(routine)), loadingTime);
+}
+
+void GameManager::TrackLoadingTime(std::string loadingType, int64_t milliseconds) {
+    AnalyticsData data;
+    data["load_time_ms"] = milliseconds;
+    data["loading_type"] = std::move(loadingType);
+    AnalyticsHelper::TrackEvent("loading_ends", data);
 }
 
 void GameManager::ScheduleEarlyRetentionLocalNotifications() {

@@ -60,6 +60,7 @@ private:
     Routine ExecuteManagerAction(const ManagerAction& action);
     Routine InvokeManagerInstanceMethod(const ManagerAction& action);
     void RecordManagerActionLoadingTime(std::string_view managerName, ManagerMethodName routine, int64_t loadingTime);
+    static void TrackLoadingTime(std::string loadingType, int64_t milliseconds);
     void ScheduleEarlyRetentionLocalNotifications();
     void RecordLogin();
 
@@ -72,7 +73,6 @@ private:
     Routine EnterUserEvent(std::string eventName);
     Routine ReturnToDefault();
     void RecordFirstEventEntry();
-    void RecordSwitchTime(std::string_view loadingType, int64_t startTime);
 
     Ref<KeyboardShortcuts> m_keyboardShortcuts;
     RoutineHandle m_restart;

@@ -152,7 +152,7 @@ Routine GameManager::EnterUserEvent(std::string eventName) {
     gameMode = GameMode::UserEvent;
     LogManager::instance().AddBreadcrumb("GameManager:SwitchModeToUserEvent:" + eventName);
     co_await PostSwitchMode();
-    RecordSwitchTime("SwitchModeToUserEvent", start);
+    TrackLoadingTime("SwitchModeToUserEvent", TimeManager::instance().GetElapsedTimeInMillis() - start);
 }
 
 Routine GameManager::ReturnToDefault() {
@@ -171,14 +171,7 @@ Routine GameManager::ReturnToDefault() {
         LogManager::instance().AddBreadcrumb("GameManager:SwitchModeToDefault");
         co_await PostSwitchMode();
     }
-    RecordSwitchTime("SwitchModeToDefault", start);
-}
-
-void GameManager::RecordSwitchTime(std::string_view loadingType, int64_t startTime) {
-    AnalyticsData data;
-    data["load_time_ms"] = TimeManager::instance().GetElapsedTimeInMillis() - startTime;
-    data["loading_type"] = std::string(loadingType);
-    AnalyticsHelper::TrackEvent("loading_ends", data);
+    TrackLoadingTime("SwitchModeToDefault", TimeManager::instance().GetElapsedTimeInMillis() - start);
 }
 
 }  // namespace wendlow
