@@ -5,8 +5,11 @@
 
 #include "core/configuration/ConfigManager.h"
 #include "engine/base/Object.h"
+#include "engine/reflection/Describe.h"
 
 namespace wendlow {
+
+class SceneObject;
 
 // Stand-in: of a live event's template, only the files that replace those of the main game.
 class UserEventTemplateConfig : public Object {
@@ -23,6 +26,9 @@ public:
     T* GetFeatureConfig(const std::string& fileName) const {
         return fileName.empty() ? nullptr : ConfigManager::instance().GetConfig<T>(CONFIG_PATH, fileName);
     }
+
+    // The figure that announces the event on the board; null when there is none.
+    const SceneObject* GetPromoTemplate() const;
 
     WENDLOW_DESCRIBE(UserEventTemplateConfig, (), (name, workers, investments, loot))
 };

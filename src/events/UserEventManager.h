@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -8,6 +9,7 @@
 
 namespace wendlow {
 
+class UserEventPromoGameboardLocator;
 class UserEventScheduleConfig;
 class UserEventTemplateConfig;
 class UserModel;
@@ -25,6 +27,8 @@ public:
     bool TryActivateEvent(std::string_view) { return false; }
     void DeactivateEvent() {}
     bool HasActivatedEvent() const { return false; }
+    // The prestige level that opens live events; none does.
+    int GetUnlockLevel() const { return std::numeric_limits<int>::max(); }
     const UserEventTemplateConfig* GetActivatedTemplate() const { return nullptr; }
     std::string GetActivatedTemplateName() const { return {}; }
     std::string GetActivatedScheduleName() const { return {}; }
@@ -43,6 +47,8 @@ public:
     void ReloadEventUserModelsOnNextInit() {}
     void ResetAllEventUserModels() {}
     void RefreshRedDotState() {}
+    // The board's places where a live event is announced.
+    void RegisterUserEventPromoGameboardLocations(const std::vector<Ref<UserEventPromoGameboardLocator>>&) {}
 };
 
 }  // namespace wendlow
