@@ -1,18 +1,143 @@
 #pragma once
 
+#include <functional>
+#include <optional>
+#include <typeindex>
+
+#include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
+#include "engine/base/Event.h"
+#include "shop/ShopConfig.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class EconomyAnalyticsEvent;
+class IAPPurchase;
+class ResourceCost;
+class ResourceReward;
+class StackablePackRewardsShopItemConfig;
+
+// The shop: what is on offer, and the only way to buy it.
 class ShopManager : public BaseManager<ShopManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
+    // Gets the item, and what was granted; nothing when the store didn't sell it.
+    using PurchaseCallback = std::function<void(const ShopItem&, const std::optional<Rewards>&)>;
+
+    static constexpr float UPDATE_INTERVAL = 1;
+    static constexpr std::string_view LAST_SEEN_DYNAMIC_SALE_TIMER = "LastSeenDynamicSaleInShop";
+
+    static inline Event<const ShopItem&> purchaseStartEvent;
+    static inline Event<const ShopItem&> purchaseCompleteEvent;  // also when the store didn't sell it
+    static inline Event<const std::string&> categoryResetEvent;  // the category whose items are new
+
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+
+    // --- What there is. Lists are empty when there is nothing. ---
+
+    ShopConfig* GetConfig() const;
+    std::shared_ptr<ShopCategoryConfig> GetShopCategoryConfig(std::string_view name) const;
+    const ShopCategories& GetShopCategoryConfigs() const { return m_shopCategoryConfigs; }  // in display order
+    ShopItem GetShopItemConfig(std::string_view name) const;
+    const ShopItems& GetShopItemConfigs() const { return m_shopItemConfigs; }
+    const ShopItems& GetShopItemConfigsInCategory(std::string_view category) const;
+    std::shared_ptr<ShopCategoryConfig> GetShopItemCategory(std::string_view itemName) const;
+    // Those of exactly that class, and those that are also of a derived one.
+    template <class T>
+    std::vector<std::shared_ptr<T>> GetShopItemConfigsByConfigType() const {
+        return Select<T>([](const IShopItemConfig& item) { return typeid(item) == typeid(T); });
     }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    template <class T>
+    std::vector<std::shared_ptr<T>> GetShopItemConfigsOfType() const {
+        return Select<T>([](const IShopItemConfig&) { return true; });
+    }
+    const RewardCostConfig* GetRewardCostConfig(std::string_view resourceName) const;
+
+    void AddShopItemConfig(const ShopItem& item, bool suppressLog = false);
+    void RemoveShopItemConfig(const ShopItem& item);
+
+    bool IsShopItemActive(IShopItemConfig* item) const;
+    ShopItems GetActiveShopItemConfigs() const;
+    bool IsActiveShopCategory(std::string_view name) const;
+    bool IsOverlayedShopCategory(std::string_view name) const;
+    bool HasActiveSmartShopItem(std::string_view category) const;
+    static bool IsFreeShopItem(const IShopItemConfig* item);
+    std::shared_ptr<StackablePackRewardsShopItemConfig> GetFreeChestShopItemConfig() const;
+    bool IsFreeCrateAvailable() const;
+    int GetShopItemCountdownTimer(std::string_view key) const;
+    void SetShopItemCountdownTimer(std::string_view key, int value);
+
+    // --- Buying ---
+
+    // The way in for everybody. With `showPopup` the player is asked first.
+    void PurchaseShopItem(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess, std::string_view context,
+                          bool showPopup = true);
+    // For dialogs that have asked already.
+    void PurchaseNoConfirmation(const ShopItem& item, std::string_view context,
+                                const PurchaseCallback& onPurchaseSuccess);
+    static bool CanPurchaseShopItem(IShopItemConfig* item);
+    static bool CanBeRepurchased(IShopItemConfig* item);
+    // The next purchase has the first price again.
+    static void CancelRebuy(IShopItemConfig* item);
+    // Gives back the price of something that failed after it was paid.
+    static void ReimbursePurchasableShopItem(IShopItemConfig* item);
+    // Create it before anything changes hands, and track it after. Null for items without a report.
+    static std::unique_ptr<EconomyAnalyticsEvent> GetShopItemPurchaseEconomyEvent(IShopItemConfig* item);
+    // Asks whether to go to where the resource is sold.
+    void DisplayNotEnoughResources(IShopItemConfig* item, std::string_view origin);
+    void DisplayNotEnoughResources(const ResourceCost* resourceCost, std::string_view origin, std::string_view content);
+    static std::string GetShopCategory(const ResourceCost& resourceCost);
+
+    // --- The dynamic sale ---
+
+    std::string GetActiveDynamicBundleName() const;
+    void SetActiveDynamicBundleName(std::string_view name);
+    int GetStartActiveDynamicBundleTime() const;
+    void SetStartActiveDynamicBundleTime(int time);
+    bool HasActiveDynamicBundleExpired(std::string_view categoryName, std::string_view bundleName) const;
+    void ResetDynamicBundles();
+
+    // Shown once the board is bare, each at most once a day.
+    void QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
+    void QueueExpiredDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
+    bool SaleBundleInterstitialEnabled() const;
+    ShopItem GetShopItemForNewInterstitial(GameMode gameMode = GameMode::None) const;
+    ShopItem GetShopItemForExpiredInterstitial(GameMode gameMode = GameMode::None) const;
+    void RemoveShopItemForNewInterstitial(GameMode gameMode = GameMode::None);
+    void RemoveShopItemForExpiredInterstitial(GameMode gameMode = GameMode::None);
+
+    // --- Real money, in hundredths of its unit ---
+
+    int ConvertCostToRealMoneyValue(const ICost* cost) const;
+    // Null for no value.
+    std::shared_ptr<ResourceReward> ConvertRealMoneyValueToReward(std::string_view resourceName, int realMoneyValue,
+                                                                  double minResourceAmount) const;
+
+private:
+    struct Interstitial;
+
+    template <class T, class Accepts>
+    std::vector<std::shared_ptr<T>> Select(const Accepts& accepts) const {
+        std::vector<std::shared_ptr<T>> found;
+        for (const ShopItem& item : m_shopItemConfigs)
+            if (std::shared_ptr<T> match = std::dynamic_pointer_cast<T>(item); match && accepts(*item))
+                found.push_back(std::move(match));
+        return found;
+    }
+
+    ShopConfig* m_config = nullptr;
+    ShopCategories m_shopCategoryConfigs;
+    ShopItems m_shopItemConfigs;
+    OrderedMap<std::string, std::shared_ptr<ShopCategoryConfig>> m_shopCategoriesByName;
+    OrderedMap<std::string, ShopItem> m_shopItemConfigsByName;
+    OrderedMap<std::string, ShopItems> m_shopItemConfigsByCategory;
+    float m_updateInterval = UPDATE_INTERVAL;
+    OrderedMap<GameMode, ShopItem> m_newSaleItems;      // waiting to be announced
+    OrderedMap<GameMode, ShopItem> m_expiredSaleItems;  // waiting to be taken leave of
+    Connections m_connections;
 };
 
 }  // namespace wendlow
