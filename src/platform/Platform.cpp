@@ -1,6 +1,8 @@
 #include "platform/Platform.h"
 
+#include "platform/ads/EmbeddedAds.h"
 #include "platform/backend/EmbeddedBackend.h"
+#include "platform/store/EmbeddedStore.h"
 
 namespace wendlow {
 
@@ -19,6 +21,9 @@ Platform::Platform(const Options& options)
       backend(std::make_unique<EmbeddedBackend>(
           EmbeddedBackend::Options{options.dataFolder / "backend.db", options.contentFolder / "backend/TitleData.json"},
           dispatcher)),
+      store(std::make_unique<EmbeddedStore>(options.dataFolder / "store.db", dispatcher)),
+      ads(std::make_unique<EmbeddedAds>(dispatcher)),
+      consent(std::make_unique<EmbeddedConsent>(dispatcher)),
       m_previous(std::exchange(s_current, this)) {
     dispatcher.SetWaitForWork(options.isolated);
 }

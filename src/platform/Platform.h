@@ -12,7 +12,10 @@
 
 namespace wendlow {
 
+class AdService;
 class BackendClient;
+class ConsentService;
+class StoreClient;
 
 // Everything that the game needs of the machine and of hosted services. One lives at a time, from before the game's
 // first object to after its last.
@@ -42,6 +45,9 @@ public:
     PushService push;
     LocalNotifications notifications;
     const std::unique_ptr<BackendClient> backend;
+    const std::unique_ptr<StoreClient> store;
+    const std::unique_ptr<AdService> ads;
+    const std::unique_ptr<ConsentService> consent;
 
 private:
     Platform* m_previous;

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/base/Event.h"
+#include "engine/base/Object.h"
+#include "platform/Outcome.h"
+
+namespace wendlow {
+
+// Shows videos for which the player is rewarded. Reports come on the main loop; that of the reward may follow the end.
+class AdService {
+public:
+    struct Settings {
+        std::string appKey;
+        std::string userId;
+        std::string segment;   // of players; empty: none
+        bool consent = false;  // to ads made for the player
+    };
+    // Shows the video, and tells when the player has earned the reward and when it was closed. False when it can't.
+    using VideoScreen = std::function<bool(std::function<void()> onRewarded, std::function<void()> onClosed)>;
+
+    Event<> videoOpenedEvent;
+    Event<> videoRewardedEvent;
+    Event<> videoClosedEvent;
+    Event<const ServiceError&> videoShowFailedEvent;
+
+    virtual ~AdService() = default;
+    virtual void Start(const Settings& settings) = 0;
+    virtual bool IsRewardedVideoAvailable() const = 0;
+    // The placement may be empty.
+    virtual void ShowRewardedVideo(const std::string& placement) = 0;
+
+    // For a service that has no videos of its own.
+    virtual void SetVideoScreen(VideoScreen screen) = 0;
+};
+
+// Knows what the player allows ads to know of him, and where he has to be asked. `owner` may be null.
+class ConsentService {
+public:
+    using Answer = std::function<void(const ServiceError& error)>;
+
+    virtual ~ConsentService() = default;
+    virtual void Update(const Object* owner, Answer answer) = 0;
+    // Answers at once when nothing needs to be asked.
+    virtual void ShowFormIfRequired(const Object* owner, Answer answer) = 0;
+    virtual void ShowPrivacyOptions(const Object* owner, Answer answer) = 0;
+    virtual bool ArePrivacyOptionsRequired() const = 0;
+    virtual bool CanRequestAds() const = 0;
+    virtual void Reset() = 0;
+};
+
+}  // namespace wendlow

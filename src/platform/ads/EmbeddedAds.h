@@ -1,0 +1,64 @@
+#pragma once
+
+#include "platform/Dispatcher.h"
+#include "platform/ads/AdService.h"
+
+namespace wendlow {
+
+// There are no advertisers here: it asks the game to show something of the house, always has another one ready, and
+// tells nobody. Faults: "ads/Show" for a video that doesn't start, "ads/Reward" for a reward that is never reported.
+class EmbeddedAds final : public AdService {
+public:
+    explicit EmbeddedAds(Dispatcher& dispatcher) : m_dispatcher(dispatcher) {}
+
+    void Start(const Settings& settings) override;
+    bool IsRewardedVideoAvailable() const override { return m_started && !m_showing && !m_unavailable; }
+    void ShowRewardedVideo(const std::string& placement) override;
+    void SetVideoScreen(VideoScreen screen) override { m_screen = std::move(screen); }
+
+    const Settings& GetSettings() const { return m_settings; }
+    // For tests: no video to be had.
+    void SetUnavailable(bool unavailable) { m_unavailable = unavailable; }
+
+private:
+    void Open();
+    void ReportReward();
+    void Close();
+    void Fail(const ServiceError& error);
+
+    Dispatcher& m_dispatcher;
+    Settings m_settings;
+    VideoScreen m_screen;
+    bool m_started = false;
+    bool m_showing = false;
+    bool m_unavailable = false;
+};
+
+// Videos of the house collect nothing, so there is nothing to ask. Faults: "consent/Update", "consent/Form",
+// "consent/Options".
+class EmbeddedConsent final : public ConsentService {
+public:
+    explicit EmbeddedConsent(Dispatcher& dispatcher) : m_dispatcher(dispatcher) {}
+
+    void Update(const Object* owner, Answer answer) override { Reply("consent/Update", owner, std::move(answer)); }
+    void ShowFormIfRequired(const Object* owner, Answer answer) override {
+        Reply("consent/Form", owner, std::move(answer));
+    }
+    void ShowPrivacyOptions(const Object* owner, Answer answer) override {
+        Reply("consent/Options", owner, std::move(answer));
+    }
+    bool ArePrivacyOptionsRequired() const override { return m_privacyOptionsRequired; }
+    bool CanRequestAds() const override { return true; }
+    void Reset() override {}
+
+    // For tests
+    void RequirePrivacyOptions(bool required) { m_privacyOptionsRequired = required; }
+
+private:
+    void Reply(std::string_view service, const Object* owner, Answer answer);
+
+    Dispatcher& m_dispatcher;
+    bool m_privacyOptionsRequired = false;
+};
+
+}  // namespace wendlow
