@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/OrderedMap.h"
 #include "rewards/IReward.h"
@@ -13,12 +14,20 @@
 namespace wendlow {
 
 class GetMoreCoinsDialog;
+class IShopItemConfig;
 class InvestmentConfig;
 class InvestmentInfoDialog;
 class InvestmentUnlockDialog;
 class LanguageSelectDialog;
 class LoadingDialog;
+class LootCratePurchaseStartDialog;
+class PackRewardsShopItemConfig;
 class PrivacyDialog;
+class PurchaseStartConfirmDialog;
+class ShopScreenProxyDialog;
+class SmartCategoryInterstitialDialog;
+class StackableAdsDialog;
+class SubscriptionCategoryInterstitialDialog;
 class WelcomeBackDialog;
 class WorkerConfig;
 class WorkerInfoDialog;
@@ -75,6 +84,28 @@ public:
     // Whether the dialog has opened.
     static bool DisplayWorkerUnlockDialog(WorkerConfig* workerConfig, bool hideCurrentDialog);
     static bool DisplayWorkerUpgradeDialog(WorkerConfig* workerConfig, bool hideCurrentDialog);
+
+    // --- The shop; defined beside its dialogs ---
+
+    // Asks before a purchase, or offers it again after one.
+    static PurchaseStartConfirmDialog* DisplayPurchaseStartedConfirmDialog(
+        const std::shared_ptr<IShopItemConfig>& shopItemConfig, std::string_view context,
+        Callback onPurchaseStartConfirmed, bool repurchase, bool hideCurrentDialog);
+    static LootCratePurchaseStartDialog* DisplayLootCratePurchaseStartDialog(
+        const std::shared_ptr<PackRewardsShopItemConfig>& shopItemConfig, std::string_view context,
+        Callback onPurchaseStartConfirmed, bool hideButtons, bool hideCurrentDialog);
+    // Announces an item on sale.
+    static SmartCategoryInterstitialDialog* DisplaySmartCategoryInterstitialDialog(
+        const std::shared_ptr<IShopItemConfig>& shopItemConfig, const std::string& titleText, std::string_view context,
+        bool hideCurrentDialog);
+    // Without groups all subscriptions.
+    static SubscriptionCategoryInterstitialDialog* DisplaySubscriptionCategoryInterstitialDialog(
+        std::string_view context, Callback onCloseCallback, bool hideCurrentDialog,
+        std::vector<std::string> subscriptionGroupsToShow = {});
+    // The earnings bonus for videos; `dialogToRefresh` goes on if it is still open.
+    static StackableAdsDialog* DisplayStackableAdsDialog(bool rewatchAdFlow, bool hideCurrentDialog,
+                                                         StackableAdsDialog* dialogToRefresh = nullptr);
+    static ShopScreenProxyDialog* DisplayShopScreenWithDialogProxy(std::string_view shopCategoryName);
 
     // Stand-ins: these dialogs come with their features.
     // A message from one of the narrators, in a mood.
