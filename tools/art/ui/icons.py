@@ -75,7 +75,6 @@ def villager(art, x, y, skin, hat, band, hair):
     art.pop()
 
 
-@resource("Workers")
 @button("Workers")
 def workers(art):
     art.push("translate(88 58) scale(.8)")
@@ -86,6 +85,26 @@ def workers(art):
     art.fill(ellipse(11, 7, 3.4, 4.4), INK).stroke("M2 17Q9 23 14 16", INK, 3.4)
     art.pop()
     villager(art, 50, 56, "#FFD0A6", GREEN, HONEY, "#A65B32")
+
+
+def tea_leaf(art, x, y, length, turn, colour=GREEN):
+    """A leaf that grows from (x, y); upwards without a turn."""
+    art.push(f"translate({x} {y}) rotate({turn})")
+    w = length * .42
+    art.solid(f"M0 0C{num(-w)} {num(-length * .2)} {num(-w)} {num(-length * .72)} 0 {num(-length)}"
+              f"C{num(w)} {num(-length * .72)} {num(w)} {num(-length * .2)} 0 0Z", colour, 6, line=6)
+    art.stroke(f"M0 {num(-length * .1)}V{num(-length * .74)}M0 {num(-length * .34)}L{num(w * .4)} {num(-length * .5)}"
+               f"M0 {num(-length * .34)}L{num(-w * .4)} {num(-length * .5)}", shadow(colour, .3), 4)
+    art.pop()
+
+
+@resource("Workers")
+def tea(art):
+    art.rope("M64 82Q66 104 58 122", "#8AB65A", 6, 4.5)
+    tea_leaf(art, 62, 90, 66, -56, "#4FAE63")
+    tea_leaf(art, 66, 90, 66, 56, "#4FAE63")
+    tea_leaf(art, 64, 90, 84, 0, "#8FD06A")
+    glint(art, "M52 34Q54 26 59 20", 5)
 
 
 @resource("WorkerCard")
