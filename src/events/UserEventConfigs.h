@@ -20,6 +20,7 @@ public:
     std::string workers;
     std::string investments;
     std::string loot;
+    std::string trophies;
 
     // Null when the template names no file.
     template <class T>
@@ -30,7 +31,7 @@ public:
     // The figure that announces the event on the board; null when there is none.
     const SceneObject* GetPromoTemplate() const;
 
-    WENDLOW_DESCRIBE(UserEventTemplateConfig, (), (name, workers, investments, loot))
+    WENDLOW_DESCRIBE(UserEventTemplateConfig, (), (name, workers, investments, loot, trophies))
 };
 
 // Stand-in: no schedule is read yet.

@@ -39,6 +39,8 @@ public:
     UserModel* GetLastExpiredEventUserModel() const { return nullptr; }
     std::string GetEligibleScheduleName() const { return {}; }
     const UserEventScheduleConfig* GetEligibleScheduleConfig() const { return nullptr; }
+    const UserEventTemplateConfig* GetEligibleTemplateConfig() const { return nullptr; }
+    const UserEventTemplateConfig* GetUpcomingEventTemplateConfig() const { return nullptr; }
     const UserEventScheduleConfig* GetScheduleConfig(std::string_view) const { return nullptr; }
     std::vector<const UserEventScheduleConfig*> GetScheduleConfigs() const { return {}; }
     const UserEventTemplateConfig* GetTemplateConfig(std::string_view) const { return nullptr; }

@@ -8,6 +8,12 @@ namespace wendlow {
 
 class Tutorial;
 
+// Stand-in: the tutorials of a player's first minutes limit how many quests the board shows.
+class FTUETutorial {
+public:
+    int GetQuestCellLimit() const { return 1; }
+};
+
 // Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
 class TutorialManager : public BaseManager<TutorialManager> {
 public:
@@ -19,8 +25,10 @@ public:
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
     bool HasTutorial(std::string_view) const { return false; }
     bool IsIntroductionFTUEFinished() const { return true; }
+    const FTUETutorial* GetActiveFTUE() const { return nullptr; }
     const Tutorial* GetActiveTutorial(std::string_view) const { return nullptr; }
     bool IsTutorialFinished(std::string_view) const { return false; }
+    void CompleteTutorialsBeforeLevel(int) {}
     bool SetTutorialFlag(std::string_view, bool) { return false; }
 };
 

@@ -1,6 +1,7 @@
 #include "backend/analytics/AnalyticsHelper.h"
 
 #include "backend/publisher/HalvestaManager.h"
+#include "progression/trophies/QuestTrophyConfigs.h"
 
 namespace wendlow {
 
@@ -62,6 +63,16 @@ void AnalyticsHelper::TrackSocialActionEvent(std::string_view socialNetwork, std
     TrackEvent("social_actions", {{"social_network", TextOrNull(socialNetwork)},
                                   {"action_type", TextOrNull(actionType)},
                                   {"action_detail", TextOrNull(actionDetail)}});
+}
+
+void AnalyticsHelper::TrackQuestEvent(std::string_view type, const BaseQuestTrophyConfig* questConfig) {
+    std::string id;
+    std::string description;
+    if (questConfig)
+        questConfig->GetIdAndDescription(id, description);
+    TrackEvent(
+        "task_completes",
+        {{"task_type", TextOrNull(type)}, {"task_id", TextOrNull(id)}, {"task_description", TextOrNull(description)}});
 }
 
 void AnalyticsHelper::TrackFPSEvent(std::string_view eventType, std::string_view minFPS, std::string_view avgFPS) {

@@ -8,6 +8,8 @@
 
 namespace wendlow {
 
+class BaseQuestTrophyConfig;
+
 // The one road of all analytics records. None of this ever fails towards its caller: records wait while the publisher's
 // library is not ready.
 class AnalyticsHelper {
@@ -29,6 +31,8 @@ public:
     static void TrackTutorialEvent(std::string_view type, std::string_view description, int step, bool isFinal);
     static void TrackSocialActionEvent(std::string_view socialNetwork, std::string_view actionType,
                                        std::string_view actionDetail);
+    // `type` is what happened to the quest: it appeared, was achieved or collected.
+    static void TrackQuestEvent(std::string_view type, const BaseQuestTrophyConfig* questConfig);
     static void TrackFPSEvent(std::string_view eventType, std::string_view minFPS, std::string_view avgFPS);
     static void TrackErrorEvent(std::string_view category, std::string_view message);
     // An attribution event, if one is configured for the name.

@@ -1,13 +1,40 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "core/managers/BaseManager.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/reflection/Describe.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+struct PlatformAchievementConfig {
+    std::string name;
+    OrderedMap<std::string, std::string> achievementIds;  // by the name of the device's platform
+
+    WENDLOW_DESCRIBE(PlatformAchievementConfig, (), (name, achievementIds))
+};
+
+class PlatformAchievementsConfig : public Object {
+public:
+    std::vector<PlatformAchievementConfig> achievements;
+
+    WENDLOW_DESCRIBE(PlatformAchievementsConfig, (), (achievements))
+};
+
+// Unlocks achievements at the service of the device's platform, each once per device. Switched off: nothing in the game
+// asks for one yet.
 class PlatformAchievementManager : public BaseManager<PlatformAchievementManager> {
 public:
-    Routine UpdatePlatformAchievementStatus() { return {}; }
+    const PlatformAchievementsConfig* GetConfig() const;
+    bool IsEnabled() const { return false; }
+    // Empty when the platform doesn't know the achievement.
+    std::string GetAchievementId(std::string_view achievementName) const;
+    bool IsAchievementCompleted(std::string_view achievementName) const;
+    void UnlockPlatformAchievement(std::string_view achievementName);
+    Routine UpdatePlatformAchievementStatus();
 };
 
 }  // namespace wendlow
