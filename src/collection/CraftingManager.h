@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
@@ -13,6 +15,11 @@ public:
         return {};
     }
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    // Tutorials hold it back.
+    bool CraftingAllowed = true;
+    // Whether the mode has recipes; hides the component's own question.
+    virtual bool IsEnabled() const { return false; }
+    std::string GetLootBoxName() const { return {}; }
 };
 
 }  // namespace wendlow

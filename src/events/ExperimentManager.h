@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
@@ -12,6 +15,8 @@ public:
         BeginInitialize();
         return {};
     }
+    // Of the named experiment; empty when the player takes no part.
+    std::string GetActiveVariantName(std::string_view) const { return {}; }
     std::string GetActiveAssetPath(std::string_view) const { return {}; }
 };
 

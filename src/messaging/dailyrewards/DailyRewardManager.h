@@ -11,6 +11,11 @@ public:
         BeginInitialize();
         return {};
     }
+    // Unclaimed rewards went to the inbox, and the player hasn't been told.
+    bool shouldShowAlertForInboxedRewards = false;
+    virtual bool IsEnabledAndUnlocked() const { return false; }
+    virtual int GetUnclaimedRewardsCount() const { return 0; }
+    virtual void ShowInboxedRewardsAlert(bool /* nextFrame */, bool /* waitActiveDlgClosed */) {}
 };
 
 }  // namespace wendlow

@@ -13,6 +13,9 @@ public:
         return {};
     }
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    // Whether the village knows guilds at all; hides the component's own question.
+    virtual bool IsEnabled() const { return false; }
+    virtual void OpenGuildDialog() {}
 };
 
 }  // namespace wendlow

@@ -14,6 +14,7 @@ public:
         return {};
     }
     const TradeConfig* GetConfig() const { return nullptr; }
+    bool IsEnabledAndUnlocked() const { return false; }
 };
 
 }  // namespace wendlow
