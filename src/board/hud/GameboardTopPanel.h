@@ -28,6 +28,8 @@ public:
     Ref<HUDResourcePanel> premiumResourceContainer;
     Ref<HUDResourcePanel> secondaryResourceContainer;
     OptionalRef<HintsArrowsPanel> hintsArrowsPanel;
+    OptionalRef<SceneObject> gameboardBannersPanel;    // where offers are advertised
+    OptionalRef<SceneObject> gameboardBannerTemplate;  // what advertises them
 
     void Populate(const GameboardOptions& newOptions);
     void PlayLevelUpAnimation();
@@ -44,7 +46,8 @@ public:
 private:
     WENDLOW_DESCRIBE(GameboardTopPanel, (BaseBehaviour),
                      (questHUDContainer, prestigeInfoContainer, trackedResourceContainer, premiumResourceContainer,
-                      secondaryResourceContainer, hintsArrowsPanel, seasonNumberText, seasonPlaqueImage,
+                      secondaryResourceContainer, hintsArrowsPanel, gameboardBannersPanel,
+                      gameboardBannerTemplate, seasonNumberText, seasonPlaqueImage,
                       levelUpAnimator, prestigeInfoText, productionBonusText, achievedQuestsProgressBar,
                       claimedQuestsProgressBar, settingsButton, mapButton))
 
