@@ -36,6 +36,9 @@ void BoardLandscape::Build(int workshopCount, std::string_view seasonName) {
     backdrop->DestroyChildrenNow();
     foreground->DestroyChildrenNow();
 
+    for (const OptionalRef<SceneObject>& object : onSummit)
+        if (object)
+            object->GetRect().SetAnchoredPosition(object->GetRect().GetAnchoredPosition() + Vec2{0, summit});
     BuildSky(summit);
     Add(*backdrop, "Terrace_Summit" + m_seasonPart, {MIDDLE, summit});
     for (int row = workshopCount - 1; row >= 0; --row)

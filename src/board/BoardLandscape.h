@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
@@ -20,7 +21,7 @@ public:
     void Build(int workshopCount, std::string_view seasonName);
 
 private:
-    WENDLOW_DESCRIBE(BoardLandscape, (BaseBehaviour), (backdrop, foreground, hour))
+    WENDLOW_DESCRIBE(BoardLandscape, (BaseBehaviour), (backdrop, foreground, hour, onSummit))
 
     void BuildSky(float summit);
     void BuildRow(int row);
@@ -29,9 +30,10 @@ private:
     MovingPart& AddMoving(SceneObject& parent, const std::string& sprite, Vec2 position);
     static void Place(Image& image, const std::string& sprite, Vec2 position);
 
-    Ref<SceneObject> backdrop;    // behind all buildings
-    Ref<SceneObject> foreground;  // the clouds before the harbour
-    std::string hour = "Noon";    // Morning, Noon or Evening
+    Ref<SceneObject> backdrop;                       // behind all buildings
+    Ref<SceneObject> foreground;                     // the clouds before the harbour
+    std::string hour = "Noon";                       // Morning, Noon or Evening
+    std::vector<OptionalRef<SceneObject>> onSummit;  // their height counts from the summit's lower edge
     std::string m_seasonPart;
 };
 

@@ -5,6 +5,7 @@
 #include "board/BoardLandscape.h"
 #include "board/locators/InvestmentLocators.h"
 #include "board/locators/LocatorUtil.h"
+#include "board/locators/PromotionLocators.h"
 #include "content/names/TemplateManager.h"
 #include "economy/drones/CollectorDrone.h"
 #include "economy/investments/InvestmentManager.h"
@@ -14,6 +15,8 @@
 #include "engine/reflection/Register.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/views/ViewLibrary.h"
+#include "events/MicroeventManager.h"
+#include "events/UserEventManager.h"
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/ViewManager.h"
 
@@ -25,6 +28,7 @@ const std::string Gameboard::DEFAULT_RESOURCE = "Points";
 
 void Gameboard::OnCreated() {
     FindLocators();
+    FindPromotionLocators();
     const CanvasPanel* panel = ViewManager::instance().canvasPanel();
     cameraScrollRect = panel ? panel->scrollRect.Get() : nullptr;
     if (!cameraScrollRect)
@@ -56,6 +60,20 @@ void Gameboard::FindLocators() {
         sellerDroneLocators = LocatorUtil::FindLocators<DroneLocator>(
             *sellerDroneLocatorContainer, SELLER_DRONE_LOCATOR_PREFIX, SELLER_DRONE_LOCATOR_MAX);
     adHocSceneryContainer = find(AD_HOC_SCENERY_CONTAINER);
+}
+
+void Gameboard::FindPromotionLocators() {
+    const SceneObject& board = GetObject();
+    adHocAdGameboardLocators =
+        LocatorUtil::FindLocators<AdHocAdGameboardLocator>(board, AD_HOC_AD_LOCATOR_PREFIX, AD_HOC_AD_LOCATOR_MAX);
+    adHocTradeGameboardLocators = LocatorUtil::FindLocators<AdHocTradeGameboardLocator>(
+        board, AD_HOC_TRADE_LOCATOR_PREFIX, AD_HOC_TRADE_LOCATOR_MAX);
+    userEventPromoGameboardLocators = LocatorUtil::FindLocators<UserEventPromoGameboardLocator>(
+        board, USER_EVENT_PROMO_LOCATOR_PREFIX, USER_EVENT_PROMO_LOCATOR_MAX);
+    microeventGameboardLocators =
+        LocatorUtil::FindLocators<MicroeventLocator>(board, MICRO_EVENTS_LOCATOR_PREFIX, MICRO_EVENTS_LOCATOR_MAX);
+    UserEventManager::instance().RegisterUserEventPromoGameboardLocations(userEventPromoGameboardLocators);
+    MicroeventManager::instance().RegisterMicroeventPromoGameboardLocations(microeventGameboardLocators);
 }
 
 // Generators and decorations share one row of places, every other one mirrored.
@@ -103,14 +121,13 @@ Routine Gameboard::Populate() {
     co_await NextFrame();
 }
 
+// Decorations stand on the meadow above the workshops.
 void Gameboard::BuildLandscape() {
     if (!landscape)
         return;
-    const auto& investments = InvestmentManager::instance().enabledInvestmentConfigs;
-    const auto workshops = std::ranges::count_if(investments, [](const InvestmentConfig* investment) {
-        return investment &&
-               (investment->type == InvestmentType::Generator || investment->type == InvestmentType::Decorative);
-    });
+    const auto workshops = std::ranges::count_if(
+        InvestmentManager::instance().enabledInvestmentConfigs,
+        [](const auto& investment) { return investment && investment->type == InvestmentType::Generator; });
     landscape->Build(static_cast<int>(workshops), PrestigeManager::instance().GetCurrentSeasonName());
 }
 

@@ -16,10 +16,14 @@ class BaseInvestmentLocator;
 class BoardLandscape;
 class CollectorLocator;
 class DroneLocator;
+class AdHocAdGameboardLocator;
+class AdHocTradeGameboardLocator;
 class GeneratorLocator;
 class InvestmentConfig;
+class MicroeventLocator;
 class ScrollView;
 class SellerLocator;
+class UserEventPromoGameboardLocator;
 
 // The board of a prestige level. Its view file holds the named places; this puts the level's investments on them, and
 // answers for one place what another one wants to know.
@@ -35,6 +39,14 @@ public:
     static constexpr std::string_view SELLER_DRONE_LOCATOR_CONTAINER = "SellerDroneLocators";
     static constexpr std::string_view SELLER_DRONE_LOCATOR_PREFIX = "SellerDroneLocator";
     static constexpr int SELLER_DRONE_LOCATOR_MAX = 3;
+    static constexpr std::string_view AD_HOC_AD_LOCATOR_PREFIX = "AdHocAdLocator";
+    static constexpr int AD_HOC_AD_LOCATOR_MAX = 5;
+    static constexpr std::string_view AD_HOC_TRADE_LOCATOR_PREFIX = "AdHocTradeLocator";
+    static constexpr int AD_HOC_TRADE_LOCATOR_MAX = 5;
+    static constexpr std::string_view USER_EVENT_PROMO_LOCATOR_PREFIX = "UserEventPromoLocator";
+    static constexpr int USER_EVENT_PROMO_LOCATOR_MAX = 1;
+    static constexpr std::string_view MICRO_EVENTS_LOCATOR_PREFIX = "MicroEventsLocator";
+    static constexpr int MICRO_EVENTS_LOCATOR_MAX = 1;
     static constexpr std::string_view AD_HOC_SCENERY_CONTAINER = "AdHocSceneryContainer";
     static const std::string DEFAULT_RESOURCE;
 
@@ -46,6 +58,11 @@ public:
     Ref<SceneObject> sellerDroneLocatorContainer;
     std::vector<Ref<DroneLocator>> sellerDroneLocators;
     Ref<SceneObject> adHocSceneryContainer;
+    // Where other features announce themselves.
+    std::vector<Ref<AdHocAdGameboardLocator>> adHocAdGameboardLocators;
+    std::vector<Ref<AdHocTradeGameboardLocator>> adHocTradeGameboardLocators;
+    std::vector<Ref<UserEventPromoGameboardLocator>> userEventPromoGameboardLocators;
+    std::vector<Ref<MicroeventLocator>> microeventGameboardLocators;
     OrderedMap<std::string, Ref<BaseInvestmentLocator>> investmentLocatorsByInvestmentName;
     Ref<ScrollView> cameraScrollRect;
 
@@ -83,6 +100,7 @@ private:
     WENDLOW_DESCRIBE(Gameboard, (BaseViewBehaviour), (landscape))
 
     void FindLocators();
+    void FindPromotionLocators();
     void BuildLandscape();
     void AddAdHocScenery();
 

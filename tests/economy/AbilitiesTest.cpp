@@ -67,6 +67,8 @@ TEST_F(AbilitiesTest, BoostsOfAWalkerAddUp) {
     EXPECT_EQ(boosts.GetSellerEndTime(), START + 120);
     EXPECT_EQ(boosts.GetCollectorEndTime(), START + 70);
     NextFrame(60);
+    for (int i = 0; i < 2; ++i)
+        boosts.OnTick(MicroboostManager::UPDATE_INTERVAL + 0.1f);
     EXPECT_EQ(boosts.GetSellerSpeed(), 2);
     EXPECT_EQ(boosts.GetCollectorSpeed(), 1);
 }

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes the board's pictures to content/sprites/board. Run it after changing a drawing, then commit the SVG files.
 
-usage: generate.py [GROUP...]      groups: buildings parts ground goods carriers walkers
+usage: generate.py [GROUP...]      groups: buildings parts ground goods carriers walkers visitors
 """
 import pathlib
 import sys
@@ -11,7 +11,7 @@ sys.dont_write_bytecode = True
 from buildings import *
 from ground import *
 from parts import PARTS, views
-from walkers import *
+from visitors import *
 
 OUT = pathlib.Path(__file__).resolve().parents[2] / "content/sprites/board"
 VIEWS = OUT.parents[1] / "views/board/parts"
@@ -118,6 +118,13 @@ def walkers():
     save("walkers", "Drone_Shadow", 80, 24, lambda p: p.ground(40, 12, 30, 6, 0.4), 0, (0.5, 0.5))
 
 
+def visitors():
+    for name, (w, h, outer, pivot, draw) in VISITORS.items():
+        save("visitors", name, w, h, draw, outer, pivot)
+    for s in SEASONS:
+        save(s.name.lower(), f"Scaffold{s.part}_Investment", W, H, lambda p: scaffold(p, s))
+
+
 GROUPS = {
     "buildings": buildings,
     "parts": parts,
@@ -125,6 +132,7 @@ GROUPS = {
     "goods": goods,
     "carriers": carriers,
     "walkers": walkers,
+    "visitors": visitors,
 }
 
 if __name__ == "__main__":

@@ -130,11 +130,40 @@ def card():
     return canvas.room(0.2, 0.6)
 
 
+def rare_card(notes, shimmer):
+    """The card, and the better it is, the longer it sings."""
+    song = phrase(kalimba, notes, 0.07, 0.6, tail=1.0)
+    if shimmer:
+        song = mix(song, phrase(music_box, shimmer, 0.09, 0.3, tail=1.6), 0.07 * len(notes))
+    return mix(card(), song, 0.12).room(0.2)
+
+
+def chest_land():
+    canvas = Canvas(0.6)
+    canvas.add(0, clay_pot("G2", 0.3), 0.9)
+    canvas.add(0.01, wood_block("D4"), 0.5)
+    canvas.add(0.09, wood_block("A4"), 0.22, 0.2)
+    return canvas.room(0.15, 0.4)
+
+
 def box_open():
     lid = Canvas(1.9)
     lid.add(0, clay_pot("D3", 0.3), 0.7)
     lid.add(0.06, breeze(0.5, 300, 1500, 31, 0.7), 0.35)
     return mix(lid, phrase(kalimba, ["G4", "B4", "D5", "E5", "G5", "B5"], 0.06, 0.6, tail=1.1), 0.28).room(0.15)
+
+
+def boost(notes, walks, flies):
+    """A pop, then hurrying feet, a gust of wind, or both, under a run of notes."""
+    canvas = Canvas(1.7)
+    canvas.add(0, wood_block("E5"), 0.6)
+    canvas.add(0.01, breeze(0.12, 900, 3200, 41, 0.8), 0.5)
+    if walks:
+        for step in range(7):
+            canvas.add(0.1 + 0.085 * step, wood_block("D4" if step % 2 else "A4"), 0.34, 0.4 - 0.12 * step)
+    if flies:
+        canvas.add(0.06, breeze(0.9, 300, 2400, 43, 0.9), 0.5, -0.2)
+    return mix(canvas, phrase(pluck if walks else kalimba, notes, 0.075, 0.7, tail=0.9), 0.08).room(0.15)
 
 
 PLAY = {
@@ -143,10 +172,18 @@ PLAY = {
     "Investment_Milestone": lambda: phrase(marimba, ["D5", "G5", ("B5", "G4")], 0.09, tail=1.0),
     "RewardsConfirm": reward,
     "CardAppear": card,
+    "CardAppear_Rare": lambda: rare_card(["D5", "G5", "B5"], None),
+    "CardAppear_Epic": lambda: rare_card(["D5", "G5", "B5", "D6"], ["G6", "D6", "G6"]),
+    "CardAppear_Legendary": lambda: mix(rare_card(["G4", "B4", "D5", "E5", "G5", "B5", "D6"], ["G6", "B6", "D6", "G6", "B6", "D7"]),
+                                        swell(("G3", "D4", "B4"), 1.4, 0.14), 0.2),
+    "Chest_Land": chest_land,
     "Box_Open": box_open,
     "Worker_LevelUp": level_up,
     "Worker_Upgrade": lambda: phrase(marimba, ["G4", "D5", "E5", ("G5", "B4", "D5")], 0.12, tail=1.3),
     "Boost_Start": lambda: phrase(pluck, ["G4", "A4", "D5", "E5", "A5"], 0.05, seconds=1.0, tail=0.9),
+    "BoostCollector": lambda: boost(["D5", "E5", "G5", "A5", "D6"], True, False),
+    "BoostSeller": lambda: boost(["G4", "B4", "D5", "G5", "B5"], False, True),
+    "BoostBoth": lambda: boost(["G4", "B4", "D5", "E5", "G5", "B5", "D6"], True, True),
     "Quest_Complete": lambda: phrase(music_box, ["B5", "G5", ("D6", "G5")], 0.13, tail=1.5),
     "Prestige": prestige,
 }

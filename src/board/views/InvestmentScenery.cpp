@@ -11,6 +11,7 @@
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "content/assets/AssetManager.h"
 #include "content/names/SpriteManager.h"
+#include "content/names/TemplateManager.h"
 #include "core/utilities/ConvertUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -21,11 +22,13 @@
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Shine.h"
+#include "engine/views/ViewLibrary.h"
 #include "events/EventPassManager.h"
 #include "rewards/RewardHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/IconAndAmountBehaviour.h"
 #include "workers/WorkerManager.h"
+#include "workers/quests/WorkerQuestDisplay.h"
 
 namespace wendlow {
 
@@ -376,6 +379,42 @@ void InvestmentScenery::OnWorkerLevelUp(const std::string& workerName) {
     if (investmentLocator && GetLevel() > 0)
         investmentLocator->AllowProductionInfoTextUpdate(false);
     RefreshInfo();
+}
+
+WorkerQuestDisplay* InvestmentScenery::GetWorkerQuestDisplay() {
+    const WorkerLocator* place = GetWorkerLocator(0);
+    const SceneObject* original = m_workerQuestDisplay || !place
+                                      ? nullptr
+                                      : TemplateManager::instance().GetTemplate(WORKER_QUEST_DISPLAY, {}, true);
+    if (original) {
+        SceneObject& marker = ViewLibrary::Copy(*original, &GetObject());
+        marker.GetRect().SetWorldPosition(place->GetRect().GetWorldPosition());
+        if (IsFlipped())
+            Mirror(&marker);
+        m_workerQuestDisplay = marker.GetComponent<WorkerQuestDisplay>();
+    }
+    return m_workerQuestDisplay;
+}
+
+void InvestmentScenery::RefreshWorkerQuestDisplay(WorkerQuestState state) {
+    m_isInQuest = state == WorkerQuestState::started;
+    if (WorkerQuestDisplay* marker = GetWorkerQuestDisplay())
+        marker->UpdateUI(state);
+}
+
+void InvestmentScenery::HideWorkerQuestDisplay() {
+    if (m_workerQuestDisplay)
+        RefreshWorkerQuestDisplay(WorkerQuestState::deactivated);
+}
+
+void InvestmentScenery::StartWorkerQuest(int startTime, int endTime) {
+    StartBoostQuest(startTime, endTime);
+    UnshowWorker();
+}
+
+void InvestmentScenery::StartBoostQuest(int startTime, int endTime) {
+    if (WorkerQuestDisplay* marker = GetWorkerQuestDisplay())
+        marker->StartQuest(startTime, endTime);
 }
 
 void InvestmentScenery::ShowWorker(bool force) {

@@ -21,6 +21,8 @@ class InvestmentProductionFillerContainer;
 class PrestigePreviewInvestmentConfig;
 class Shine;
 class WorkerLocator;
+class WorkerQuestDisplay;
+enum class WorkerQuestState;
 
 // The building of an investment with all that stands around it; an empty plot until it is bought. It shows what the
 // investment manager says, and hands taps to its place on the board.
@@ -40,6 +42,7 @@ public:
     static constexpr std::string_view STORAGE_CONTAINER = "StorageContainer";
     static constexpr std::string_view STORAGE_ICON_AND_AMOUNT = "StorageResourceIconAndAmount";
     static constexpr std::string_view EMPTY_PLOT_INVESTMENT_ICON = "ProductionFillerIcon";
+    static constexpr std::string_view WORKER_QUEST_DISPLAY = "WorkerQuestDisplay";
     static constexpr float UNLOCK_ANIMATION_DELAY_TIME = 2;
 
     Event<> SceneryClickedDelegates;  // taps on the building or its ring
@@ -74,9 +77,12 @@ public:
     WorkerLocator* GetWorkerLocator(int slotIndex) const;
     void PlayPlatformAnimation(PlatformState state);
 
-    // For quests that take the worker away. Without force nothing happens while one runs.
-    // Stand-in: the marker of the quest is missing.
-    void ShowWorker(bool force);
+    // The quest of a worker, which takes him away, and the boost that follows. Times are those of the server.
+    void RefreshWorkerQuestDisplay(WorkerQuestState state);
+    void HideWorkerQuestDisplay();
+    void StartWorkerQuest(int startTime, int endTime);
+    void StartBoostQuest(int startTime, int endTime);
+    void ShowWorker(bool force);  // without force nothing happens while a quest runs
     void UnshowWorker();
 
     virtual void OnSceneryClick();
@@ -105,6 +111,7 @@ private:
     void OnAutomationChanged(const std::string& investmentName, bool unlocked);
     void OnWorkerLevelUp(const std::string& workerName);
     void SetWorkerShown(bool shown);
+    WorkerQuestDisplay* GetWorkerQuestDisplay();
 
     OptionalRef<Animator> newInvestmentPFX;
     OptionalRef<AmountVisualizationBehaviour> amountVisualizer;
@@ -120,7 +127,8 @@ private:
     std::string m_targetVisualizationInvestmentName;  // whose capacity a full storage has
     bool m_isUnlocking = false;
     bool m_showsAutomationAfterUnlock = false;
-    bool m_isInQuest = false;  // its worker is away
+    Ref<WorkerQuestDisplay> m_workerQuestDisplay;  // made when it is first needed
+    bool m_isInQuest = false;                      // its worker is away
 };
 
 }  // namespace wendlow

@@ -6,6 +6,8 @@
 #include "core/configuration/ConfigManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
+#include "economy/abilities/views/MicroboostPickUp.h"
+#include "engine/base/Random.h"
 #include "engine/reflection/Register.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 
@@ -28,6 +30,7 @@ constexpr std::string_view SELLER_END = "EndTimeSellerKey";
 constexpr std::string_view COLLECTOR_END = "EndTimeCollectortKey";
 constexpr std::string_view SELLER_START = "TimeSellerBoostStarted";
 constexpr std::string_view COLLECTOR_START = "TimeCollectorBoostStarted";
+constexpr std::string_view WAS_BOTH = "LastBoostWasBoth";
 
 int Now() {
     return TimeManager::instance().GetServerTime();
@@ -35,6 +38,15 @@ int Now() {
 
 int GetTimer(std::string_view key) {
     return UserManager::instance().GetTimer(key, GameMode::Default);
+}
+
+// One of three by chance: two have their share in percent, the third has the rest.
+template <class T>
+T Draw(T first, int firstPercent, T second, int secondPercent, T third) {
+    const int chance = Random::Range(0, 100);
+    if (chance < firstPercent)
+        return first;
+    return chance < firstPercent + secondPercent ? second : third;
 }
 
 }  // namespace
@@ -45,7 +57,11 @@ Routine MicroboostManager::PreInitialize() {
 }
 
 Routine MicroboostManager::Initialize() {
-    BeginInitialize();
+    if (!BeginInitialize() || !config)
+        return {};
+    CancelCalls();
+    ScheduleNextPickUp();
+    CallAfter(LOADING_DELAY, [this] { LoadMicroboostData(); });
     return {};
 }
 
@@ -61,14 +77,41 @@ bool MicroboostManager::IsEnabled() const {
     return config && PrerequisiteHelper::CheckPrerequisites(config->prereqs);
 }
 
+// --- Boosts ---
+
+void MicroboostManager::OnTick(float deltaTime) {
+    if (m_intervalTimer > UPDATE_INTERVAL) {
+        m_intervalTimer = 0;
+        if ((m_collector.active || m_seller.active) && IsEnabled())
+            for (Boost* boost : {&m_collector, &m_seller})
+                boost->active = boost->active && Now() < boost->endTime;
+    }
+    m_intervalTimer += deltaTime;
+}
+
 void MicroboostManager::AddBoost(MicroboostType type, MicroboostDuration durationType) {
     if (!IsEnabled())
         return;
+    UserManager::instance().SetFlag(WAS_BOTH, type == MicroboostType::SellerCollector, GameMode::Default);
     const int duration = GetBoostDuration(durationType);
     if (type != MicroboostType::Collector)
-        Extend({SELLER_END, SELLER_START}, duration);
+        Extend(m_seller, {SELLER_END, SELLER_START}, duration);
     if (type != MicroboostType::Seller)
-        Extend({COLLECTOR_END, COLLECTOR_START}, duration);
+        Extend(m_collector, {COLLECTOR_END, COLLECTOR_START}, duration);
+    StartBoost(type);
+}
+
+void MicroboostManager::Extend(Boost& boost, const Keys& keys, int duration) {
+    const int64_t end = int64_t(std::max(Now(), boost.endTime)) + duration;
+    boost.endTime = int(std::min<int64_t>(end, std::numeric_limits<int>::max()));
+    boost.startTime = Now();
+    UserManager::instance().SetTimer(keys.end, boost.endTime, GameMode::Default);
+    UserManager::instance().SetTimer(keys.start, boost.startTime, GameMode::Default);
+}
+
+void MicroboostManager::StartBoost(MicroboostType type) {
+    m_seller.active |= type != MicroboostType::Collector;
+    m_collector.active |= type != MicroboostType::Seller;
     switch (type) {
         case MicroboostType::Collector:
             return onCollectorStart.Raise();
@@ -79,11 +122,17 @@ void MicroboostManager::AddBoost(MicroboostType type, MicroboostDuration duratio
     }
 }
 
-void MicroboostManager::Extend(const Keys& keys, int duration) {
-    const int64_t end = int64_t(std::max(Now(), GetTimer(keys.end))) + duration;
-    UserManager::instance().SetTimer(keys.end, int(std::min<int64_t>(end, std::numeric_limits<int>::max())),
-                                     GameMode::Default);
-    UserManager::instance().SetTimer(keys.start, Now(), GameMode::Default);
+// What ran when the game was closed runs on.
+void MicroboostManager::LoadMicroboostData() {
+    m_collector = {GetTimer(COLLECTOR_END), GetTimer(COLLECTOR_START)};
+    m_seller = {GetTimer(SELLER_END), GetTimer(SELLER_START)};
+    const bool collectorRuns = Now() < m_collector.endTime, sellerRuns = Now() < m_seller.endTime;
+    if (UserManager::instance().GetFlag(WAS_BOTH, GameMode::Default) && (collectorRuns || sellerRuns))
+        return StartBoost(MicroboostType::SellerCollector);
+    if (collectorRuns)
+        StartBoost(MicroboostType::Collector);
+    if (sellerRuns)
+        StartBoost(MicroboostType::Seller);
 }
 
 int MicroboostManager::GetBoostDuration(MicroboostDuration durationType) const {
@@ -100,21 +149,8 @@ int MicroboostManager::GetBoostDuration(MicroboostDuration durationType) const {
     }
 }
 
-int MicroboostManager::GetCollectorEndTime() const {
-    return GetTimer(COLLECTOR_END);
-}
-int MicroboostManager::GetSellerEndTime() const {
-    return GetTimer(SELLER_END);
-}
-bool MicroboostManager::IsCollectorActive() const {
-    return IsEnabled() && Now() < GetCollectorEndTime();
-}
-bool MicroboostManager::IsSellerActive() const {
-    return IsEnabled() && Now() < GetSellerEndTime();
-}
-
 int MicroboostManager::GetTimeBoostStarted(MicroboostType type) const {
-    return GetTimer(type == MicroboostType::Collector ? COLLECTOR_START : SELLER_START);
+    return type == MicroboostType::Collector ? m_collector.startTime : m_seller.startTime;
 }
 
 float MicroboostManager::GetSpeed(bool boosted) const {
@@ -122,6 +158,48 @@ float MicroboostManager::GetSpeed(bool boosted) const {
     if (!numbers)
         return 1;
     return boosted ? numbers->boostedSpeed : numbers->defaultSpeed;
+}
+
+// --- Pick-ups ---
+
+void MicroboostManager::AddSpawnPoint(MicroboostSpawnPoint* spawnPoint) {
+    if (!IsEnabled())
+        return;
+    // Those of a former board are gone.
+    std::erase_if(m_microboostSpawnPoints, [](const auto& point) { return !point; });
+    if (m_microboostSpawnPoints.size() >= NUMBER_OF_SPAWN_POINTS)
+        m_microboostSpawnPoints.clear();
+    m_microboostSpawnPoints.push_back(spawnPoint);
+}
+
+void MicroboostManager::ScheduleNextPickUp() {
+    const MicroboostTemplateConfig* numbers = GetMicroboostTemplate();
+    if (numbers)
+        CallAfter(Random::Range(numbers->minSecondsUntilNextSpawn, numbers->maxSecondsUntilNextSpawn),
+                  [this] { CheckIfPopulateSpawnPoints(); });
+}
+
+void MicroboostManager::CheckIfPopulateSpawnPoints() {
+    if (!m_currentPickUp)
+        PopulateSpawnPoints();
+}
+
+void MicroboostManager::PopulateSpawnPoints() {
+    std::erase_if(m_microboostSpawnPoints, [](const auto& point) { return !point; });
+    const MicroboostTemplateConfig* numbers = GetMicroboostTemplate();
+    if (m_microboostSpawnPoints.empty() || !numbers)
+        return;
+    const auto duration = Draw(MicroboostDuration::Small, numbers->probabilitySmallBoost, MicroboostDuration::Medium,
+                               numbers->probabilityMediumBoost, MicroboostDuration::Large);
+    const auto type = Draw(MicroboostType::Collector, numbers->probabilityCollectorBoost, MicroboostType::Seller,
+                           numbers->probabilitySellerBoost, MicroboostType::SellerCollector);
+    const int index = Random::Range(0, static_cast<int>(m_microboostSpawnPoints.size()));
+    m_currentPickUp = m_microboostSpawnPoints[static_cast<size_t>(index)]->Spawn(type, duration);
+}
+
+void MicroboostManager::ClearCurrentMicroboostPickUp() {
+    m_currentPickUp = nullptr;
+    ScheduleNextPickUp();
 }
 
 }  // namespace wendlow

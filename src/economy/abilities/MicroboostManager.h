@@ -1,14 +1,23 @@
 #pragma once
 
+#include <vector>
+
 #include "core/managers/BaseManager.h"
 #include "economy/abilities/MicroboostConfig.h"
 
 namespace wendlow {
 
-// Short speed-ups of the porter and the seller. They belong to the main game, whatever mode is played.
-// Stand-in: the pick-ups that lie on the board are missing.
+class MicroboostPickUp;
+class MicroboostSpawnPoint;
+
+// Short speed-ups of the porter and the seller, which belong to the main game, whatever mode is played. From time to
+// time one comes to a place on the board and waits there for a tap.
 class MicroboostManager : public BaseManager<MicroboostManager> {
 public:
+    static constexpr float UPDATE_INTERVAL = 1;
+    static constexpr float LOADING_DELAY = 1;
+    static constexpr size_t NUMBER_OF_SPAWN_POINTS = 5;
+
     static inline Event<> onSellerStart;
     static inline Event<> onCollectorStart;
     static inline Event<> onSellerCollectorStart;
@@ -19,29 +28,53 @@ public:
     Routine Initialize();
     Routine PreReset(bool useDefaultBackground);
     Routine Reset(bool initialize);
+    void OnTick(float deltaTime) override;
 
     bool IsEnabled() const;
     // Further boosts of a kind add their time.
     void AddBoost(MicroboostType microboostType, MicroboostDuration durationType);
+    void StartBoost(MicroboostType microboostType);
     int GetBoostDuration(MicroboostDuration durationType) const;
     const MicroboostTemplateConfig* GetMicroboostTemplate() const { return config ? &config->template_ : nullptr; }
 
-    int GetCollectorEndTime() const;
-    int GetSellerEndTime() const;
-    bool IsCollectorActive() const;
-    bool IsSellerActive() const;
+    int GetCollectorEndTime() const { return m_collector.endTime; }
+    int GetSellerEndTime() const { return m_seller.endTime; }
+    bool IsCollectorActive() const { return m_collector.active; }
+    bool IsSellerActive() const { return m_seller.active; }
     // The last boost's.
     int GetTimeBoostStarted(MicroboostType microboostType) const;
 
     // Factors on the walking speeds now.
-    float GetCollectorSpeed() const { return GetSpeed(IsCollectorActive()); }
-    float GetSellerSpeed() const { return GetSpeed(IsSellerActive()); }
+    float GetCollectorSpeed() const { return GetSpeed(m_collector.active); }
+    float GetSellerSpeed() const { return GetSpeed(m_seller.active); }
+
+    // --- Pick-ups ---
+
+    void AddSpawnPoint(MicroboostSpawnPoint* spawnPoint);
+    // Unless there is one already.
+    void CheckIfPopulateSpawnPoints();
+    void PopulateSpawnPoints();
+    // The next one comes after a while.
+    void ClearCurrentMicroboostPickUp();
 
 private:
+    struct Boost {
+        int endTime = 0;
+        int startTime = 0;
+        bool active = false;
+    };
     struct Keys;
 
     float GetSpeed(bool boosted) const;
-    void Extend(const Keys& keys, int duration);
+    void Extend(Boost& boost, const Keys& keys, int duration);
+    void LoadMicroboostData();
+    void ScheduleNextPickUp();
+
+    Boost m_collector;
+    Boost m_seller;
+    float m_intervalTimer = 0;
+    std::vector<Ref<MicroboostSpawnPoint>> m_microboostSpawnPoints;
+    Ref<MicroboostPickUp> m_currentPickUp;
 };
 
 }  // namespace wendlow

@@ -14,7 +14,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/widgets/ProgressBarBehaviour.h"
 
 namespace wendlow {
 
@@ -33,7 +32,7 @@ void CollectorDrone::OnCreated() {
 }
 
 void CollectorDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex, InvestmentConfig* newConfig) {
-    BaseInvestmentDrone::Populate(newLocator, droneIndex, newConfig);
+    TransportDrone::Populate(newLocator, droneIndex, newConfig);
     StopAnimations();
     m_loadFull = m_shouldExitLoadingState = false;
     m_visualStashAmount = m_discreteLoadTransferTimer = 0;
@@ -54,16 +53,13 @@ void CollectorDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex,
     ToggleStorageProgressBar();
 }
 
-float CollectorDrone::GetSpeedFactor() const {
-    return std::min(MicroboostManager::instance().GetCollectorSpeed() * m_workerQuestSpeed, MAX_SPEED_MULTIPLIER);
-}
-
 // --- Each frame ---
 
 void CollectorDrone::OnTick(float deltaTime) {
     if (!investmentConfig || !investmentLocator || m_pathPoints.empty())
         return;
     state = InvestmentManager::instance().GetInvestmentCollectorState(investmentConfig->name);
+    const float speedFactor = Hurry(MicroboostManager::instance().GetCollectorSpeed());
     switch (state) {
         case State::Idle:
             travelUnloadingTimer = travelReturningTimer = travelCollectingTimer = travelLoadingTimer = 0;
@@ -80,12 +76,12 @@ void CollectorDrone::OnTick(float deltaTime) {
             StopAnimations();
             travelCollectingTimer += deltaTime;
             PredictRun();
-            MoveTowards(m_destination, deltaTime, GetSpeedFactor());
+            MoveTowards(m_destination, deltaTime, speedFactor);
             break;
         case State::ReturnToStart:
             StopAnimations();
             travelReturningTimer += deltaTime;
-            MoveTowards(m_destination, deltaTime, GetSpeedFactor());
+            MoveTowards(m_destination, deltaTime, speedFactor);
             break;
         case State::Loading:
             Load(deltaTime);
@@ -343,16 +339,6 @@ void CollectorDrone::ToggleStorageProgressBar() {
     if (state == State::Idle || state == State::Waiting)
         ResetStash();
     UpdateStorageProgress(false);
-}
-
-void CollectorDrone::UpdateStorageProgress(bool doTween) {
-    if (!storageProgressBar)
-        return;
-    storageProgressBar->SetMaxValue(GetMaxCapacity());
-    if (doTween)
-        storageProgressBar->SetTweenValue(m_visualStashAmount);
-    else
-        storageProgressBar->SetCurrentValue(m_visualStashAmount);
 }
 
 SceneObject* CollectorDrone::StuffPosition() const {

@@ -1,19 +1,17 @@
 #pragma once
 
-#include "economy/drones/BaseInvestmentDrone.h"
+#include "economy/drones/TransportDrone.h"
 #include "economy/investments/InvestmentType.h"
 
 namespace wendlow {
 
 class DroneLocator;
-class ProgressBarBehaviour;
 
 // Walks from generator to generator, loads until it is full or nothing is left ahead, and brings the goods to the
 // collector's storage. Its state is the investment manager's. The timers, and what it expects of a run, are for those
 // who show how far it is. Point 0 of its path is its home, point g + 1 the stop of generator g.
-class CollectorDrone : public BaseInvestmentDrone {
+class CollectorDrone : public TransportDrone {
 public:
-    static constexpr float MAX_SPEED_MULTIPLIER = 3;
     static constexpr int SORTING_ORDER_ON_AWAKE = 62;
     static constexpr float MOVE_SPEED = 185;
 
@@ -38,14 +36,12 @@ public:
     void InitializeMoveSpeed() override { moveSpeed = MOVE_SPEED; }
     void ChangeState() override;
     bool IsIdle() const override { return !triggered && state == InvestmentCollectorState::Idle; }
-    void SetWorkerQuestSpeed(float factor) { m_workerQuestSpeed = factor; }
 
     void OnCreated() override;
     void OnTick(float deltaTime) override;
 
 private:
-    WENDLOW_DESCRIBE(CollectorDrone, (BaseInvestmentDrone),
-                     (storageProgressBar, storageProgressBarContainer, resourceFlyEffect, stuffPositions))
+    WENDLOW_DESCRIBE(CollectorDrone, (TransportDrone), (storageProgressBarContainer, resourceFlyEffect, stuffPositions))
 
     // What a run knows of a generator.
     struct RunStop {
@@ -73,14 +69,11 @@ private:
 
     void SetWalkAnimation();
     void ToggleStorageProgressBar();
-    void UpdateStorageProgress(bool doTween);
     SceneObject* StuffPosition() const;  // where the goods on it are drawn now
     void StartLoadingAnimation(InvestmentScenery* scenery);
     void StartUnloadingAnimation();
     void StopAnimations();
-    float GetSpeedFactor() const;
 
-    OptionalRef<ProgressBarBehaviour> storageProgressBar;
     OptionalRef<SceneObject> storageProgressBarContainer;
     OptionalRef<SceneObject> resourceFlyEffect;
     std::vector<OptionalRef<SceneObject>> stuffPositions;
@@ -89,13 +82,11 @@ private:
     std::vector<RunStop> m_run;  // by generator
     Vec2 m_destination;
     double m_discreteLoadTransferTimer = 0;  // until the next transfer
-    double m_visualStashAmount = 0;          // follows the stash smoothly
     bool m_loadFull = false;
     bool m_shouldExitLoadingState = false;  // once the timer has run out
     bool m_firstLoadTransfer = false;       // still to come
     Ref<SceneObject> m_loadingEffect;       // while goods fly from a building
     bool m_isUnloadingAnimated = false;
-    float m_workerQuestSpeed = 1;
 };
 
 }  // namespace wendlow

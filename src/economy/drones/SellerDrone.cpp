@@ -17,7 +17,6 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Shine.h"
-#include "ui/widgets/ProgressBarBehaviour.h"
 
 namespace wendlow {
 
@@ -54,12 +53,8 @@ bool SellerDrone::IsOwn(std::string_view investmentName) const {
     return investmentConfig && investmentConfig->name == investmentName;
 }
 
-float SellerDrone::GetSpeedFactor() const {
-    return std::min(MicroboostManager::instance().GetSellerSpeed() * m_workerQuestSpeed, MAX_SPEED_MULTIPLIER);
-}
-
 void SellerDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex, InvestmentConfig* newConfig) {
-    BaseInvestmentDrone::Populate(newLocator, droneIndex, newConfig);
+    TransportDrone::Populate(newLocator, droneIndex, newConfig);
     StopLoadingAnimation();
     m_shouldExitLoadingState = false;
     m_visualStashAmount = m_discreteLoadTimer = 0;
@@ -99,6 +94,7 @@ void SellerDrone::OnTick(float deltaTime) {
     if (!investmentConfig || !investmentLocator)
         return;
     state = InvestmentManager::instance().GetInvestmentSellerState(investmentConfig->name);
+    const float speedFactor = Hurry(MicroboostManager::instance().GetSellerSpeed());
     switch (state) {
         case State::Idle:
             travelLoadingTimer = travelEnteringTimer = travelExitingTimer = 0;
@@ -108,11 +104,11 @@ void SellerDrone::OnTick(float deltaTime) {
                 ChangeState();
             break;
         case State::Entering:
-            if (!MoveTowards(m_destination, deltaTime, GetSpeedFactor()))
+            if (!MoveTowards(m_destination, deltaTime, speedFactor))
                 travelEnteringTimer += deltaTime;
             break;
         case State::Exiting:
-            if (!MoveTowards(m_destination, deltaTime, GetSpeedFactor()))
+            if (!MoveTowards(m_destination, deltaTime, speedFactor))
                 travelExitingTimer += deltaTime;
             break;
         case State::Loading:
@@ -219,16 +215,6 @@ void SellerDrone::ToggleStorageProgressBar() {
     if (storageProgressBarContainer)
         storageProgressBarContainer->SetActive(!isEmptied);
     UpdateStorageProgress(false);
-}
-
-void SellerDrone::UpdateStorageProgress(bool doTween) {
-    if (!storageProgressBar)
-        return;
-    storageProgressBar->SetMaxValue(GetMaxCapacity());
-    if (doTween)
-        storageProgressBar->SetTweenValue(m_visualStashAmount);
-    else
-        storageProgressBar->SetCurrentValue(m_visualStashAmount);
 }
 
 // A manual seller gleams while it waits for a tap.

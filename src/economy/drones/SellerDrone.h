@@ -1,19 +1,17 @@
 #pragma once
 
-#include "economy/drones/BaseInvestmentDrone.h"
+#include "economy/drones/TransportDrone.h"
 #include "economy/investments/InvestmentType.h"
 
 namespace wendlow {
 
 class InvestmentAutomationButtonContainer;
-class ProgressBarBehaviour;
 class Shine;
 
 // Loads from the collector's storage, leaves the board, sells there and comes back. Its state is the investment
 // manager's; the timers are for those who show how far it is.
-class SellerDrone : public BaseInvestmentDrone {
+class SellerDrone : public TransportDrone {
 public:
-    static constexpr float MAX_SPEED_MULTIPLIER = 3;
     static constexpr std::string_view DRONE_SCALE_CONTAINER = "DroneScaleContainer";
     static constexpr std::string_view DRONE_IMAGES = "DroneImages";
 
@@ -31,29 +29,25 @@ public:
     void InitializeMoveSpeed() override;
     void ChangeState() override;
     bool IsIdle() const override { return !triggered && state == InvestmentSellerState::Idle; }
-    void SetWorkerQuestSpeed(float factor) { m_workerQuestSpeed = factor; }
 
     void OnCreated() override;
     void OnTick(float deltaTime) override;
 
 private:
-    WENDLOW_DESCRIBE(SellerDrone, (BaseInvestmentDrone),
-                     (storageProgressBar, automationFeatureButtonContainer, storageProgressBarContainer, goodsLocator))
+    WENDLOW_DESCRIBE(SellerDrone, (TransportDrone),
+                     (automationFeatureButtonContainer, storageProgressBarContainer, goodsLocator))
 
     void Load(float deltaTime);
     void TransferGoods(double speed);
     void FinishLoading();
     void Sell();
     void ToggleStorageProgressBar();
-    void UpdateStorageProgress(bool doTween);
     void RefreshShine();
     InvestmentScenery* GetCollectorScenery() const;
     void StartLoadingAnimation();
     void StopLoadingAnimation();
     bool IsOwn(std::string_view investmentName) const;
-    float GetSpeedFactor() const;
 
-    OptionalRef<ProgressBarBehaviour> storageProgressBar;
     OptionalRef<InvestmentAutomationButtonContainer> automationFeatureButtonContainer;
     OptionalRef<SceneObject> storageProgressBarContainer;
     OptionalRef<SceneObject> goodsLocator;  // where flying goods end
@@ -68,10 +62,8 @@ private:
     Vec2 m_exitPoint;
     Vec2 m_destination;
     double m_discreteLoadTimer = 0;  // until the next transfer
-    double m_visualStashAmount = 0;  // follows the stash smoothly
     bool m_shouldExitLoadingState = false;
     bool m_loadingAnimationInProgress = false;
-    float m_workerQuestSpeed = 1;
 };
 
 }  // namespace wendlow

@@ -3,6 +3,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/settings/LanguageSelectDialog.h"
 #include "core/settings/PrivacyDialog.h"
+#include "economy/abilities/views/MicroboostDialog.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/investments/views/GetMoreCoinsDialog.h"
@@ -129,6 +130,10 @@ InvestmentInfoDialog* DialogHelper::DisplayInvestmentInfoDialog(InvestmentConfig
 
 GetMoreCoinsDialog* DialogHelper::DisplayGetMoreCoinsDialog(double requiredCoins) {
     return Open<GetMoreCoinsDialog>(true, [&](GetMoreCoinsDialog& dialog) { dialog.Populate(requiredCoins); });
+}
+
+MicroboostDialog* DialogHelper::DisplayMicroboost(const MicroboostDialogOptions& options, bool hideCurrentDialog) {
+    return Open<MicroboostDialog>(hideCurrentDialog, [&](MicroboostDialog& dialog) { dialog.Populate(options); });
 }
 
 WelcomeBackDialog* DialogHelper::DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options,

@@ -20,6 +20,7 @@ class InvestmentInfoDialog;
 class InvestmentUnlockDialog;
 class LanguageSelectDialog;
 class LoadingDialog;
+class MicroboostDialog;
 class LootCratePurchaseStartDialog;
 class PackRewardsShopItemConfig;
 class PrivacyDialog;
@@ -32,6 +33,7 @@ class WelcomeBackDialog;
 class WorkerConfig;
 class WorkerInfoDialog;
 struct LanguageSelectDialogOptions;
+struct MicroboostDialogOptions;
 struct WelcomeBackDialogOptions;
 
 // Opens dialogs: the only way in which features do. An opener answers null when the dialog can't open now, and then
@@ -75,6 +77,7 @@ public:
     static InvestmentInfoDialog* DisplayInvestmentInfoDialog(InvestmentConfig* investmentConfig,
                                                              bool hideCurrentDialog);
     static GetMoreCoinsDialog* DisplayGetMoreCoinsDialog(double requiredCoins);
+    static MicroboostDialog* DisplayMicroboost(const MicroboostDialogOptions& options, bool hideCurrentDialog);
     // Only over the bare board, once the introduction is over. One that is open shows the new options.
     static WelcomeBackDialog* DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options,
                                                        bool hideCurrentDialog);

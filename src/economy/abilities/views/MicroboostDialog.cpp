@@ -1,0 +1,77 @@
+#include "economy/abilities/views/MicroboostDialog.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/input/DeepLinkHelper.h"
+#include "core/time/TimeManager.h"
+#include "economy/abilities/MicroboostManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(MicroboostDialog)
+WENDLOW_METHOD(MicroboostDialog, OnPressGoToStore)
+
+namespace {
+
+constexpr std::string_view SHOP_CATEGORY = "Microboost";
+
+MicroboostDuration GetSize(int seconds) {
+    const MicroboostManager& boosts = MicroboostManager::instance();
+    for (const MicroboostDuration size : {MicroboostDuration::Small, MicroboostDuration::Medium})
+        if (seconds <= boosts.GetBoostDuration(size))
+            return size;
+    return MicroboostDuration::Large;
+}
+
+}  // namespace
+
+int MicroboostDialog::GetEndTime(MicroboostType type) {
+    const MicroboostManager& boosts = MicroboostManager::instance();
+    return type == MicroboostType::Seller ? boosts.GetSellerEndTime() : boosts.GetCollectorEndTime();
+}
+
+int MicroboostDialog::GetTimeLeft() const {
+    return GetEndTime(m_microboostType) - TimeManager::instance().GetServerTime();
+}
+
+void MicroboostDialog::Populate(const Options& options) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    m_microboostType = options.microboostType;
+    const std::string kind(EnumName(options.iconToUse));
+    SetTitleText(texts.GetText("MicroboostDialog_Title"));
+    SetText(timeRemainingText, texts.GetText("MicroboostDialog_TimeRemaining") + ":", true);
+    SetText(microboostTitleText, texts.GetPrefixedText("Title_", kind), true);
+    SetText(descriptionText, texts.GetPrefixedText("Description_", kind), true);
+    SetSprite(microboostImage,
+              SpriteManager::instance().LoadSprite(kind + "Icon" + std::string(EnumName(GetSize(GetTimeLeft())))),
+              true);
+    SetActive(storeButton, DeepLinkHelper::CanLinkToShop(), true);
+    RefreshTimerText();
+}
+
+void MicroboostDialog::RefreshTimerText() {
+    const int left = GetTimeLeft();
+    if (left < 1)
+        return Close();
+    SetText(timerText, LocalizationManager::instance().FormatTime(left, 0, true, true, false), true);
+}
+
+void MicroboostDialog::OnTick(float deltaTime) {
+    m_intervalTimer += deltaTime;
+    if (m_intervalTimer < UPDATE_INTERVAL || IsClosing())
+        return;
+    m_intervalTimer = 0;
+    RefreshTimerText();
+}
+
+void MicroboostDialog::OnPressGoToStore() {
+    DeepLinkHelper::LoadShopScreen(SHOP_CATEGORY);
+    Close();
+}
+
+}  // namespace wendlow

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "ui/shell/BaseDialog.h"
+
+namespace wendlow {
+
+class WorkerAutomationRequierementCellLayout;
+
+// What the automation of an investment asks for, and the button that buys it.
+class AutomationDialog : public BaseDialog {
+public:
+    std::string investmentName;
+
+    void Populate(std::string_view newInvestmentName);
+    void Refresh();
+    void OnUnlockAutomationClick();
+
+    void OnCreated() override;
+
+private:
+    WENDLOW_DESCRIBE(AutomationDialog, (BaseDialog),
+                     (costContainer, costInfoText, unlockButtonText, unlockButton,
+                      workerAutomationRequierementsCellLayout))
+
+    OptionalRef<SceneObject> costContainer;
+    OptionalRef<Label> costInfoText;
+    OptionalRef<Label> unlockButtonText;
+    OptionalRef<Button> unlockButton;
+    OptionalRef<WorkerAutomationRequierementCellLayout> workerAutomationRequierementsCellLayout;
+};
+
+}  // namespace wendlow

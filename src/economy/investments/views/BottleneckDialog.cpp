@@ -1,0 +1,50 @@
+#include "economy/investments/views/BottleneckDialog.h"
+
+#include <fmt/format.h>
+
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(BottleneckDialog)
+WENDLOW_METHOD(BottleneckDialog, OnUpgradeClick)
+WENDLOW_METHOD(BottleneckDialog, OnBackClick)
+
+void BottleneckDialog::Populate(const Sprite* lessEfficientBuildingSprite, const Sprite* moreEfficientBuildingSprite,
+                                const std::string& lessEfficientBuildingName,
+                                const std::string& moreEfficientBuildingName, std::function<void()> upgradeAction,
+                                bool alternative) {
+    m_onUpgradeAction = std::move(upgradeAction);
+    SetSprite(buildingOneImage, lessEfficientBuildingSprite, true);
+    SetSprite(buildingTwoImage, moreEfficientBuildingSprite, true);
+    SetText(statusOneText, "INEFFICIENT", true);
+    SetText(statusTwoText, "OPTIMAL", true);
+    SetText(confirmationText,
+            fmt::format("Do you really want to upgrade <color=#FF6D6D>{0}</color>?", lessEfficientBuildingName), true);
+    SetText(upgradeButtonText, "Upgrade", true);
+    SetText(descriptionText,
+            alternative ? fmt::format("<color=#C6E204>{0}</color> is overloaded! Upgrading the "
+                                      "<color=#FF6D6D>{1}</color> won't be benefitial!",
+                                      moreEfficientBuildingName, lessEfficientBuildingName)
+                        : fmt::format("The <color=#C6E204>{0}</color> upgrade will be more beneficial than the "
+                                      "<color=#FF6D6D>{1}</color> upgrade.",
+                                      moreEfficientBuildingName, lessEfficientBuildingName),
+            true);
+}
+
+void BottleneckDialog::OnUpgradeClick() {
+    if (IsClosing())
+        return;
+    if (m_onUpgradeAction)
+        m_onUpgradeAction();
+    Close();
+}
+
+void BottleneckDialog::OnBackClick() {
+    Close();
+}
+
+}  // namespace wendlow
