@@ -15,11 +15,14 @@ class SceneObject;
 class UserEventTemplateConfig : public Object {
 public:
     static constexpr std::string_view CONFIG_PATH = "config/user_events";
+    static constexpr std::string_view GACHA_BOXES_PATH = "config/user_events/gacha_boxes";
 
     std::string name;
     std::string workers;
     std::string investments;
     std::string loot;
+    std::string rewards;
+    std::string gachaBoxes;
     std::string trophies;
 
     // Null when the template names no file.
@@ -31,7 +34,7 @@ public:
     // The figure that announces the event on the board; null when there is none.
     const SceneObject* GetPromoTemplate() const;
 
-    WENDLOW_DESCRIBE(UserEventTemplateConfig, (), (name, workers, investments, loot, trophies))
+    WENDLOW_DESCRIBE(UserEventTemplateConfig, (), (name, workers, investments, loot, trophies, rewards, gachaBoxes))
 };
 
 // Stand-in: no schedule is read yet.

@@ -5,9 +5,11 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
+#include "core/utilities/ColorUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "rewards/RewardHelper.h"
+#include "tutorial/NarratorConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
@@ -38,7 +40,7 @@ std::string BaseReward::LocalizeRarity() const {
     const RewardRarity rarity = GetRarity();
     if (rarity == RewardRarity::None)
         return {};
-    return fmt::format("<color=#{}>{}</color>", RewardHelper::GetRarityColor(rarity),
+    return fmt::format("<color=#{}>{}</color>", ColorUtil::ColorToHex(RewardHelper::GetRarityColor(rarity)),
                        LocalizationManager::instance().GetPrefixedText("RewardRarity_", EnumName(rarity)));
 }
 
@@ -57,8 +59,8 @@ std::string BaseReward::Summarize() const {
 
 void BaseReward::DisplayMessage() const {
     if (!messageKey.empty())
-        DialogHelper::DisplayNarratorAlertDialog(LocalizationManager::instance().GetText(messageKey), "Gurnie",
-                                                 "Neutral");
+        DialogHelper::DisplayNarratorAlertDialog(LocalizationManager::instance().GetText(messageKey),
+                                                 &CommonNarrator::GURNIE_NEUTRAL);
 }
 
 void BaseReward::WarnFieldNotSet(std::string_view field) const {
@@ -86,8 +88,13 @@ void BaseIndeterminateReward::DisplayInfo() const {
         return;
     const std::string message =
         LocalizationManager::instance().GetPrefixedText("RewardInfo_", infoKey, GetLocalizationReplacements(1));
-    if (!message.empty())
-        DialogHelper::DisplayNarratorAlertDialog(message, "Dorvan", "Happy", GetIcon());
+    if (message.empty())
+        return;
+    auto options = std::make_shared<NarratorConfirmDialog::Options>();
+    options->messageText = message;
+    options->acceptButtonIconSprite = GetIcon();
+    options->narratorOptions = CommonNarrator::DORVAN_HAPPY;
+    DialogHelper::DisplayNarratorAlertDialog(std::move(options), false);
 }
 
 // --- ActionReward ---

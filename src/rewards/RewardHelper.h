@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/base/Log.h"
+#include "engine/base/Vector.h"
 #include "engine/reflection/Type.h"
 #include "rewards/IReward.h"
 #include "ui/shell/DooberConfig.h"
@@ -12,6 +13,7 @@ namespace wendlow {
 
 class LootTableConfig;
 class ResourceReward;
+class RewardsConfig;
 enum class WorkerRarity;
 
 // What features do with several rewards at once. Entries of a list may be null; they are passed over.
@@ -70,8 +72,11 @@ public:
     // Everything that the table can give.
     static Rewards GetRewardsFromLootTable(const LootTableConfig* lootTableConfig);
 
-    // Stand-in: the colours of rarities come with the reward sets.
-    static std::string GetRarityColor(RewardRarity) { return "000000"; }
+    static const RewardsConfig* GetConfig();
+    // Black and transparent for a rarity without one.
+    static Color GetRarityColor(RewardRarity rarity);
+    // Null when there is no such set.
+    static const Rewards* GetRewardsFromRewardSet(std::string_view rewardSetName);
 };
 
 }  // namespace wendlow

@@ -10,6 +10,14 @@
 #include "economy/investments/views/InvestmentInfoDialog.h"
 #include "economy/investments/views/InvestmentUnlockDialog.h"
 #include "engine/base/Log.h"
+#include "rewards/loot/PackRewards.h"
+#include "rewards/views/PackRewardsPreviewDialog.h"
+#include "rewards/views/RewardsConfirmDialog.h"
+#include "rewards/views/RewardsNarratorDialog.h"
+#include "shop/BaseShopItemConfig.h"
+#include "tutorial/NarratorConfirmDialog.h"
+#include "tutorial/NarratorDialog.h"
+#include "tutorial/PersonalRewardDialog.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/shell/LoadingDialog.h"
 #include "ui/shell/ViewManager.h"
@@ -105,6 +113,91 @@ void DialogHelper::DisplayNoAdsDialog(const Callback& closeCallback) {
     options->acceptButtonText = texts.GetText("NoAdsDialog_AcceptButton");
     options->acceptButtonCallback = options->closeButtonCallback = closeCallback;
     DisplayAcceptDialog(std::move(options), true);
+}
+
+NarratorConfirmDialog* DialogHelper::DisplayNarratorAlertDialog(std::shared_ptr<NarratorConfirmDialogOptions> options,
+                                                                bool hideCurrentDialog) {
+    if (IsMissing(options.get(), "narrator alert dialog", "options is"))
+        return nullptr;
+    options->closeButtonVisible = false;
+    options->cancelButtonVisible = false;
+    return Open<NarratorConfirmDialog>(hideCurrentDialog,
+                                       [&](NarratorConfirmDialog& dialog) { dialog.Populate(std::move(options)); });
+}
+
+NarratorConfirmDialog* DialogHelper::DisplayNarratorAcceptDialog(std::shared_ptr<NarratorConfirmDialogOptions> options,
+                                                                 bool hideCurrentDialog) {
+    if (IsMissing(options.get(), "narrator accept dialog", "options is"))
+        return nullptr;
+    options->closeButtonVisible = true;
+    options->cancelButtonVisible = false;
+    return Open<NarratorConfirmDialog>(hideCurrentDialog,
+                                       [&](NarratorConfirmDialog& dialog) { dialog.Populate(std::move(options)); });
+}
+
+NarratorConfirmDialog* DialogHelper::DisplayNarratorConfirmDialog(std::shared_ptr<NarratorConfirmDialogOptions> options,
+                                                                  bool hideCurrentDialog) {
+    if (IsMissing(options.get(), "narrator confirm dialog", "options is"))
+        return nullptr;
+    options->closeButtonVisible = true;
+    options->cancelButtonVisible = true;
+    return Open<NarratorConfirmDialog>(hideCurrentDialog,
+                                       [&](NarratorConfirmDialog& dialog) { dialog.Populate(std::move(options)); });
+}
+
+NarratorConfirmDialog* DialogHelper::DisplayNarratorAlertDialog(const std::string& message,
+                                                                const NarratorOptions* narratorOptions,
+                                                                Callback onAccept, bool hideCurrentDialog) {
+    auto options = std::make_shared<NarratorConfirmDialogOptions>();
+    options->messageText = message;
+    options->narratorOptions = narratorOptions ? *narratorOptions : CommonNarrator::DEFAULT_NEUTRAL;
+    options->acceptButtonCallback = std::move(onAccept);
+    return DisplayNarratorAlertDialog(std::move(options), hideCurrentDialog);
+}
+
+NarratorDialog* DialogHelper::DisplayNarratorDialog(const NarratorDialogOptions& options, bool hideCurrentDialog) {
+    return Open<NarratorDialog>(hideCurrentDialog, [&](NarratorDialog& dialog) { dialog.Populate(options); });
+}
+
+PersonalRewardDialog* DialogHelper::DisplayCollectPersonalRewardDialog() {
+    return Open<PersonalRewardDialog>(true, [](PersonalRewardDialog& dialog) { dialog.Populate(); });
+}
+
+RewardsConfirmDialog* DialogHelper::DisplayRewardConfirmDialog(std::shared_ptr<RewardsConfirmDialogOptions> options,
+                                                               bool hideCurrentDialog) {
+    if (IsMissing(options.get(), "confirm dialog", "options is"))
+        return nullptr;
+    options->disableBackgroundClick = options->closeButtonVisible = true;
+    options->cancelButtonVisible = false;
+    return Open<RewardsConfirmDialog>(hideCurrentDialog,
+                                      [&](RewardsConfirmDialog& dialog) { dialog.Populate(std::move(options)); });
+}
+
+RewardsConfirmDialog* DialogHelper::DisplayRewardConfirmDialog(const Rewards& rewards, bool hideCurrentDialog) {
+    auto options = std::make_shared<RewardsConfirmDialogOptions>();
+    options->rewards = rewards;
+    return DisplayRewardConfirmDialog(std::move(options), hideCurrentDialog);
+}
+
+RewardsNarratorDialog* DialogHelper::DisplayRewardsNarratorDialog(
+    const Rewards& rewards, bool hideCurrentDialog, std::shared_ptr<PurchasableShopItemConfig> rebuyShopItem) {
+    return Open<RewardsNarratorDialog>(hideCurrentDialog, [&](RewardsNarratorDialog& dialog) {
+        auto options = std::make_shared<NarratorConfirmDialogOptions>();
+        options->messageText = LocalizationManager::instance().GetPrefixedText("AlertMessage_", "PurchaseComplete");
+        options->narratorOptions = CommonNarrator::GURNIE_NEUTRAL;
+        dialog.Populate(std::move(options), rewards, std::move(rebuyShopItem));
+    });
+}
+
+PackRewardsPreviewDialog* DialogHelper::DisplayPackRewardsPreviewDialog(std::shared_ptr<PackRewards> packRewards,
+                                                                        bool hideCurrentDialog) {
+    if (IsMissing(packRewards.get(), "pack rewards preview dialog", "packRewards is"))
+        return nullptr;
+    return Open<PackRewardsPreviewDialog>(hideCurrentDialog, [&](PackRewardsPreviewDialog& dialog) {
+        auto options = std::make_shared<PackRewardsPreviewDialogOptions>();
+        options->packRewards = std::move(packRewards);
+        dialog.Populate(std::move(options));
+    });
 }
 
 InvestmentUnlockDialog* DialogHelper::DisplayInvestmentUnlockDialog(const InvestmentConfig* investmentConfig,

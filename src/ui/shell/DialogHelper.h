@@ -20,11 +20,19 @@ class InvestmentInfoDialog;
 class InvestmentUnlockDialog;
 class LanguageSelectDialog;
 class LoadingDialog;
-class MicroboostDialog;
 class LootCratePurchaseStartDialog;
+class MicroboostDialog;
+class NarratorConfirmDialog;
+class NarratorDialog;
+class PackRewards;
+class PackRewardsPreviewDialog;
 class PackRewardsShopItemConfig;
+class PersonalRewardDialog;
 class PrivacyDialog;
+class PurchasableShopItemConfig;
 class PurchaseStartConfirmDialog;
+class RewardsConfirmDialog;
+class RewardsNarratorDialog;
 class ShopScreenProxyDialog;
 class SmartCategoryInterstitialDialog;
 class StackableAdsDialog;
@@ -34,6 +42,10 @@ class WorkerConfig;
 class WorkerInfoDialog;
 struct LanguageSelectDialogOptions;
 struct MicroboostDialogOptions;
+struct NarratorConfirmDialogOptions;
+struct NarratorDialogOptions;
+struct NarratorOptions;
+struct RewardsConfirmDialogOptions;
 struct WelcomeBackDialogOptions;
 
 // Opens dialogs: the only way in which features do. An opener answers null when the dialog can't open now, and then
@@ -110,13 +122,31 @@ public:
                                                          StackableAdsDialog* dialogToRefresh = nullptr);
     static ShopScreenProxyDialog* DisplayShopScreenWithDialogProxy(std::string_view shopCategoryName);
 
-    // Stand-ins: these dialogs come with their features.
-    // A message from one of the narrators, in a mood.
-    static void DisplayNarratorAlertDialog(const std::string&, std::string_view, std::string_view,
-                                           const Sprite* = nullptr, bool = false) {}
-    static void DisplayRewardConfirmDialog(const Rewards&, bool) {}
-    // What an indeterminate reward gave, after a purchase.
-    static void DisplayRewardsNarratorDialog(const Rewards&, bool) {}
+    // A narrator's message with one button; with a close button; with a cancel button too.
+    static NarratorConfirmDialog* DisplayNarratorAlertDialog(std::shared_ptr<NarratorConfirmDialogOptions> options,
+                                                             bool hideCurrentDialog);
+    static NarratorConfirmDialog* DisplayNarratorAcceptDialog(std::shared_ptr<NarratorConfirmDialogOptions> options,
+                                                              bool hideCurrentDialog);
+    static NarratorConfirmDialog* DisplayNarratorConfirmDialog(std::shared_ptr<NarratorConfirmDialogOptions> options,
+                                                               bool hideCurrentDialog);
+    // Without narrator options the usual one speaks.
+    static NarratorConfirmDialog* DisplayNarratorAlertDialog(const std::string& message,
+                                                             const NarratorOptions* narratorOptions = nullptr,
+                                                             Callback onAccept = {}, bool hideCurrentDialog = false);
+    // A narrator in a speech bubble.
+    static NarratorDialog* DisplayNarratorDialog(const NarratorDialogOptions& options, bool hideCurrentDialog);
+    static PersonalRewardDialog* DisplayCollectPersonalRewardDialog();
+
+    // Shows what the player has just been given, out of a chest.
+    static RewardsConfirmDialog* DisplayRewardConfirmDialog(std::shared_ptr<RewardsConfirmDialogOptions> options,
+                                                            bool hideCurrentDialog);
+    static RewardsConfirmDialog* DisplayRewardConfirmDialog(const Rewards& rewards, bool hideCurrentDialog);
+    // What a reward gave after a purchase; with a shop item, it is offered once more.
+    static RewardsNarratorDialog* DisplayRewardsNarratorDialog(
+        const Rewards& rewards, bool hideCurrentDialog,
+        std::shared_ptr<PurchasableShopItemConfig> rebuyShopItem = nullptr);
+    static PackRewardsPreviewDialog* DisplayPackRewardsPreviewDialog(std::shared_ptr<PackRewards> packRewards,
+                                                                     bool hideCurrentDialog);
 
 private:
     // Stacks a dialog and fills it.

@@ -230,4 +230,16 @@ void WorkerPanel::DisplayOverlay(bool display) {
     SetActive(fade, display, true);
 }
 
+void WorkerPanel::Darken(float strength) {
+    SetColor(fade, Color{0, 0, 0, static_cast<uint8_t>(255 * std::clamp(strength, 0.0f, 1.0f))}, true);
+    SetActive(fade, strength > 0, true);
+}
+
+void WorkerPanel::SetBonusTexts(Label* currentBaseBonus, Label* nextBonus) {
+    if (currentBaseBonus)
+        currentBaseBonusText = currentBaseBonus;
+    if (nextBonus)
+        nextBonusText = nextBonus;
+}
+
 }  // namespace wendlow

@@ -41,6 +41,11 @@ public:
     void SetAutomationIconRequirementsMet(bool canAutomate);
     void ShowAmountText(std::string_view text);
     void DisplayOverlay(bool display);
+    // A shadow over the whole card; 1 is black.
+    void Darken(float strength);
+    bool HasNameText() const { return static_cast<bool>(nameText); }
+    // Texts outside of the card, written along with it. Null for none.
+    void SetBonusTexts(Label* currentBaseBonus, Label* nextBonus);
     void SetVisualEffectsActive(bool active) { SetActive(levelUpIcon, active, true); }
     void SetLevelStarPulseVisible(bool visible) { SetActive(levelStarPulse, visible, true); }
     // Views that go on showing what they were filled with leave the changes of skins.

@@ -28,6 +28,13 @@ def panels():
     art.push(clip=body).fill(body, "#DCC196").fill(rrect(2, 8, 92, 92, 28), "#F6E6C6").pop()
     save(art.stroke(body, "#CDAE80", 4), "Panel_Inset")
 
+    art = Art(160, 150, border=(84, 50, 50, 84))
+    bubble = "M62 3H122Q157 3 157 38V112Q157 147 122 147H62Q40 147 31 131Q22 139 4 140Q24 122 27 98V38Q27 3 62 3Z"
+    save(art.solid(bubble, "#FFFDF6", 7, "#E9DCC4", line=5), "Speech_Bubble")
+
+    art = Art(120, 66, border=(40, 0, 40, 0))
+    save(slab(art, 2.5, 2.5, 115, 61, 22, WOOD, "#8F5A37", 9, 5, .4), "Panel_NamePlate")
+
     art = Art(144, 144, border=(60, 60, 60, 60))
     slab(art, 3, 3, 138, 138, 36, WOOD, "#8F5A37", 12, 6, 0.35)
     art.stroke(rrect(18, 18, 108, 98, 22), "#A96F3C", 4).stroke(rrect(18, 21, 108, 98, 22), "#E0A868", 3, 0.7)

@@ -1,0 +1,56 @@
+#include "rewards/views/PackRewardsPreviewDialog.h"
+
+#include "content/names/TemplateManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/views/ViewLibrary.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/loot/PackRewards.h"
+#include "rewards/views/RewardCell.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(PackRewardsPreviewDialog)
+
+namespace {
+
+void Fill(const BaseBehaviour& dialog, RewardCellLayout* list, const Rewards& rewards) {
+    if (!list)
+        return;
+    dialog.SetActive(list, !rewards.empty());
+    list->PopulateCells(rewards);
+}
+
+}  // namespace
+
+void PackRewardsPreviewDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
+    ConfirmDialog::Populate(newOptions);
+    const auto* packOptions = dynamic_cast<const Options*>(newOptions.get());
+    if (!packOptions)
+        return Log::Warning("Cannot set rewards; options is not set or it is not of type Options");
+    if (!packOptions->packRewards)
+        return Log::Warning("Cannot set rewards to grant; packRewards is not set");
+    const PackRewards& pack = *packOptions->packRewards;
+    SetTitleText(pack.LocalizeName());
+    PopulateChest(pack);
+    Fill(*this, resourcesRewardCellLayout, pack.GetPackRewardDatas());
+    Fill(*this, workersRewardCellLayout, RewardHelper::CombineRewards(pack.GetPackGuaranteedRewardDatas(), false));
+}
+
+void PackRewardsPreviewDialog::PopulateChest(const PackRewards& pack) {
+    const TemplateManager& templates = TemplateManager::instance();
+    const SceneObject* chest = templates.GetTemplate(
+        templates.GetPrefixedTemplateName("ChestClose_", EnumName(pack.GetRarity()), true, pack.gameMode), {}, true);
+    const bool showsChest = chest && chestPfxContainer;
+    if (showsChest)
+        ViewLibrary::Copy(*chest, chestPfxContainer).SetActive(true);
+    else
+        SetSprite(rewardIcon, pack.GetIcon(), true);
+    SetActive(chestPfxContainer, showsChest, true);
+    SetActive(rewardIcon, !showsChest, true);
+}
+
+}  // namespace wendlow

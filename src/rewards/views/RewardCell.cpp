@@ -1,0 +1,195 @@
+#include "rewards/views/RewardCell.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/scene/RectTransform.h"
+#include "engine/ui/Button.h"
+#include "engine/views/ViewLibrary.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "rewards/loot/PackRewards.h"
+#include "ui/shell/DialogHelper.h"
+#include "workers/WorkerManager.h"
+#include "workers/views/WorkerCell.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(RewardCell)
+WENDLOW_REGISTER(RewardCellLayout)
+WENDLOW_REGISTER(RewardCountCell)
+WENDLOW_REGISTER(RewardCountCellLayout)
+WENDLOW_METHOD(RewardCell, OnClick)
+
+namespace {
+
+constexpr float FAN_TIME = 0.25f;
+constexpr float FAN_ANGLE = 5;
+constexpr float FAN_STEP = 10;
+constexpr float FAN_SHADE = 0.125f;
+
+bool IsReadyForNextLevel(const WorkerConfig& worker) {
+    const WorkerManager& workers = WorkerManager::instance();
+    return workers.HaveRequiredCardsToLevelUp(worker.name) && workers.HaveRequiredResourcesToLevelUp(&worker) &&
+           !workers.IsLevelMaxed(worker.name);
+}
+
+}  // namespace
+
+void RewardCell::Populate(std::shared_ptr<IReward> newReward) {
+    BaseCell::Populate(std::move(newReward));
+    if (!data)
+        return;
+    const auto* workerCards = dynamic_cast<const WorkerCardReward*>(data.get());
+    const bool showsWorker = workerCards && workerCellContainer;
+    SetActive(iconImage, !showsWorker, true);
+    SetActive(frameImage, !showsWorker, true);
+    SetActive(descriptionText, !showsWorker, true);
+    SetActive(workerCellContainer, showsWorker, true);
+    if (showsWorker) {
+        PopulateWorkerCell(workerCards);
+    } else {
+        SetLevelUpDisplayVisibility(false);
+        PopulateIcon();
+    }
+    PopulateTexts(workerCards);
+}
+
+void RewardCell::PopulateIcon() {
+    SetSprite(iconImage, data->GetIcon(), true);
+    if (useRarityFrame)
+        SetSprite(frameImage,
+                  SpriteManager::instance().LoadPrefixedSprite("WorkerRarityIcon_", EnumName(data->GetRarity())), true);
+    SetActive(nameText, true, true);
+}
+
+void RewardCell::PopulateTexts(const WorkerCardReward* workerCards) {
+    const bool isSkin = workerCards && workerCards->GetWorkerType() == WorkerType::Skin;
+    SetText(newBannerText, LocalizationManager::instance().GetText(isSkin ? NEW_SKIN_KEY : NEW_WORKER_KEY), true);
+    SetActive(newRewardIndicator, data->IsNew(), true);
+    SetText(nameText, data->LocalizeName(), true);
+    if (!workerCards)
+        SetText(descriptionText, showAmount ? data->LocalizeAmount(1) : data->Localize(1), true);
+    SetText(infoText, data->LocalizeInfo(), true);
+    SetActive(rarityText, data->GetRarity() != RewardRarity::None, true);
+    SetText(rarityText, data->LocalizeRarity(), true);
+}
+
+void RewardCell::PopulateWorkerCell(const WorkerCardReward* workerCards) {
+    const std::string_view missing = !workerCards           ? "type is not supported"
+                                     : !workerCellContainer ? "workerCellContainer is not set"
+                                     : !workerCellTemplate  ? "workerCellTemplate is not set"
+                                                            : "";
+    if (!missing.empty())
+        return Log::Warning(fmt::format("Cannot load {}; {}", Type::Of<WorkerPanel>().GetName(), missing));
+    WorkerConfig* worker = WorkerManager::instance().GetWorkerConfig(workerCards->workerName);
+    if (!worker)
+        return;
+    worker->gameMode = workerCards->gameMode;
+    SetLevelUpDisplayVisibility(IsReadyForNextLevel(*worker));
+    if (!m_workerCell)
+        m_workerCell = CreateWorkerCell();
+    WorkerPanel& panel = *m_workerCell->workerPanel;
+    panel.SetBonusTexts(currentBonusText, nextBonusText);
+    m_workerCell->Populate(WorkerCellLayout::Share({worker}).front(), false);
+    panel.DisplayOverlay(false);
+    panel.UnregisterForWorkerSkinUpdates();
+    SetActive(nameText, !panel.HasNameText(), true);
+    panel.ShowAmountText("x" + data->LocalizeAmount(1));
+}
+
+WorkerCell* RewardCell::CreateWorkerCell() const {
+    WorkerCell* cell = ViewLibrary::Copy(*workerCellTemplate, workerCellContainer);
+    RectTransform& rect = cell->GetRect();
+    rect.SetPivot({0.5f, 0});
+    if (eventRewardCell) {
+        rect.SetAnchors({0, 0}, {1, 1});
+        rect.SetAnchoredPosition({0, 0});
+    } else {
+        rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+        rect.SetAnchoredPosition({0, -200});
+    }
+    if (Button* button = cell->GetComponent<Button>())  // taps go to this cell
+        button->SetEnabled(false);
+    return cell;
+}
+
+WorkerPanel* RewardCell::GetWorkerPanel() const {
+    return m_workerCell ? m_workerCell->workerPanel.Get() : nullptr;
+}
+
+void RewardCell::SetLevelUpDisplayVisibility(bool isVisible) const {
+    for (const auto& element : levelUpDisplayElements)
+        SetActive(element, isVisible, true);
+}
+
+void RewardCell::AddWorkerCellsFan() {
+    if (!m_workerCell || !data)
+        return;
+    const int copies = std::min(data->GetAmount() - 1, MAX_FAN);
+    const int left = (copies + 1) / 2;
+    for (int i = 0; i < copies; ++i) {
+        const bool isLeft = i < left;
+        const int place = isLeft ? i : i - left;
+        const float side = isLeft ? 1.0f : -1.0f;
+        WorkerCell* card = CreateWorkerCell();
+        card->Populate(m_workerCell->data, false);
+        card->workerPanel->DisplayOverlay(false);
+        card->workerPanel->SetVisualEffectsActive(false);
+        card->workerPanel->Darken(FAN_SHADE * static_cast<float>(isLeft ? place : place + 1));
+        SceneObject& object = card->GetObject();
+        object.SetAsFirstSibling();
+        Tween::Rotate(object, side * FAN_ANGLE * static_cast<float>(place + 1), FAN_TIME);
+        Tween::MoveX(object, -side * FAN_STEP * static_cast<float>(place + 1), FAN_TIME);
+        m_workerCellsFan.emplace_back(card);
+    }
+}
+
+void RewardCell::ClearWorkerCellsFan() {
+    for (const Ref<WorkerCell>& card : m_workerCellsFan)
+        if (card)
+            card->GetObject().DestroyNow();
+    m_workerCellsFan.clear();
+}
+
+void RewardCell::OnClick() {
+    if (const auto* cards = dynamic_cast<const IWorkerCardReward*>(data.get())) {
+        const std::string worker = cards->GetWorkerName();
+        WorkerConfig* config = worker.empty() ? nullptr : WorkerManager::instance().GetWorkerConfig(worker);
+        if (config)
+            DialogHelper::DisplayWorkerInfoDialog(config, true);
+    } else if (auto pack = std::dynamic_pointer_cast<PackRewards>(data)) {
+        DialogHelper::DisplayPackRewardsPreviewDialog(std::move(pack), true);
+    }
+}
+
+void RewardCellLayout::PopulateCells(const Rewards& rewards, bool sort) {
+    BaseCellLayout::PopulateCells(rewards, sort);
+    if (!gridLayoutGroup)
+        return;
+    const int rows = (GetCellCount() + CELLS_PER_ROW - 1) / CELLS_PER_ROW + 1;
+    const float rowHeight = gridLayoutGroup->GetCellSize().y + gridLayoutGroup->GetCellSpacing().y;
+    GetRect().SetSize({GetRect().GetSize().x, static_cast<float>(rows) * rowHeight});
+}
+
+void RewardCountCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {
+    IconAndLabelCell::Populate(cellData);
+    const auto* count = dynamic_cast<const CellData*>(cellData.get());
+    m_reward = count ? count->reward : nullptr;
+    if (m_reward)
+        SetSprite(icon, m_reward->GetIcon(), true);
+    SetApplicationCount(count ? count->applicationCount : 0);
+}
+
+void RewardCountCell::SetApplicationCount(int count) {
+    m_applicationCount = count;
+    if (m_reward)
+        SetText(label, m_reward->LocalizeAmount(count));
+}
+
+}  // namespace wendlow

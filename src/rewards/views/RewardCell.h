@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/ui/Layout.h"
+#include "rewards/IReward.h"
+#include "ui/lists/IconAndLabelCell.h"
+
+namespace wendlow {
+
+class WorkerCardReward;
+class WorkerCell;
+class WorkerPanel;
+
+// Any reward. One of worker cards is shown as the worker's own card.
+class RewardCell : public BaseCell<IReward> {
+public:
+    static constexpr std::string_view NEW_WORKER_KEY = "InfoMessage_RewardsConfirmDialog_NewWorker";
+    static constexpr std::string_view NEW_SKIN_KEY = "InfoMessage_RewardsConfirmDialog_NewWorkerSkin";
+    static constexpr int MAX_FAN = 8;  // cards behind the first one, however many there are
+
+    void Populate(std::shared_ptr<IReward> newReward) override;
+    void PopulateWorkerCell(const WorkerCardReward* workerCards);
+    void SetLevelUpDisplayVisibility(bool isVisible) const;
+    // Further cards slide out from behind the first one.
+    void AddWorkerCellsFan();
+    void ClearWorkerCellsFan();
+    void OnClick();
+
+    WorkerPanel* GetWorkerPanel() const;  // null before the cell has shown worker cards
+
+private:
+    WENDLOW_DESCRIBE(RewardCell, (Cell),
+                     (iconImage, frameImage, newRewardIndicator, newBannerText, descriptionText, infoText, rarityText,
+                      nameText, showAmount, currentBonusText, nextBonusText, workerCellTemplate, workerCellContainer,
+                      levelUpDisplayElements, useRarityFrame, eventRewardCell))
+
+    void PopulateIcon();
+    void PopulateTexts(const WorkerCardReward* workerCards);
+    WorkerCell* CreateWorkerCell() const;
+
+    OptionalRef<Image> iconImage;
+    OptionalRef<Image> frameImage;
+    OptionalRef<SceneObject> newRewardIndicator;
+    OptionalRef<Label> newBannerText;
+    OptionalRef<Label> descriptionText;
+    OptionalRef<Label> infoText;
+    OptionalRef<Label> rarityText;
+    OptionalRef<Label> nameText;
+    bool showAmount = false;  // in place of the whole description
+    OptionalRef<Label> currentBonusText;
+    OptionalRef<Label> nextBonusText;
+    OptionalRef<WorkerCell> workerCellTemplate;
+    OptionalRef<SceneObject> workerCellContainer;
+    std::vector<OptionalRef<SceneObject>> levelUpDisplayElements;
+    bool useRarityFrame = false;
+    bool eventRewardCell = false;  // the worker's card fills its container
+
+    Ref<WorkerCell> m_workerCell;
+    std::vector<Ref<WorkerCell>> m_workerCellsFan;
+};
+
+class RewardCellLayout : public BaseCellLayout<RewardCell, IReward> {
+public:
+    static constexpr int CELLS_PER_ROW = 3;
+
+    // A list with a grid takes the height that its rows need, and one row more.
+    void PopulateCells(const Rewards& rewards, bool sort = true);
+
+private:
+    WENDLOW_DESCRIBE(RewardCellLayout, (CellLayout), (gridLayoutGroup))
+
+    OptionalRef<Grid> gridLayoutGroup;
+};
+
+// A reward that is granted so many times, as an icon and a number.
+class RewardCountCell : public IconAndLabelCell {
+public:
+    struct CellData : IconAndLabelCellData {
+        CellData() { backgroundColor = {255, 255, 255, 255}; }
+        std::shared_ptr<IReward> reward;
+        int applicationCount = 0;
+    };
+
+    void Populate(std::shared_ptr<IconAndLabelCellData> cellData) override;
+    void SetApplicationCount(int count);
+
+private:
+    WENDLOW_DESCRIBE(RewardCountCell, (IconAndLabelCell), ())
+
+    std::shared_ptr<IReward> m_reward;
+    int m_applicationCount = 0;
+};
+
+class RewardCountCellLayout : public BaseCellLayout<RewardCountCell, IconAndLabelCellData> {
+    WENDLOW_DESCRIBE(RewardCountCellLayout, (CellLayout), ())
+};
+
+}  // namespace wendlow
