@@ -37,6 +37,7 @@ class ShopScreenProxyDialog;
 class SmartCategoryInterstitialDialog;
 class StackableAdsDialog;
 class SubscriptionCategoryInterstitialDialog;
+class UserEventScheduleConfig;
 class WelcomeBackDialog;
 class WorkerConfig;
 class WorkerInfoDialog;
@@ -147,6 +148,19 @@ public:
         std::shared_ptr<PurchasableShopItemConfig> rebuyShopItem = nullptr);
     static PackRewardsPreviewDialog* DisplayPackRewardsPreviewDialog(std::shared_ptr<PackRewards> packRewards,
                                                                      bool hideCurrentDialog);
+
+    // Stand-ins: these dialogs come with their features.
+    // Of a live event's leaderboard, or that of the main game.
+    static void DisplayLeaderboardDialog(const UserEventScheduleConfig*) {}
+    static void DisplayPlayerOfTheWeek(bool /* hideCurrentDialog */) {}
+    static void DisplayMicroevent(bool /* hideCurrentDialog */) {}
+    static void DisplayEventAchievements(bool /* hideCurrentDialog */) {}
+    static void DisplayDailyRewardDialog() {}
+    static void DisplayPlayerProfileDialog(bool /* useLocalPlayer */, bool /* hideCurrentDialog */) {}
+    // Both hide the current dialog. The origin is the view that opens them, for analytics.
+    static void DisplayCraftingDialog(std::string_view /* origin */) {}
+    static void DisplayEventCraftingDialog(std::string_view /* origin */, const Sprite* /* adPullIcon */,
+                                           const std::string& /* adPullText */) {}
 
 private:
     // Stacks a dialog and fills it.
