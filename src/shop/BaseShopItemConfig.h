@@ -9,6 +9,7 @@ namespace wendlow {
 
 class IAPBundleConfig;
 class IconizedListItemConfig;
+class Type;
 
 // The label of an item on sale.
 class ShopItemSaleConfig : public Object {

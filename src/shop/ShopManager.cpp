@@ -1,28 +1,454 @@
 #include "shop/ShopManager.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "content/localization/LocalizationManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeHelper.h"
+#include "economy/GameModeConfig.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/resources/ResourceCost.h"
+#include "economy/resources/ResourceName.h"
+#include "engine/app/StateValues.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "progression/prerequisites/ProgressPrerequisites.h"
+#include "progression/statistics/StatisticManager.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/smart/RewardCostConfig.h"
 #include "shop/smart/SmartShopConfig.h"
 #include "shop/smart/SmartShopSystemHelper.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
-void ShopManager::OnCreated() {}
+namespace {
 
-void ShopManager::OnTick(float) {}
+constexpr std::string_view ACTIVE_BUNDLE_TAG = "ActiveDynamicSaleBundleName";
+constexpr std::string_view ACTIVE_BUNDLE_TIMER = "ActiveDynamicSaleBundleTimestamp";
+
+std::string_view KindOf(const ICellData& data) {
+    return ClassName(dynamic_cast<const Object&>(data));
+}
+
+GameMode GetPlayedMode(GameMode gameMode) {
+    return gameMode == GameMode::None ? GameManager::instance().gameMode : gameMode;
+}
+
+}  // namespace
+
+// --- Life ---
+
+void ShopManager::OnCreated() {
+    m_connections += StatisticManager::dailyStatisticsResetEvent.Subscribe([this] { ResetDailyItems(); });
+    m_connections += StatisticManager::prestigeStatisticsResetEvent.Subscribe([this] { ResetSmartWorkerCategory(); });
+}
 
 Routine ShopManager::PreInitialize() {
-    return {};
+    m_shopCategoryConfigs.clear();
+    m_shopItemConfigs.clear();
+    m_shopCategoriesByName.clear();
+    m_shopItemConfigsByName.clear();
+    m_shopItemConfigsByCategory.clear();
+    m_config = GetGameModeConfig<ShopConfig>();
+    if (!m_config) {
+        Log::Error("Unable to load shop config.");
+        co_return;
+    }
+    co_await NextFrame();
+    RegisterCategories();
+    for (const ShopItem& item : m_config->GetShopItemConfigs())
+        AddShopItemConfig(item);
+    co_await NextFrame();
+}
+
+void ShopManager::RegisterCategories() {
+    for (const auto& category : m_config->GetShopCategoryConfigs()) {
+        if (category->name.empty()) {
+            Log::Warning(fmt::format("Failed to cache {}; name is not set", KindOf(*category)));
+        } else if (!m_shopCategoriesByName.try_emplace(category->name, category).second) {
+            Log::Warning(fmt::format("Failed to cache {}; duplicated key entry {}", KindOf(*category), category->name));
+        } else {
+            m_shopCategoryConfigs.push_back(category);
+            m_shopItemConfigsByCategory[category->name];
+        }
+    }
 }
 
 Routine ShopManager::Initialize() {
-    BeginInitialize();
-    return {};
+    if (initialized) {
+        WarnAlreadyInitialized(*this);
+        co_return;
+    }
+    if (!m_config)
+        co_return;
+    for (const auto& category : ShopCategories(m_shopCategoryConfigs))
+        BuildSmartItems(category, false);
+    co_await NextFrame();
+    SortCategories();
+    co_await NextFrame();
+    TryResetTimeBasedShopItems();
+    initialized = true;
+    co_await NextFrame();
 }
 
 Routine ShopManager::Reset(bool initialize) {
     return ContinueReset(initialize);
+}
+
+void ShopManager::SortCategories() {
+    const auto& order = m_config->categoryDisplayOrder;
+    std::ranges::stable_sort(m_shopCategoryConfigs, {}, [&](const std::shared_ptr<ShopCategoryConfig>& category) {
+        return std::ranges::find(order, category->name) - order.begin();
+    });
+}
+
+void ShopManager::OnTick(float deltaTime) {
+    if (GameManager::instance().restarting || !initialized || PrestigeManager::instance().resetting)
+        return;
+    m_updateInterval += deltaTime;
+    if (m_updateInterval < UPDATE_INTERVAL)
+        return;
+    m_updateInterval = 0;
+    for (const ShopItem& item : m_shopItemConfigs) {
+        ResetPurchasableShopItemConfigHelper::TryResetPurchaseCounters(
+            dynamic_cast<const IResetPurchasableShopItemConfig*>(item.get()));
+        if (auto* crate = dynamic_cast<StackablePackRewardsShopItemConfig*>(item.get()))
+            crate->Update();
+    }
+    if (!TryDisplayInterstitial(m_expiredSale))
+        TryDisplayInterstitial(m_newSale);
+    TryResetTimeBasedShopItems();
+}
+
+// --- What there is ---
+
+ShopConfig* ShopManager::GetConfig() const {
+    if (!m_config)
+        Log::Warning("ShopManager is not initialized yet.");
+    return m_config;
+}
+
+std::shared_ptr<ShopCategoryConfig> ShopManager::GetShopCategoryConfig(std::string_view name) const {
+    return m_shopCategoriesByName.Get(name);
+}
+
+ShopItem ShopManager::GetShopItemConfig(std::string_view name) const {
+    if (name.empty())
+        Log::Warning("Failed to get ShopItemsConfig; shopItemName is not set");
+    return m_shopItemConfigsByName.Get(name);
+}
+
+const ShopItems& ShopManager::GetShopItemConfigsInCategory(std::string_view category) const {
+    static const ShopItems NONE;
+    if (category.empty())
+        Log::Warning("Shop category is null.");
+    const ShopItems* items = m_shopItemConfigsByCategory.Find(category);
+    return items ? *items : NONE;
+}
+
+std::shared_ptr<ShopCategoryConfig> ShopManager::GetShopItemCategory(std::string_view itemName) const {
+    const ShopItem item = GetShopItemConfig(itemName);
+    return item ? GetShopCategoryConfig(item->GetCategory()) : nullptr;
+}
+
+const RewardCostConfig* ShopManager::GetRewardCostConfig(std::string_view resourceName) const {
+    return m_config ? m_config->GetRewardCostConfig(resourceName) : nullptr;
+}
+
+void ShopManager::AddShopItemConfig(const ShopItem& item, bool suppressLog) {
+    if (!item)
+        return;
+    const auto refuse = [&](const std::string& reason) {
+        if (!suppressLog)
+            Log::Warning(reason);
+    };
+    if (item->GetName().empty())
+        return refuse(fmt::format("Failed to add {} to shopItemConfigsByCategoryitemName is not set", KindOf(*item)));
+    if (!m_shopItemConfigsByName.try_emplace(item->GetName(), item).second)
+        return refuse("Failed to add IShopItemConfig; duplicated item with name " + item->GetName());
+    m_shopItemConfigs.push_back(item);
+
+    const std::string& category = item->GetCategory();
+    if (category.empty()) {
+        refuse(fmt::format("Failed to add {} to shopItemConfigsByCategorycategory is not set", KindOf(*item)));
+    } else {
+        if (!m_shopCategoriesByName.contains(category)) {
+            auto created = std::make_shared<ShopCategoryConfig>();
+            created->name = category;
+            m_shopCategoriesByName[category] = created;
+            m_shopCategoryConfigs.push_back(std::move(created));
+        }
+        m_shopItemConfigsByCategory[category].push_back(item);
+    }
+    AddHoldingLimits(item);
+}
+
+// So that the player sees an item that he can't use now, but can't buy it.
+void ShopManager::AddHoldingLimits(const ShopItem& item) {
+    auto* base = dynamic_cast<BaseShopItemConfig*>(item.get());
+    if (!base || !base->alwaysVisible ||
+        !PrerequisiteHelper::GetPrerequisites<RewardLimitPrerequisite>(item->GetPrerequisites()).empty())
+        return;
+    for (const auto& reward : RewardHelper::GetRewards<ILimitedReward>(item->GetRewards())) {
+        auto limit = std::make_shared<RewardLimitPrerequisite>();
+        limit->limitedReward = reward;
+        base->AddPrerequisite(std::move(limit));
+    }
+}
+
+void ShopManager::RemoveShopItemConfig(const ShopItem& item) {
+    if (!item)
+        return;
+    const ShopItem removed = item;  // the argument may stand in one of the lists
+    std::erase(m_shopItemConfigs, removed);
+    if (m_shopItemConfigsByName.Get(removed->GetName()) == removed)
+        m_shopItemConfigsByName.erase(removed->GetName());
+    if (ShopItems* items = m_shopItemConfigsByCategory.Find(removed->GetCategory()))
+        std::erase(*items, removed);
+}
+
+bool ShopManager::IsShopItemActive(IShopItemConfig* item) const {
+    if (item)
+        return PrerequisiteHelper::CheckPrerequisites(item->GetPrerequisites());
+    Log::Warning("Cannot check is shop item active; shop item config is null.");
+    return false;
+}
+
+ShopItems ShopManager::GetActiveShopItemConfigs() const {
+    ShopItems active;
+    std::ranges::copy_if(m_shopItemConfigs, std::back_inserter(active),
+                         [this](const ShopItem& item) { return IsShopItemActive(item.get()); });
+    return active;
+}
+
+bool ShopManager::IsActiveShopCategory(std::string_view name) const {
+    const auto category = name == ShopCategory::HIDDEN ? nullptr : GetShopCategoryConfig(name);
+    if (!category || !PrerequisiteHelper::CheckPrerequisites(category->prereqs))
+        return false;
+    const ShopItems& items = GetShopItemConfigsInCategory(name);
+    const auto active =
+        std::ranges::find_if(items, [this](const ShopItem& item) { return IsShopItemActive(item.get()); });
+    if (active == items.end())
+        return false;
+    const bool isStoreSale = dynamic_cast<const SmartShopCategoryConfig*>(category.get()) &&
+                             dynamic_cast<const IAPConverterShopItemConfig*>(active->get());
+    return !isStoreSale || HasActiveSmartShopItem(name);
+}
+
+bool ShopManager::IsOverlayedShopCategory(std::string_view name) const {
+    return name != ShopCategory::HIDDEN && ShopCategoryUIHelper::CanOverlayShopItems(GetShopCategoryConfig(name).get());
+}
+
+bool ShopManager::HasActiveSmartShopItem(std::string_view category) const {
+    const auto* models = UserManager::instance().GetSmartShopItemModelsByName(category, false);
+    return models && std::ranges::any_of(*models, [this](const auto& entry) {
+               const ShopItem item = m_shopItemConfigsByName.Get(entry.first);
+               return item && SmartShopSystemHelper::HasCooldownTimeExpired(item.get());
+           });
+}
+
+bool ShopManager::IsFreeShopItem(const IShopItemConfig* item) {
+    const auto* purchasable = dynamic_cast<const PurchasableShopItemConfig*>(item);
+    return purchasable && purchasable->resourceCostAmount <= 0;
+}
+
+std::shared_ptr<StackablePackRewardsShopItemConfig> ShopManager::GetFreeChestShopItemConfig() const {
+    for (const ShopItem& item : GetShopItemConfigsInCategory(ShopCategory::LOOT_CRATE))
+        if (auto crate = std::dynamic_pointer_cast<StackablePackRewardsShopItemConfig>(item))
+            return crate;
+    return nullptr;
+}
+
+bool ShopManager::IsFreeCrateAvailable() const {
+    const auto crate = GetFreeChestShopItemConfig();
+    return crate && crate->GetStackSize() > 0;
+}
+
+int ShopManager::GetShopItemCountdownTimer(std::string_view key) const {
+    return UserManager::instance().GetTimer(key);
+}
+
+void ShopManager::SetShopItemCountdownTimer(std::string_view key, int value) {
+    UserManager::instance().SetTimer(key, value);
+}
+
+// --- Items that are made for the player ---
+
+void ShopManager::BuildSmartItems(const std::shared_ptr<ShopCategoryConfig>& category, bool suppressLog) {
+    for (const ShopItem& item : SmartShopSystemHelper::BuildSmartShopItemConfigs(category.get()))
+        AddShopItemConfig(item, suppressLog);
+}
+
+void ShopManager::TryResetTimeBasedShopItems() {
+    ShopItems archived;
+    std::vector<std::string> categoriesToReset;
+    for (const auto& [name, items] : m_shopItemConfigsByCategory) {
+        if (name == ShopCategory::BLACK_MARKET_WORKERS)
+            continue;
+        const size_t archivedBefore = archived.size();
+        if (dynamic_cast<const SmartShopCategoryConfig*>(GetShopCategoryConfig(name).get()))
+            std::ranges::copy_if(items, std::back_inserter(archived), &SmartShopSystemHelper::CanArchiveShopItemModel);
+        if (items.empty() || archived.size() > archivedBefore)
+            categoriesToReset.push_back(name);
+    }
+    for (const ShopItem& item : archived) {
+        // A dynamic sale remembers which offers have had their turn.
+        if (!dynamic_cast<const DynamicShopCategoryConfig*>(GetShopCategoryConfig(item->GetCategory()).get()))
+            UserManager::instance().RemoveSmartShopItemModel(item->GetCategory(), item->GetName());
+        RemoveShopItemConfig(item);
+    }
+    for (const std::string& name : categoriesToReset) {
+        BuildSmartItems(GetShopCategoryConfig(name), true);
+        categoryResetEvent.Raise(name);
+    }
+}
+
+void ShopManager::ResetDailyItems() {
+    for (const Interstitial* interstitial : {&m_newSale, &m_expiredSale})
+        UserManager::instance().SetFlag(interstitial->dailyFlag, false);
+    ResetSmartWorkerCategory();
+}
+
+void ShopManager::ResetSmartWorkerCategory() {
+    if (GameManager::instance().restarting)
+        return;
+    const std::string name(ShopCategory::BLACK_MARKET_WORKERS);
+    for (const ShopItem& item : ShopItems(GetShopItemConfigsInCategory(name)))
+        RemoveShopItemConfig(item);
+    UserManager::instance().ResetSmartShopCategory(name);
+    BuildSmartItems(GetShopCategoryConfig(name), false);
+    categoryResetEvent.Raise(name);
+}
+
+// --- The dynamic sale ---
+
+std::string ShopManager::GetActiveDynamicBundleName() const {
+    return UserManager::instance().GetTag(ACTIVE_BUNDLE_TAG);
+}
+
+void ShopManager::SetActiveDynamicBundleName(std::string_view name) {
+    UserManager::instance().SetTag(ACTIVE_BUNDLE_TAG, name);
+}
+
+int ShopManager::GetStartActiveDynamicBundleTime() const {
+    return UserManager::instance().GetTimer(ACTIVE_BUNDLE_TIMER);
+}
+
+void ShopManager::SetStartActiveDynamicBundleTime(int time) {
+    UserManager::instance().SetTimer(ACTIVE_BUNDLE_TIMER, time);
+}
+
+bool ShopManager::HasActiveDynamicBundleExpired(std::string_view categoryName, std::string_view bundleName) const {
+    const int start = GetStartActiveDynamicBundleTime();
+    if (bundleName.empty() || bundleName != GetActiveDynamicBundleName() || start <= 0)
+        return true;
+    const auto category = std::dynamic_pointer_cast<DynamicShopCategoryConfig>(GetShopCategoryConfig(categoryName));
+    const DynamicSaleBundleConfig* bundle = category ? category->GetDynamicSaleBundle(bundleName) : nullptr;
+    return !bundle || TimeHelper::GetTimeElapsedSinceEvent(start) >= bundle->duration;
+}
+
+void ShopManager::ResetDynamicBundles() {
+    for (const auto& category : m_shopCategoryConfigs)
+        if (dynamic_cast<const DynamicShopCategoryConfig*>(category.get()))
+            ResetDynamicBundle(*category);
+}
+
+void ShopManager::ResetDynamicBundle(const ShopCategoryConfig& category) {
+    for (const ShopItem& item : ShopItems(GetShopItemConfigsInCategory(category.name)))
+        RemoveShopItemConfig(item);
+    UserManager::instance().ResetSmartShopCategory(category.name);
+    SetActiveDynamicBundleName({});
+    SetStartActiveDynamicBundleTime(0);
+}
+
+void ShopManager::QueueInterstitial(Interstitial& interstitial, const ShopItem& item) {
+    UserManager& user = UserManager::instance();
+    if (!item || user.GetFlag(interstitial.dailyFlag) || !SaleBundleInterstitialEnabled())
+        return;
+    user.SetFlag(interstitial.dailyFlag, true);
+    interstitial.items[GetPlayedMode(GameMode::None)] = item;
+}
+
+bool ShopManager::TryDisplayInterstitial(Interstitial& interstitial) {
+    const ViewManager& views = ViewManager::instance();
+    const GameMode gameMode = GetPlayedMode(GameMode::None);
+    const ShopItem item = interstitial.items.Get(gameMode);
+    if (!item || views.activeScreen() || views.activeDialog())
+        return false;
+    interstitial.items.erase(gameMode);
+    const std::string& title = LocalizationManager::instance().GetPrefixedText(
+        "DialogTitle_SmartCategoryInterstitialDialog", interstitial.titleSuffix);
+    return DialogHelper::DisplaySmartCategoryInterstitialDialog(item, title, std::string(interstitial.context), true);
+}
+
+void ShopManager::QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item) {
+    QueueInterstitial(m_newSale, item);
+}
+
+void ShopManager::QueueExpiredDynamicShopCategoryItemDialogForDisplay(const ShopItem& item) {
+    QueueInterstitial(m_expiredSale, item);
+}
+
+bool ShopManager::SaleBundleInterstitialEnabled() const {
+    return m_config && PrerequisiteHelper::CheckPrerequisites(m_config->saleBundleInterstitialPrereqs);
+}
+
+ShopItem ShopManager::GetShopItemForNewInterstitial(GameMode gameMode) const {
+    return m_newSale.items.Get(GetPlayedMode(gameMode));
+}
+
+ShopItem ShopManager::GetShopItemForExpiredInterstitial(GameMode gameMode) const {
+    return m_expiredSale.items.Get(GetPlayedMode(gameMode));
+}
+
+void ShopManager::RemoveShopItemForNewInterstitial(GameMode gameMode) {
+    m_newSale.items.erase(GetPlayedMode(gameMode));
+}
+
+void ShopManager::RemoveShopItemForExpiredInterstitial(GameMode gameMode) {
+    m_expiredSale.items.erase(GetPlayedMode(gameMode));
+}
+
+// --- Real money ---
+
+int ShopManager::ConvertCostToRealMoneyValue(const ICost* cost) const {
+    if (!cost) {
+        Log::Warning("Failed to convert to real money value; cost is not set");
+        return 0;
+    }
+    const auto* resourceCost = dynamic_cast<const ResourceCost*>(cost);
+    if (!resourceCost) {
+        Log::Warning(fmt::format("Failed to convert {} to real money value; object type is not supported",
+                                 ClassName(dynamic_cast<const Object&>(*cost))));
+        return 0;
+    }
+    if (!m_config || m_config->singleDollarToPremium <= 0)
+        return 0;
+    const double value = std::floor(resourceCost->amount / (m_config->singleDollarToPremium / 100));
+    constexpr std::numeric_limits<int> LIMITS;
+    return std::isfinite(value) ? static_cast<int>(std::clamp<double>(value, LIMITS.lowest(), LIMITS.max()))
+                                : LIMITS.lowest();
+}
+
+std::shared_ptr<ResourceReward> ShopManager::ConvertRealMoneyValueToReward(std::string_view resourceName,
+                                                                           int realMoneyValue,
+                                                                           double minResourceAmount) const {
+    if (realMoneyValue <= 0 || !m_config || m_config->singleDollarToPremium <= 0)
+        return nullptr;
+    double amount = m_config->singleDollarToPremium / 100 * realMoneyValue;
+    if (resourceName != ResourceName::PREMIUM) {
+        const RewardCostConfig* rewardCosts = GetRewardCostConfig(ResourceName::PREMIUM);
+        amount = rewardCosts ? rewardCosts->RevertRewardCost(resourceName, amount) : 0;
+    }
+    return std::make_shared<ResourceReward>(resourceName, std::max(amount, minResourceAmount));
 }
 
 }  // namespace wendlow

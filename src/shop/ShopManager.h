@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <optional>
-#include <typeindex>
 
 #include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
@@ -117,7 +116,34 @@ public:
                                                                   double minResourceAmount) const;
 
 private:
-    struct Interstitial;
+    // An item of the dynamic sale that waits for its dialog, by game mode.
+    struct Interstitial {
+        std::string_view dailyFlag;    // it has been shown today
+        std::string_view titleSuffix;  // of the dialog's text
+        std::string_view context;
+        OrderedMap<GameMode, ShopItem> items;
+    };
+
+    void RegisterCategories();
+    void SortCategories();
+    static void AddHoldingLimits(const ShopItem& item);
+    void BuildSmartItems(const std::shared_ptr<ShopCategoryConfig>& category, bool suppressLog);
+    void TryResetTimeBasedShopItems();
+    void ResetDailyItems();
+    void ResetSmartWorkerCategory();
+    void ResetDynamicBundle(const ShopCategoryConfig& category);
+    void QueueInterstitial(Interstitial& interstitial, const ShopItem& item);
+    bool TryDisplayInterstitial(Interstitial& interstitial);
+
+    void PurchaseWithResource(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
+                              const std::string& context, bool showPopup);
+    void PurchaseIAP(const ShopItem& item, const PurchaseCallback& callback, std::string_view context);
+    void OnPurchaseWithResourceConfirmed(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
+                                         std::string_view context);
+    static void Grant(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
+                      EconomyAnalyticsEvent* economyEvent);
+    bool CanSell(IShopItemConfig& item) const;
+    static Rewards ProcessShopItemPurchase(IShopItemConfig& item);
 
     template <class T, class Accepts>
     std::vector<std::shared_ptr<T>> Select(const Accepts& accepts) const {
@@ -135,8 +161,8 @@ private:
     OrderedMap<std::string, ShopItem> m_shopItemConfigsByName;
     OrderedMap<std::string, ShopItems> m_shopItemConfigsByCategory;
     float m_updateInterval = UPDATE_INTERVAL;
-    OrderedMap<GameMode, ShopItem> m_newSaleItems;      // waiting to be announced
-    OrderedMap<GameMode, ShopItem> m_expiredSaleItems;  // waiting to be taken leave of
+    Interstitial m_newSale{"DailyNewBundleDisplayed", "_New", "new_bundle", {}};
+    Interstitial m_expiredSale{"DailyExpiredBundleDisplayed", "_Expired", "expired_bundle", {}};
     Connections m_connections;
 };
 

@@ -1,0 +1,248 @@
+// The purchases of ShopManager. Paying, granting and counting happen in one go on the main thread, and the player is
+// saved as a whole: a game that ends on the way has done all of it or nothing.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "backend/analytics/AnalyticsEvents.h"
+#include "backend/analytics/AnalyticsHelper.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/input/DeepLinkHelper.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "economy/resources/ResourceCost.h"
+#include "economy/resources/ResourceManager.h"
+#include "economy/resources/ResourceName.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "shop/ShopItemKinds.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
+#include "shop/smart/SmartShopSystemHelper.h"
+#include "shop/store/IAPManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+std::string_view KindOf(const IShopItemConfig& item) {
+    return ClassName(dynamic_cast<const Object&>(item));
+}
+
+std::shared_ptr<ResourceCost> GetResourceCost(IShopItemConfig* item) {
+    return item ? std::dynamic_pointer_cast<ResourceCost>(item->GetCost()) : nullptr;
+}
+
+void TrackClick(const IShopItemConfig& item) {
+    const std::string screen = ViewManager::instance().GetActiveScreenName();
+    const auto* storeItem = dynamic_cast<const IAPShopItemConfig*>(&item);
+    AnalyticsHelper::TrackNavActionEvent(screen.empty() ? "Gameboard" : screen, item.GetName(),
+                                         storeItem ? storeItem->GetIAPBundleName() : std::string(),
+                                         AnalyticsHelper::NAV_ACTION_CLICKED);
+}
+
+void Save(bool immediately) {
+    if (immediately)
+        SessionManager::instance().SaveUserImmediately({}, false);
+    else
+        SessionManager::instance().SaveUser();
+}
+
+}  // namespace
+
+void ShopManager::PurchaseShopItem(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
+                                   std::string_view context, bool showPopup) {
+    if (!item) {
+        Log::Warning("Cannot purchase shop item; shopItemConfig is not set.");
+        return;
+    }
+    const ShopItem bought = item;  // a listener may take it out of the list that the argument stands in
+    if (!CanSell(*bought))
+        return CancelRebuy(bought.get());
+    if (dynamic_cast<const PurchasableShopItemConfig*>(bought.get())) {
+        if (bought->GetCost())
+            PurchaseWithResource(bought, onPurchaseSuccess, std::string(context), showPopup);
+        else
+            Grant(bought, onPurchaseSuccess, GetShopItemPurchaseEconomyEvent(bought.get()).get());
+    } else if (dynamic_cast<const IAPShopItemConfig*>(bought.get())) {
+        PurchaseIAP(bought, onPurchaseSuccess, context);
+    } else {
+        Log::Error(fmt::format("Cannot purchase shop item; {} is not supported", KindOf(*bought)));
+        return;
+    }
+    TrackClick(*bought);
+}
+
+void ShopManager::PurchaseNoConfirmation(const ShopItem& item, std::string_view context,
+                                         const PurchaseCallback& onPurchaseSuccess) {
+    OnPurchaseWithResourceConfirmed(item, onPurchaseSuccess, context);
+}
+
+// What is sold out, of no use yet or without content is not sold, however the player got to its button.
+bool ShopManager::CanSell(IShopItemConfig& item) const {
+    std::string_view reason;
+    if (!ShopItemUIHelper::IsInteractable(&item) ||
+        !ResetPurchasableShopItemConfigHelper::CanBePurchase(dynamic_cast<IResetPurchasableShopItemConfig*>(&item)))
+        reason = "it is sold out";
+    else if (IsOverlayedShopCategory(item.GetCategory()))
+        reason = "the player has no use for it yet";
+    else if (item.GetRewards().empty() && !dynamic_cast<const ActionShopItemConfig*>(&item))
+        reason = "it has no rewards";
+    if (!reason.empty())
+        Log::Warning(fmt::format("Cannot purchase shop item {}; {}", item.GetName(), reason));
+    return reason.empty();
+}
+
+// --- For a resource ---
+
+void ShopManager::PurchaseWithResource(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
+                                       const std::string& context, bool showPopup) {
+    purchaseStartEvent.Raise(item);
+    const auto confirm = [item, onPurchaseSuccess, context] {
+        instance().OnPurchaseWithResourceConfirmed(item, onPurchaseSuccess, context);
+    };
+    if (!showPopup)
+        confirm();
+    else if (const auto pack = std::dynamic_pointer_cast<PackRewardsShopItemConfig>(item))
+        DialogHelper::DisplayLootCratePurchaseStartDialog(pack, context, confirm, false, true);
+    else
+        DialogHelper::DisplayPurchaseStartedConfirmDialog(item, context, confirm, false, true);
+}
+
+void ShopManager::OnPurchaseWithResourceConfirmed(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
+                                                  std::string_view context) {
+    if (!item)
+        return;
+    const auto cost = item->GetCost();
+    if (!cost) {
+        CancelRebuy(item.get());
+        Log::Warning(fmt::format("Failed to purchase with resourcesl; cost is not set for {} with name {}",
+                                 KindOf(*item), item->GetName()));
+        return;
+    }
+    // The player may have bought the last one while this question was open.
+    if (!CanSell(*item))
+        return CancelRebuy(item.get());
+    const auto economyEvent = GetShopItemPurchaseEconomyEvent(item.get());
+    if (!cost->TryDeduct(1)) {
+        CancelRebuy(item.get());
+        return DisplayNotEnoughResources(item.get(), context);
+    }
+    Grant(item, onPurchaseSuccess, economyEvent.get());
+}
+
+// --- Granting ---
+
+void ShopManager::Grant(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
+                        EconomyAnalyticsEvent* economyEvent) {
+    const auto cost = GetResourceCost(item.get());  // before the next tier's price is in force
+    const Rewards rewards = ProcessShopItemPurchase(*item);
+    SmartShopSystemHelper::RecordSuccessPurchaseStats(item.get());
+    Save(!CanBeRepurchased(item.get()));
+    if (economyEvent)
+        AnalyticsHelper::TrackEvent(*economyEvent);
+    if (cost && cost->resourceName == ResourceName::PREMIUM && RewardHelper::HasReward<WorkerCardReward>(rewards))
+        AnalyticsHelper::TrackCPEEvent("ADJUST_PLAYER_PURCHASE_WORKER_PACK");
+    purchaseCompleteEvent.Raise(item);
+    if (onPurchaseSuccess)
+        onPurchaseSuccess(item, rewards);
+}
+
+Rewards ShopManager::ProcessShopItemPurchase(IShopItemConfig& item) {
+    const Rewards rewards = item.GetRewards();
+    RewardHelper::ApplyRewards(rewards);
+    if (auto* purchasable = dynamic_cast<PurchasableShopItemConfig*>(&item))
+        purchasable->ModifyCostTier(1);
+    if (auto* crate = dynamic_cast<StackablePackRewardsShopItemConfig*>(&item))
+        crate->Consume();
+    return RewardHelper::GetAppliedRewards(rewards);
+}
+
+// --- For real money ---
+
+void ShopManager::PurchaseIAP(const ShopItem& item, const PurchaseCallback& callback, std::string_view context) {
+    purchaseStartEvent.Raise(item);
+    const std::string& bundle = static_cast<const IAPShopItemConfig&>(*item).GetIAPBundleName();
+    // Stand-in: there is no store
+    Log::Warning(fmt::format("Cannot buy {} for {}", bundle, context));
+    purchaseCompleteEvent.Raise(item);
+    if (callback)
+        callback(item, std::nullopt);
+}
+
+// --- Around a purchase ---
+
+bool ShopManager::CanPurchaseShopItem(IShopItemConfig* item) {
+    const auto cost = GetResourceCost(item);
+    return item && (!cost || cost->Check(1));
+}
+
+bool ShopManager::CanBeRepurchased(IShopItemConfig* item) {
+    return SmartShopSystemHelper::CanBeRepurchased(item);
+}
+
+void ShopManager::CancelRebuy(IShopItemConfig* item) {
+    if (auto* purchasable = dynamic_cast<PurchasableShopItemConfig*>(item))
+        purchasable->ResetCostTier();
+}
+
+void ShopManager::ReimbursePurchasableShopItem(IShopItemConfig* item) {
+    if (const auto cost = GetResourceCost(item))
+        ResourceManager::instance().ModifyResourceAmount(cost->resourceName, cost->amount, false);
+}
+
+std::unique_ptr<EconomyAnalyticsEvent> ShopManager::GetShopItemPurchaseEconomyEvent(IShopItemConfig* item) {
+    auto* base = dynamic_cast<BaseShopItemConfig*>(item);
+    if (!base)
+        return nullptr;
+    auto economyEvent = std::make_unique<EconomyAnalyticsEvent>();
+    economyEvent->type = base->GetEconomyEventType();
+    economyEvent->context = base->GetEconomyEventContext();
+    economyEvent->summary = base->GetEconomyEventSummary();
+    return economyEvent;
+}
+
+std::string ShopManager::GetShopCategory(const ResourceCost& resourceCost) {
+    if (resourceCost.resourceName == ResourceName::PREMIUM)
+        return std::string(ShopCategory::PREMIUM);
+    if (resourceCost.resourceName != ResourceName::WORKERS)
+        return {};
+    const bool inEvent = GameManager::instance().gameMode == GameMode::UserEvent;
+    return std::string(inEvent ? ShopCategory::EVENT_WORKERS : ShopCategory::WORKERS);
+}
+
+void ShopManager::DisplayNotEnoughResources(IShopItemConfig* item, std::string_view origin) {
+    if (dynamic_cast<const PurchasableShopItemConfig*>(item))
+        DisplayNotEnoughResources(GetResourceCost(item).get(), origin, item->GetName());
+    else if (item)
+        Log::Warning(fmt::format("Cannot display \"not enough resources flow \"; {} is not supported", KindOf(*item)));
+}
+
+void ShopManager::DisplayNotEnoughResources(const ResourceCost* resourceCost, std::string_view origin,
+                                            std::string_view content) {
+    if (!resourceCost)
+        return;
+    constexpr std::string_view ELEMENT = "NotEnoughResource";
+    const std::string category = GetShopCategory(*resourceCost);
+    const bool purchasable = IsActiveShopCategory(category);
+    auto options = std::make_shared<ConfirmDialog::Options>();
+    options->navElementName = ELEMENT;
+    options->messageText =
+        LocalizationManager::instance().GetPrefixedText(purchasable ? "ConfirmMessage_" : "AlertMessage_", ELEMENT,
+                                                        {{"resourceName", resourceCost->LocalizeName()},
+                                                         {"resourceCost", resourceCost->LocalizeAmount(1)},
+                                                         {"resourceIcon", resourceCost->LocalizeIcon()}});
+    if (purchasable)
+        options->acceptButtonCallback = [category] {
+            ViewManager::instance().CloseAllDialogs();
+            DeepLinkHelper::LoadShopScreen(category);
+        };
+    if (DialogHelper::DisplayConfirmDialog(std::move(options), false))
+        AnalyticsHelper::TrackNavActionEvent(origin, "NotEnoughResourceDialog", {},
+                                             AnalyticsHelper::NAV_ACTION_IMPRESSION, content);
+}
+
+}  // namespace wendlow
