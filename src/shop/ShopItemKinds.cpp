@@ -125,7 +125,8 @@ Rewards PackRewardsShopItemConfig::GetRewards() {
 const Rewards& PackRewardsShopItemConfig::GetGuaranteedRewards() {
     if (!m_guaranteedRewards) {
         const auto pack = GetPackRewards();
-        m_guaranteedRewards = Rewards();  // Stand-in: crates are empty
+        m_guaranteedRewards =
+            pack ? RewardHelper::CombineRewards(pack->GetPackGuaranteedRewardDatas(), false) : Rewards();
     }
     return *m_guaranteedRewards;
 }
@@ -193,7 +194,8 @@ int StackablePackRewardsShopItemConfig::GetRegularFreeChestRemainingCooldownTime
 
 Rewards RewardShopItemConfig::GetRewards() {
     if (!m_rewards) {
-        m_rewards.emplace();  // Stand-in: there are no reward sets
+        const Rewards* rewardSet = RewardHelper::GetRewardsFromRewardSet(GetRewardSetName());
+        m_rewards = rewardSet ? *rewardSet : Rewards();
         if (m_rewards->empty())
             Log::Warning(fmt::format("Failed to get reward set with name {}; data is not set", GetRewardSetName()));
     }

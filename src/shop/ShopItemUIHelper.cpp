@@ -241,7 +241,8 @@ ButtonIconLabelCell::ButtonIconLabelCellDelegate GetClickEvent(const std::shared
                                                                WorkerConfig* worker) {
     if (worker)
         return [worker](ButtonIconLabelCell&) { DialogHelper::DisplayWorkerInfoDialog(worker, true); };
-    static_cast<void>(reward);  // Stand-in: crates have no preview
+    if (const auto pack = std::dynamic_pointer_cast<PackRewards>(reward))
+        return [pack](ButtonIconLabelCell&) { DialogHelper::DisplayPackRewardsPreviewDialog(pack, true); };
     return {};
 }
 
@@ -270,8 +271,7 @@ ShopItemUIHelper::CellDatas ShopItemUIHelper::GetIconAndLabelFromRewards(IShopIt
 Rewards ShopItemUIHelper::GetResourcesRewardDatas(IShopItemConfig* item) {
     const auto* packItem = dynamic_cast<const PackRewardsShopItemConfig*>(item);
     const auto pack = packItem ? packItem->GetPackRewards() : nullptr;
-    static_cast<void>(pack);
-    return {};  // Stand-in: crates are empty
+    return pack ? pack->GetPackRewardDatas() : Rewards();
 }
 
 ShopItemUIHelper::CellDatas ShopItemUIHelper::GetWorkerCardRewardDatas(IShopItemConfig* item) {
@@ -291,8 +291,13 @@ ShopItemUIHelper::CellDatas ShopItemUIHelper::GetWorkerCardRewardDatas(IShopItem
 }
 
 const PackRollRewardConfig* ShopItemUIHelper::GetFeaturePackReward(IShopItemConfig* item) {
-    static_cast<void>(item);
-    return nullptr;  // Stand-in: crates are empty
+    const auto* packItem = dynamic_cast<const PackRewardsShopItemConfig*>(item);
+    const auto pack = packItem ? packItem->GetPackRewards() : nullptr;
+    if (pack)
+        for (const auto& roll : pack->guaranteedRewardRolls)
+            if (roll && roll->isFeatured)
+                return roll.get();
+    return nullptr;
 }
 
 LootPackRewardRarity ShopItemUIHelper::GetRarity(const PackRewardsShopItemConfig* pack) {

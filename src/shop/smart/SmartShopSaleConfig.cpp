@@ -149,7 +149,8 @@ double SmartShopSaleConfig::CalculateActualCost(const Rewards& rewards) const {
 // --- Reward sets ---
 
 Rewards DynamicPriceSmartShopSaleConfig::BuildBaseRewards(const SmartShopItemModel*) const {
-    return {};  // Stand-in: there are no reward sets
+    const Rewards* rewards = RewardHelper::GetRewardsFromRewardSet(rewardSet);
+    return rewards ? *rewards : Rewards();
 }
 
 std::shared_ptr<SmartShopItemModel> DynamicPriceSmartShopSaleConfig::BuildShopItemModel(IShopItemConfig& item) const {
