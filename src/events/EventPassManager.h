@@ -19,11 +19,16 @@ public:
     bool IsInvestmentAutomatedWithEventPass(std::string_view) const { return false; }
     int GetAutomationStartedTime(std::string_view) const { return 0; }
     int GetAutomationDuration() const { return 0; }
+    bool IsEnabled() const { return false; }
+    void ExpireAllAutomations() {}
+    void UpdateAutomations() {}
     // Whether the player has the pass now; hides the component's own question.
     bool IsActive() const { return false; }
     int GetRemainingAutomations() const { return 0; }
     int GetMaxAutomations() const { return 0; }
     void DisplayAutomationCooldownDialog() {}
+    bool IsFreeGachaPullAvailable() const { return false; }
+    void ConsumeFreeGachaPull() {}
 };
 
 }  // namespace wendlow

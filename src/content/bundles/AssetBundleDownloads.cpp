@@ -263,17 +263,9 @@ bool AssetBundleManager::CanGetFullDLC(std::string_view origin) {
     return true;
 }
 
-// The prestige is saved before anything restarts.
+// The prestige restarts the game anyway, once it is saved.
 void AssetBundleManager::OnPrestigeWithoutDLC() {
-    if (!PrestigeManager::instance().CurrentLevelRequireDLC())
-        return;
-    m_prestigeConnection.Disconnect();
-    SessionManager::instance().SaveUserImmediately(
-        [](bool saved) {
-            if (saved)
-                GameManager::instance().HardRestart(true);
-        },
-        true);
+    m_isUpdateWantedAfterPrestige = PrestigeManager::instance().CurrentLevelRequireDLC();
 }
 
 }  // namespace wendlow

@@ -51,6 +51,8 @@ public:
     // The version that the backend wants this client to have; empty when it doesn't say.
     std::string GetPlayFabTitleDataDLCVersion() const;
     bool IsNewDLCVersionAvailable() const;
+    // The level that has just begun needs content that was not fetched at the start.
+    bool IsUpdateWantedAfterPrestige() const { return m_isUpdateWantedAfterPrestige; }
     bool AreAllBundlesLoaded() const;
     const OrderedMap<std::string, std::unique_ptr<AssetBundleEntry>>& GetLoadedBundles() const { return m_loaded; }
     const TextAsset* LoadText(std::string_view bundleName, const std::string& assetName) const;
@@ -118,6 +120,7 @@ private:
     Entries m_failed;
     OrderedMap<std::string, std::unique_ptr<AssetBundleEntry>> m_loaded;
     Connection m_prestigeConnection;
+    bool m_isUpdateWantedAfterPrestige = false;
 };
 
 }  // namespace wendlow

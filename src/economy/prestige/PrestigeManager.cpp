@@ -2,24 +2,45 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <limits>
 
+#include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/GameModeConfig.h"
 #include "economy/effects/EffectManager.h"
 #include "economy/effects/Effects.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/resources/ResourceManager.h"
 #include "economy/traits/TraitUtil.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
+#include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/loot/LootManager.h"
+#include "social/profiles/ProfileManager.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+#include "workers/WorkerManager.h"
 
 namespace wendlow {
 
 namespace {
 
-constexpr std::string_view QUEST = "Quest";
+constexpr std::string_view QUEST = TrophyType::QUEST;
 
 }  // namespace
+
+void PrestigeManager::OnCreated() {
+    connections += ViewManager::onShowLoadingPanel.Subscribe([this] { DisplayTransitionDialog(); });
+}
+
+void PrestigeManager::DisplayTransitionDialog() {
+    if (GameManager::instance().gameMode == GameMode::Default)
+        DialogHelper::DisplayPrestigeTransitionDialog(GetTotalPrestigeLevel(), true);
+}
 
 Routine PrestigeManager::PreInitialize() {
     activeLevelConfig = nullptr;
@@ -34,16 +55,23 @@ Routine PrestigeManager::PreInitialize() {
     co_await NextFrame();
 }
 
-// Stand-in: soft walls, the pruning of old quests and the public profile's level are missing.
 Routine PrestigeManager::Initialize() {
     if (!BeginInitialize())
         co_return;
-    if (activeLevelConfig)
+    if (activeLevelConfig) {
         ApplyActiveEffects();
-    else if (IsEnabled())
+        if (activeLevelConfig->isSoftWall)
+            SetSoftWallActive(true);
+        else if (IsLeavingSoftWall())
+            DeactivateSoftWall();
+        PruneQuestTrophyModels();
+    } else if (IsEnabled()) {
         Log::Warning(
             fmt::format("Cannot apply active prestige effects; activeLevelConfig is not set for prestige level {}.",
                         GetTotalPrestigeLevel()));
+    }
+    if (IsEnabled() && GameManager::instance().gameMode == GameMode::Default)
+        ProfileManager::instance().SetProfilePrestigeLevel(GetTotalPrestigeLevel());
     co_await NextFrame();
 }
 
@@ -248,6 +276,25 @@ void PrestigeManager::UpdatePrestigeMilestoneProgress(int delta) {
         model->UpdateQuestsCompleted(delta);
 }
 
+static int CountEventQuests(int BaseTrophyModel::*tier) {
+    const TrophyModels* quests = TrophyManager::instance().GetTrophiesInType(QUEST, GameMode::UserEvent);
+    return quests ? static_cast<int>(std::ranges::count_if(
+                        *quests, [tier](const auto& quest) { return quest.second && quest.second.get()->*tier != 0; }))
+                  : 0;
+}
+
+int PrestigeManager::GetEventQuestsCompleted() const {
+    return CountEventQuests(&BaseTrophyModel::claimedTier);
+}
+
+int PrestigeManager::GetEventQuestsAchieved() const {
+    return CountEventQuests(&BaseTrophyModel::achievedTier);
+}
+
+std::vector<std::string> PrestigeManager::GetCurrentlyDisplayedQuests() const {
+    return TrophyManager::instance().GetInProgressTrophies(QUEST);
+}
+
 bool PrestigeManager::GetReadyForPrestige() const {
     const PrestigeModel* model = GetPrestigeModel();
     return model && model->readyToLevelUp;
@@ -260,6 +307,58 @@ bool PrestigeManager::CanPrestige() const {
     }
     return !activeLevelConfig->HasCycles() && GetQuestsCompleted() >= GetActivePrestigeLevelQuestCompletionTarget();
 }
+
+PrestigeManager::Rewards PrestigeManager::GrantQuestCompletedRewards(std::string_view trophyName) {
+    const int claimed = GetQuestsCompleted();
+    if (!activeLevelConfig || GetActivePrestigeLevelQuestCompletionTarget() <= 0 || claimed <= 0)
+        return {};
+    if (const int missing = claimed - GetPrestigeMilestoneProgress(); missing > 0)
+        UpdatePrestigeMilestoneProgress(missing);
+    std::shared_ptr<IReward> reward;
+    Rewards applied = GrantPrestigeMilestoneRewards(trophyName, reward);
+    if (!applied.empty() && !std::exchange(m_skipQuestRewardsDisplay, false))
+        DialogHelper::DisplayRewardConfirmDialog(applied, true);
+    if (PrestigeModel* model = GetPrestigeModel(); model && !model->readyToLevelUp)
+        model->readyToLevelUp = CanPrestige();
+    return applied;
+}
+
+PrestigeManager::Rewards PrestigeManager::GrantPrestigeMilestoneRewards(std::string_view trophyName,
+                                                                        std::shared_ptr<IReward>& unappliedReward) {
+    unappliedReward = GetPrestigeMilestoneReward(trophyName);
+    if (!unappliedReward)
+        return {};
+    unappliedReward->Apply();
+    return RewardHelper::GetAppliedRewards(unappliedReward);
+}
+
+std::shared_ptr<IReward> PrestigeManager::GetPrestigeMilestoneReward(std::string_view trophyName) const {
+    const auto trophy = TrophyManager::instance().GetTrophyConfig(trophyName);
+    const auto* quest = dynamic_cast<const BaseQuestTrophyConfig*>(trophy.get());
+    return quest && quest->prestigeMilestoneRewardOverride
+               ? quest->prestigeMilestoneRewardOverride
+               : LootManager::instance().GetPrestigeMilestoneReward(GetTotalPrestigeLevel());
+}
+
+void PrestigeManager::PruneQuestTrophyModels() {
+    TrophyManager& trophies = TrophyManager::instance();
+    for (const std::string& name : trophies.GetTrophyNamesByType(QUEST)) {
+        const auto quest = std::dynamic_pointer_cast<const BaseQuestTrophyConfig>(trophies.GetTrophyConfig(name));
+        // Its condition is the level that it belongs to, or that one and all above.
+        if (!name.empty() && !TrophyManager::IsArchivedTrophy(name) && quest &&
+            !trophies.CheckPrerequisitesForTrophy(quest.get()))
+            trophies.ResetTrophy(name, QUEST, true, false);
+    }
+}
+
+void PrestigeManager::RemoveQuests(bool deactivateSoftWall) {
+    if (deactivateSoftWall)
+        TrophyManager::instance().RemoveAllTrophyModels(QUEST);
+    else
+        TrophyManager::instance().ResetAllTrophies(QUEST, true);
+}
+
+// Seasons
 
 int PrestigeManager::GetLevelSeason(int prestigeLevel) const {
     const int seasons =
@@ -279,15 +378,35 @@ std::string_view PrestigeManager::GetCurrentSeasonName() const {
     return {};
 }
 
-bool PrestigeManager::IsSoftWallActive() const {
-    const PrestigeModel* model = GetPrestigeModel();
-    return model && model->softWallActive;
+// Developer tools
+
+void PrestigeManager::AutomatePrestigeLevel(int prestigeLevel) {
+    TutorialManager::instance().CompleteTutorialsBeforeLevel(prestigeLevel);
+    for (const auto& investment : GetPrestigeInvestmentConfigs(prestigeLevel))
+        if (investment)
+            AutomateInvestment(*investment, prestigeLevel, prestigeLevel == GetTotalPrestigeLevel());
 }
 
-// Stand-in: the soft wall's leaderboard is not told to the public profile yet.
-void PrestigeManager::SetSoftWallActive(bool active) {
-    if (PrestigeModel* model = GetPrestigeModel())
-        model->softWallActive = active;
+void PrestigeManager::AutomateInvestment(const PrestigeInvestmentConfig& investment, int prestigeLevel,
+                                         bool unlockAutomation) {
+    const PrestigeInvestmentAutomationConfig* automation = GetAutomationConfig(prestigeLevel, investment.name);
+    bool isFulfilled = true;
+    for (const auto& [workerName, level] : GetWorkerAutomationRequirements(prestigeLevel, investment.name)) {
+        if (WorkerModel* worker = WorkerManager::instance().GetWorker(workerName, true))
+            worker->level = std::max(worker->level, level);
+        else
+            isFulfilled = false;
+    }
+    InvestmentManager& investments = InvestmentManager::instance();
+    if (InvestmentModel* model = investments.GetInvestment(investment.name, true))
+        model->level = std::max(model->level, 1);
+    if (!isFulfilled || !unlockAutomation)
+        return;
+    if (automation)
+        ResourceManager::instance().ModifyResourceAmount(ResourceName::POINTS, automation->unlockCost);
+    else
+        Log::Warning("Failed to modify resource wallet Points; automationConfig is not set");
+    investments.UnlockAutomation(investment.name);
 }
 
 }  // namespace wendlow

@@ -14,6 +14,7 @@ namespace wendlow {
 
 class PrestigeConfirmDialog;
 class PrestigeModel;
+struct SoftWallCompleteDialogOptions;
 
 // The prestige levels: which one is played, what it puts on the board and multiplies, and the way to the next.
 class PrestigeManager : public BaseManager<PrestigeManager> {
@@ -22,6 +23,12 @@ public:
 
     static constexpr std::string_view SEASON_NAMES[] = {"Summer", "Fall", "Winter", "Spring"};
 
+    static constexpr int DLC_DEFAULT_LEVEL_THRESHOLD = 6;
+    static constexpr float UPDATE_INTERVAL = 1;
+    static constexpr std::string_view PRESTIGE_CYCLE_START_TIMESTAMP = "PrestigeCycleStartTimestamp_";
+    static constexpr int GET_SOFT_WALL_LEADERBOARD_TIMEOUT = 30;  // seconds
+
+    // The level and the economy have changed; the game restarts soon.
     static inline Event<> onPrestigeEvent;
     static inline Event<PrestigeConfirmDialog&> onDisplayPrestigeConfirmDialogEvent;
 
@@ -34,6 +41,15 @@ public:
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+
+    // Ends the level: pays its rewards, begins the level that many further on with a fresh economy, saves, and restarts
+    // the game. 0 begins the same level again. Refused while a reset is under way.
+    void Prestige(int levelDelta, bool showRewards);
+    void OnDisplayPrestigeConfirmDialog(PrestigeConfirmDialog& dialog) {
+        onDisplayPrestigeConfirmDialogEvent.Raise(dialog);
+    }
 
     // Levels
     bool IsEnabled() const;
@@ -85,17 +101,77 @@ public:
     int GetActivePrestigeLevelQuestCompletionTarget() const;
     int GetPrestigeMilestoneProgress() const;  // -1 while the feature is off
     void UpdatePrestigeMilestoneProgress(int delta);
+    int GetEventQuestsCompleted() const;
+    int GetEventQuestsAchieved() const;
     bool GetReadyForPrestige() const;
     bool CanPrestige() const;
+    // Right after the claim of a quest: counts it, pays its milestone reward and shows that. Gives what was paid.
+    Rewards GrantQuestCompletedRewards(std::string_view trophyName);
+    Rewards GrantPrestigeMilestoneRewards(std::string_view trophyName, std::shared_ptr<IReward>& unappliedReward);
+    std::shared_ptr<IReward> GetPrestigeMilestoneReward(std::string_view trophyName) const;
+    void SkipNextQuestRewardsDisplay() { m_skipQuestRewardsDisplay = true; }
+    // Removes what remains of the quests of other levels.
+    void PruneQuestTrophyModels();
+    void RemoveQuests(bool deactivateSoftWall);
 
     // Seasons, counted from 1
     int GetLevelSeason(int prestigeLevel) const;
     int GetCurrentSeason() const;
     std::string_view GetCurrentSeasonName() const;
 
+    // Cycles: a level that has some plays them in turn, each for its time and with investments of its own
+    void RefreshCycle();
+    bool ActiveLevelHasCycles() const;
+    const PrestigeCycleConfig* GetCurrentCycleConfig() const;
+    int GetCyclePeriod(int cycle) const;
+    int GetCycleStartTimestamp(int cycle) const;  // server time; 0: not started
+    void SetCycleStartTimestamp(int cycle, int time);
+    void ResetCycles();
+    // Below 0 once the cycle is over; 0 during a reset.
+    int GetCurrentCycleTimeRemaining() const;
+    int UpdatePrestigeCycle();
+    void StartNextCycle();
+    std::string GetActiveConfigBoardName() const;
+
     // Soft wall: the current end of the content
     bool IsSoftWallActive() const;
     void SetSoftWallActive(bool active);
+    int GetMaxSoftwallLevel() const;  // -1: none
+    // The content goes on: pays what the player has reached on the wall's leaderboard, and begins the level again.
+    void DeactivateSoftWall();
+
+    // For the debug tools: the level as if its automation had been earned.
+    void AutomatePrestigeLevel(int prestigeLevel);
+    void AutomateInvestment(const PrestigeInvestmentConfig& investment, int prestigeLevel, bool unlockAutomation);
+
+private:
+    // What the wall has earned the player is paid, but the level has not begun again yet.
+    static constexpr std::string_view SOFT_WALL_PAID_FLAG = "SoftWallPaid";
+
+    bool BeginReset();
+    Routine PrestigeInternal(int levelDelta, bool showRewards, bool deactivateSoftWall);
+    Routine PrePrestigeInternal();
+    Routine PostPrestigeInternal();
+    Rewards GrantOnPrestigeRewards(int completedLevel) const;
+    void ChangeLevel(int levelDelta);
+    void ResetEconomy(bool deactivateSoftWall);
+    Routine ShowPrestigeRewards(Rewards rewards);
+    // Saves what a reset has made of the player, and restarts the game with it.
+    Routine SaveAndRestart();
+    void OnSaveUserSuccess();
+    void OnSaveUserFailure(int attempt);
+    void SaveResetUser(int attempt);
+    bool NeedsContentUpdate() const;
+    Routine NextCycleInternal();
+    Routine DeactivateSoftWallInternal();
+    bool IsLeavingSoftWall() const;
+    Routine RefreshLeaderboardPosition(bool& isKnown);
+    SoftWallCompleteDialogOptions PaySoftWall(bool hasTierRewards);
+    void DisplayTransitionDialog();
+
+    float m_intervalTimer = 0;
+    bool m_skipQuestRewardsDisplay = false;
+    bool m_isShowingRewardsConfirmDialog = false;
 };
 
 }  // namespace wendlow

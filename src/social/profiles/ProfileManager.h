@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
 
@@ -7,7 +9,7 @@ namespace wendlow {
 
 enum class WorkerRarity;
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+// Stand-in: the profile is kept with the player, but nobody else sees it yet.
 class ProfileManager : public BaseManager<ProfileManager> {
 public:
     Routine PreInitialize() { return {}; }
@@ -16,6 +18,9 @@ public:
         return {};
     }
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    // Never lowers it.
+    void SetProfilePrestigeLevel(int level);
+    void SetSoftWallLeaderboardName(std::string_view name);
     void SetWorkerUnlockedCount(WorkerRarity, int, GameMode = GameMode::None) {}
     void IncrementWorkerUnlockedCount(WorkerRarity, int, GameMode = GameMode::None) {}
     void SetWorkerSkinUnlockedCount(int) {}

@@ -73,7 +73,7 @@ protected:
     WENDLOW_DESCRIBE(BaseDialog, (BaseViewBehaviour),
                      (xPositionOffset, yPositionOffset, maxWidth, maxHeight, tweenDisabled, frameTemplate, titleText,
                       closeButton, lowerButtonPanel, isBackgroundClickDisabled, closeOnPress, muteSound,
-                      backgroundEnabled, fadeInBackground, backgroundColor))
+                      shownWhileLoading, backgroundEnabled, fadeInBackground, backgroundColor))
     friend class BaseDialogFrame;
     friend class DialogPanel;
 
@@ -87,6 +87,7 @@ protected:
     bool isBackgroundClickDisabled = false;
     bool closeOnPress = false;
     bool muteSound = false;
+    bool shownWhileLoading = false;  // others wait until the views stand
     bool backgroundEnabled = true;
     bool fadeInBackground = false;
     Color backgroundColor{0, 0, 0, 199};

@@ -9,6 +9,10 @@
 #include "economy/investments/views/GetMoreCoinsDialog.h"
 #include "economy/investments/views/InvestmentInfoDialog.h"
 #include "economy/investments/views/InvestmentUnlockDialog.h"
+#include "economy/prestige/views/PrestigeConfirmDialog.h"
+#include "economy/prestige/views/PrestigeTransitionDialog.h"
+#include "economy/prestige/views/SoftWallCompleteDialog.h"
+#include "economy/prestige/views/SoftWallInfoDialog.h"
 #include "engine/base/Log.h"
 #include "rewards/loot/PackRewards.h"
 #include "rewards/views/PackRewardsPreviewDialog.h"
@@ -227,6 +231,36 @@ GetMoreCoinsDialog* DialogHelper::DisplayGetMoreCoinsDialog(double requiredCoins
 
 MicroboostDialog* DialogHelper::DisplayMicroboost(const MicroboostDialogOptions& options, bool hideCurrentDialog) {
     return Open<MicroboostDialog>(hideCurrentDialog, [&](MicroboostDialog& dialog) { dialog.Populate(options); });
+}
+
+PrestigeConfirmDialog* DialogHelper::DisplayPrestigeConfirmDialog(ConfirmOptions options, bool hideCurrentDialog) {
+    if (!options) {
+        Log::Warning("Unable to display confirm dialog; options is null.");
+        return nullptr;
+    }
+    return Open<PrestigeConfirmDialog>(hideCurrentDialog, [&](PrestigeConfirmDialog& dialog) {
+        const LocalizationManager& texts = LocalizationManager::instance();
+        options->titleText = texts.GetPrefixedText("ConfirmTitle_", "Prestige");
+        options->messageText = texts.GetPrefixedText("InfoMessage_", "CurrentPrestigeLevelLabel");
+        options->closeButtonVisible = true;
+        options->cancelButtonVisible = false;
+        dialog.Populate(std::move(options));
+    });
+}
+
+PrestigeTransitionDialog* DialogHelper::DisplayPrestigeTransitionDialog(int prestigeLevel, bool hideCurrentDialog) {
+    return Open<PrestigeTransitionDialog>(
+        hideCurrentDialog, [&](PrestigeTransitionDialog& dialog) { dialog.Populate(prestigeLevel); });
+}
+
+SoftWallInfoDialog* DialogHelper::DisplaySoftWallInfoDialog(bool hideCurrentDialog) {
+    return Open<SoftWallInfoDialog>(hideCurrentDialog, [](SoftWallInfoDialog& dialog) { dialog.Populate(); });
+}
+
+SoftWallCompleteDialog* DialogHelper::DisplaySoftWallCompleteDialog(const SoftWallCompleteDialogOptions* options,
+                                                                    bool hideCurrentDialog) {
+    return Open<SoftWallCompleteDialog>(hideCurrentDialog,
+                                        [&](SoftWallCompleteDialog& dialog) { dialog.Populate(options); });
 }
 
 WelcomeBackDialog* DialogHelper::DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options,

@@ -28,7 +28,11 @@ class PackRewards;
 class PackRewardsPreviewDialog;
 class PackRewardsShopItemConfig;
 class PersonalRewardDialog;
+class PrestigeConfirmDialog;
+class PrestigeTransitionDialog;
 class PrivacyDialog;
+class SoftWallCompleteDialog;
+class SoftWallInfoDialog;
 class PurchasableShopItemConfig;
 class PurchaseStartConfirmDialog;
 class RewardsConfirmDialog;
@@ -47,6 +51,7 @@ struct NarratorConfirmDialogOptions;
 struct NarratorDialogOptions;
 struct NarratorOptions;
 struct RewardsConfirmDialogOptions;
+struct SoftWallCompleteDialogOptions;
 struct WelcomeBackDialogOptions;
 
 // Opens dialogs: the only way in which features do. An opener answers null when the dialog can't open now, and then
@@ -90,6 +95,14 @@ public:
     static InvestmentInfoDialog* DisplayInvestmentInfoDialog(InvestmentConfig* investmentConfig,
                                                              bool hideCurrentDialog);
     static GetMoreCoinsDialog* DisplayGetMoreCoinsDialog(double requiredCoins);
+
+    // Title, message and buttons are set here; the rest of the options is the opener's.
+    static PrestigeConfirmDialog* DisplayPrestigeConfirmDialog(ConfirmOptions options, bool hideCurrentDialog);
+    static PrestigeTransitionDialog* DisplayPrestigeTransitionDialog(int prestigeLevel, bool hideCurrentDialog);
+    static SoftWallInfoDialog* DisplaySoftWallInfoDialog(bool hideCurrentDialog);
+    static SoftWallCompleteDialog* DisplaySoftWallCompleteDialog(const SoftWallCompleteDialogOptions* options,
+                                                                 bool hideCurrentDialog);
+
     static MicroboostDialog* DisplayMicroboost(const MicroboostDialogOptions& options, bool hideCurrentDialog);
     // Only over the bare board, once the introduction is over. One that is open shows the new options.
     static WelcomeBackDialog* DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options,

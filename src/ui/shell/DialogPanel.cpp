@@ -54,7 +54,7 @@ BaseDialog* DialogPanel::StackDialog(const Type& dialogClass, bool hideCurrentDi
     m_displayList.emplace_back(dialog);
     m_front = dialog;
     SetBackground();
-    if (ViewManager::instance().initialized || dynamic_cast<ConfirmDialog*>(dialog))
+    if (ViewManager::instance().initialized || dialog->shownWhileLoading || dynamic_cast<ConfirmDialog*>(dialog))
         SetActive(true);
     return dialog;
 }

@@ -1,5 +1,6 @@
 #include "workers/views/WorkerCell.h"
 
+#include "content/localization/LocalizationManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/reflection/Register.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "events/UserEventManager.h"
 #include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 
 namespace wendlow {
@@ -15,10 +17,19 @@ WENDLOW_REGISTER(WorkerCell)
 WENDLOW_REGISTER(WorkerCellLayout)
 WENDLOW_METHOD(WorkerCell, OnClick)
 
+namespace {
+
+// In the first village people learn in their workshops; their cards only show them.
+bool CanCardsBeOpened() {
+    return UserEventManager::instance().HasActivatedEvent() || PrestigeManager::instance().GetTotalPrestigeLevel() > 1;
+}
+
+}  // namespace
+
 void WorkerCell::Populate(std::shared_ptr<WorkerConfig> workerConfig, bool useSkinIfAvailable) {
     BaseCell::Populate(std::move(workerConfig));
     if (workerPanel)
-        workerPanel->Populate(data.get(), useSkinIfAvailable, true);
+        workerPanel->Populate(data.get(), useSkinIfAvailable, CanCardsBeOpened());
 }
 
 void WorkerCell::Refresh() {
@@ -27,9 +38,14 @@ void WorkerCell::Refresh() {
 }
 
 void WorkerCell::OnClick() {
-    const bool isInEvent = UserEventManager::instance().HasActivatedEvent();
-    if (!data || (!isInEvent && PrestigeManager::instance().GetTotalPrestigeLevel() <= 1))
+    if (!data)
         return;
+    if (!CanCardsBeOpened()) {
+        const LocalizationManager& texts = LocalizationManager::instance();
+        ViewManager::instance().EnqueueToaster(
+            {data->LocalizeName(), texts.GetText("WorkerCell_OpensLater"), data->LoadIcon(data->gameMode)});
+        return;
+    }
     if (workerCellClickedDelegates.HasListeners()) {
         workerCellClickedDelegates.Raise(*this);
         return;

@@ -1,0 +1,250 @@
+// Levels that don't end by a prestige: cycles that follow one another, and the soft wall at the end of the content.
+
+#include <fmt/format.h>
+
+#include "board/GameboardPanel.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeManager.h"
+#include "economy/idle/IdleManager.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/PrestigeModel.h"
+#include "economy/prestige/views/SoftWallCompleteDialog.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/base/Log.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+#include "rewards/RewardHelper.h"
+#include "social/profiles/ProfileManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/LoadingDialog.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr std::string_view LEADERBOARD_TOKEN = "LeaderboardToken";
+
+Routine WaitForClosedDialogs() {
+    while (ViewManager::instance().activeDialog())
+        co_await WaitSeconds(1);
+}
+
+Routine WaitWhileOpen(Ref<BaseDialog> dialog) {
+    while (dialog && ViewManager::instance().IsActiveDialog(dialog.Get()))
+        co_await WaitSeconds(1);
+}
+
+}  // namespace
+
+// Cycles
+
+void PrestigeManager::OnTick(float deltaTime) {
+    if (!initialized || !GameManager::IsReady())
+        return;
+    m_intervalTimer += deltaTime;
+    if (m_intervalTimer < UPDATE_INTERVAL)
+        return;
+    m_intervalTimer = 0;
+    RefreshCycle();
+}
+
+void PrestigeManager::RefreshCycle() {
+    if (!ActiveLevelHasCycles())
+        return;
+    const int cycle = GetPrestigeCycle();
+    if (GetCycleStartTimestamp(cycle) == 0)
+        SetCycleStartTimestamp(cycle, TimeManager::instance().GetServerTime());
+    if (GetCurrentCycleTimeRemaining() < 0)
+        StartNextCycle();
+}
+
+bool PrestigeManager::ActiveLevelHasCycles() const {
+    return activeLevelConfig && activeLevelConfig->HasCycles();
+}
+
+const PrestigeCycleConfig* PrestigeManager::GetCurrentCycleConfig() const {
+    return activeLevelConfig ? activeLevelConfig->GetCycleConfig(GetPrestigeCycle()) : nullptr;
+}
+
+int PrestigeManager::GetCyclePeriod(int cycle) const {
+    const PrestigeCycleConfig* cycleConfig = activeLevelConfig ? activeLevelConfig->GetCycleConfig(cycle) : nullptr;
+    return cycleConfig ? cycleConfig->cyclePeriod : 0;
+}
+
+static std::string GetCycleTimerName(int prestigeLevel, int cycle) {
+    return fmt::format("{}{}_{}", PrestigeManager::PRESTIGE_CYCLE_START_TIMESTAMP, prestigeLevel, cycle);
+}
+
+int PrestigeManager::GetCycleStartTimestamp(int cycle) const {
+    return UserManager::instance().GetTimer(GetCycleTimerName(GetTotalPrestigeLevel(), cycle));
+}
+
+void PrestigeManager::SetCycleStartTimestamp(int cycle, int time) {
+    UserManager::instance().SetTimer(GetCycleTimerName(GetTotalPrestigeLevel(), cycle), time);
+}
+
+void PrestigeManager::ResetCycles() {
+    const int cycles = activeLevelConfig ? static_cast<int>(activeLevelConfig->prestigeCycleConfigs.size()) : 0;
+    for (int cycle = 1; cycle <= cycles; ++cycle)
+        SetCycleStartTimestamp(cycle, 0);
+}
+
+int PrestigeManager::GetCurrentCycleTimeRemaining() const {
+    if (resetting)
+        return 0;
+    const int cycle = GetPrestigeCycle();
+    return GetCycleStartTimestamp(cycle) + GetCyclePeriod(cycle) - TimeManager::instance().GetServerTime();
+}
+
+int PrestigeManager::UpdatePrestigeCycle() {
+    PrestigeModel* model = GetPrestigeModel();
+    if (!model || !ActiveLevelHasCycles())
+        return 1;
+    model->UpdateCycle(activeLevelConfig->GetNextCycle(model->cycle));
+    return model->cycle;
+}
+
+void PrestigeManager::StartNextCycle() {
+    if (BeginReset())
+        StartRoutine(NextCycleInternal());
+}
+
+// The player hears of the new cycle first. Then all that changes does so within one frame: a game that ends before that
+// finds the old cycle over, and begins the new one once more.
+Routine PrestigeManager::NextCycleInternal() {
+    if (IdleManager::instance().initialized)
+        IdleManager::instance().Pause();
+    co_await WaitForClosedDialogs();
+    const std::string key =
+        fmt::format("Cycle_{}", activeLevelConfig ? activeLevelConfig->GetNextCycle(GetPrestigeCycle()) : 1);
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const Ref<BaseDialog> alert = DialogHelper::DisplayAlertDialog(texts.GetPrefixedText("AlertTitle_", key),
+                                                                   texts.GetPrefixedText("AlertMessage_", key));
+    co_await WaitWhileOpen(alert);
+    DialogHelper::DisplayLoadingDialog(true);
+    co_await WaitSeconds(1);
+
+    ResetCycles();
+    const int cycle = UpdatePrestigeCycle();
+    SetCycleStartTimestamp(cycle, TimeManager::instance().GetServerTime());
+    if (activeLevelConfig)
+        activeInvestments = activeLevelConfig->GetInvestmentConfigsByCycle(cycle);
+    if (config)
+        ResourceManager::instance().ResetResourceCounts(config->resourcesToReset);
+    else
+        Log::Warning("Failed to reset resources on new cycle config is not set");
+    InvestmentManager::instance().ResetInvestments();
+    co_await NextFrame();
+    co_await SaveAndRestart();
+    co_await NextFrame();
+    ViewManager::instance().CloseAllDialogs();
+}
+
+std::string PrestigeManager::GetActiveConfigBoardName() const {
+    if (!activeLevelConfig)
+        return {};
+    const PrestigeCycleConfig* cycleConfig = GetCurrentCycleConfig();
+    return cycleConfig && !cycleConfig->boardTemplateName.empty() ? cycleConfig->boardTemplateName
+                                                                  : activeLevelConfig->boardTemplateName;
+}
+
+// Soft wall
+
+bool PrestigeManager::IsSoftWallActive() const {
+    const PrestigeModel* model = GetPrestigeModel();
+    return model && model->softWallActive;
+}
+
+void PrestigeManager::SetSoftWallActive(bool active) {
+    PrestigeModel* model = GetPrestigeModel();
+    if (!model)
+        return;
+    model->softWallActive = active;
+    const PrestigeLevelConfig* level = GetLevelConfig(model->prestigeLevel);
+    if (level && !level->leaderboardName.empty())
+        ProfileManager::instance().SetSoftWallLeaderboardName(level->leaderboardName);
+}
+
+int PrestigeManager::GetMaxSoftwallLevel() const {
+    const auto& levels = GetPrestigeLevelConfigs();
+    for (size_t level = levels.size(); level > 0; --level)
+        if (levels[level - 1].isSoftWall)
+            return static_cast<int>(level);
+    return -1;
+}
+
+void PrestigeManager::DeactivateSoftWall() {
+    if (BeginReset())
+        StartRoutine(DeactivateSoftWallInternal());
+}
+
+bool PrestigeManager::IsLeavingSoftWall() const {
+    return IsSoftWallActive() || UserManager::instance().GetFlag(SOFT_WALL_PAID_FLAG);
+}
+
+Routine PrestigeManager::DeactivateSoftWallInternal() {
+    while (!initialized || !GameManager::IsReady())
+        co_await WaitSeconds(1);
+    if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel())
+        board->HideHUD();
+    co_await WaitForClosedDialogs();
+
+    if (!UserManager::instance().GetFlag(SOFT_WALL_PAID_FLAG)) {
+        bool isPositionKnown = true;
+        const ProgressionLeaderboardConfig* leaderboard = ProgressionLeaderboardManager::instance().config;
+        const bool hasTierRewards = leaderboard && leaderboard->hasTierRewards;
+        if (hasTierRewards)
+            co_await RefreshLeaderboardPosition(isPositionKnown);
+        if (!isPositionKnown) {
+            SessionManager& session = SessionManager::instance();
+            const RoutineHandle alert = session.StartRoutine(session.DisplayRestartAlert("ConnectionError"));
+            co_await alert;
+            co_return;
+        }
+        const SoftWallCompleteDialogOptions result = PaySoftWall(hasTierRewards);
+        SessionManager::instance().SaveUserImmediately(nullptr, false);
+        const Ref<BaseDialog> dialog = DialogHelper::DisplaySoftWallCompleteDialog(&result, true);
+        co_await WaitWhileOpen(dialog);
+    }
+    co_await PrestigeInternal(0, false, true);
+}
+
+Routine PrestigeManager::RefreshLeaderboardPosition(bool& isKnown) {
+    ProgressionLeaderboardManager& leaderboard = ProgressionLeaderboardManager::instance();
+    DialogHelper::DisplayLoadingDialog(true);
+    leaderboard.StartRoutine(
+        leaderboard.GetLeaderboardPositionInternal(LeaderboardManager::instance().GetAfterUpdateWaitPeriod()));
+    for (int waited = 0; leaderboard.isWaitingForLatestPosition && waited < GET_SOFT_WALL_LEADERBOARD_TIMEOUT; ++waited)
+        co_await WaitSeconds(1);
+    isKnown = !leaderboard.isWaitingForLatestPosition;
+    ViewManager::instance().CloseAllDialogs();
+}
+
+// Rewards, tokens and the mark that they are settled change together, so that nobody is paid twice.
+SoftWallCompleteDialogOptions PrestigeManager::PaySoftWall(bool hasTierRewards) {
+    SoftWallCompleteDialogOptions result;
+    if (hasTierRewards) {
+        const ProgressionLeaderboardManager& leaderboard = ProgressionLeaderboardManager::instance();
+        const LeaderboardEntryModel* entry = leaderboard.GetCurrentLeaderboardEntry();
+        result.leaderboardTier = leaderboard.GetCurrentTier();
+        result.leaderboardPosition = entry ? entry->position : -1;
+        if (const auto* tier = leaderboard.config->GetTierConfig(result.leaderboardTier)) {
+            RewardHelper::ApplyRewards(tier->rewards);
+            result.leaderboardRewards = RewardHelper::GetAppliedRewards(tier->rewards);
+        }
+    }
+    ResourceManager& resources = ResourceManager::instance();
+    if (const double tokens = resources.GetResourceAmount(LEADERBOARD_TOKEN); tokens > 0)
+        resources.ModifyResourceAmount(LEADERBOARD_TOKEN, -tokens);
+    UserManager::instance().SetFlag(SOFT_WALL_PAID_FLAG, true);
+    if (PrestigeModel* model = GetPrestigeModel())
+        model->softWallActive = false;
+    return result;
+}
+
+}  // namespace wendlow

@@ -1,0 +1,216 @@
+// How a prestige level ends and the next one begins.
+
+#include <fmt/format.h>
+
+#include <charconv>
+
+#include "backend/PlayFabManager.h"
+#include "backend/analytics/AnalyticsEvents.h"
+#include "backend/analytics/AnalyticsHelper.h"
+#include "backend/analytics/FeatureAnalyticsEvents.h"
+#include "backend/analytics/HalvestaCommonPropsHelper.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeManager.h"
+#include "economy/idle/IdleManager.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/PrestigeModel.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/base/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "events/EventPassManager.h"
+#include "progression/statistics/StatisticManager.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/loot/LootManager.h"
+#include "shop/ShopManager.h"
+#include "social/profiles/ProfileManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+#include "workers/WorkerManager.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr std::string_view REWARDS_DIALOG = "RewardsConfirmDialog";
+constexpr std::string_view TOTAL_PRESTIGE_LEVEL = "TotalPrestigeLevel";
+constexpr int SAVE_ATTEMPTS = 3;
+constexpr float SAVE_RETRY_DELAY = 2;  // seconds
+// Between the dialogs that welcome new workers. Longer without one: nobody is going to show the rest.
+constexpr double LONGEST_GAP_BETWEEN_DIALOGS = 1;
+
+}  // namespace
+
+bool PrestigeManager::BeginReset() {
+    if (resetting)
+        Log::Warning("Reset already in progress");
+    return !std::exchange(resetting, true);
+}
+
+void PrestigeManager::Prestige(int levelDelta, bool showRewards) {
+    if (resetting || GameManager::instance().restarting)
+        return Log::Warning("Reset already in progress");
+    if (!IsEnabled())
+        return Log::Warning("Cannot prestige; feature is disable in PrestigeConfig");
+    StartRoutine(PrestigeInternal(levelDelta, showRewards, false));
+}
+
+// All that changes the player happens within one frame, so that no save can catch half of it. The game may end at any
+// moment: the next start finds either the old level or the new one.
+Routine PrestigeManager::PrestigeInternal(int levelDelta, bool showRewards, bool deactivateSoftWall) {
+    resetting = true;
+    co_await PrePrestigeInternal();
+    const Rewards rewards = levelDelta >= 1 ? GrantOnPrestigeRewards(GetTotalPrestigeLevel()) : Rewards();
+    ChangeLevel(levelDelta);
+    ResetEconomy(deactivateSoftWall);
+    if (showRewards && !rewards.empty())
+        co_await ShowPrestigeRewards(rewards);
+    onPrestigeEvent.Raise();
+    ViewManager::instance().CloseAllDialogs();
+    ViewManager::instance().DismissAllInteractiveDoobers();
+    co_await PostPrestigeInternal();
+    co_await SaveAndRestart();
+    resetting = false;
+}
+
+Routine PrestigeManager::PrePrestigeInternal() {
+    HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
+    if (UserManager::instance().GetUser())
+        UserManager::instance().SetTimer("lastPrestige", TimeManager::instance().GetServerTime());
+    IdleManager::instance().MarkAsPostPrestige();
+    co_await NextFrame();
+}
+
+Routine PrestigeManager::PostPrestigeInternal() {
+    return Reset(false);
+}
+
+PrestigeManager::Rewards PrestigeManager::GrantOnPrestigeRewards(int completedLevel) const {
+    const Rewards& rewards = LootManager::instance().GetOnPrestigeReward(completedLevel);
+    EconomyAnalyticsEvent event;
+    RewardHelper::ApplyRewards(rewards);
+    Rewards applied = RewardHelper::GetAppliedRewards(rewards);
+    if (!applied.empty()) {
+        event.type = "OnPrestigeTriggered";
+        event.context = fmt::format("Prestige level {} completed", completedLevel);
+        AnalyticsHelper::TrackEvent(event);
+    }
+    return applied;
+}
+
+void PrestigeManager::ChangeLevel(int levelDelta) {
+    StatisticManager& statistics = StatisticManager::instance();
+    const int reached = GetTotalPrestigeLevel() + levelDelta;
+    const double missing = reached - statistics.GetStatisticCareerValue(TOTAL_PRESTIGE_LEVEL);
+    if (missing > 0)
+        statistics.ModifyStatistic(TOTAL_PRESTIGE_LEVEL, missing);
+
+    PrestigeModel* model = GetPrestigeModel();
+    if (!model)
+        return Log::Warning("Failed to get new active prestigeLevelConfig prestigeModel is not set");
+    model->LevelUp(levelDelta);
+    if (GameManager::instance().gameMode == GameMode::Default)
+        ProfileManager::instance().SetProfilePrestigeLevel(model->prestigeLevel);
+    activeLevelConfig = GetLevelConfig(model->prestigeLevel);
+    AnalyticsHelper::TrackEvent(PlayerLevelUpEvent(model->prestigeLevel));
+    AnalyticsHelper::TrackCPEEvent(fmt::format("halv_reach_level_{}", model->prestigeLevel));
+}
+
+void PrestigeManager::ResetEconomy(bool deactivateSoftWall) {
+    if (config)
+        ResourceManager::instance().ResetResourceCounts(config->resourcesToReset);
+    else
+        Log::Warning("Failed to reset resources on post-prestige; config is not set");
+    if (EventPassManager& pass = EventPassManager::instance(); pass.IsEnabled()) {
+        pass.ExpireAllAutomations();
+        pass.UpdateAutomations();
+    }
+    InvestmentManager::instance().ResetInvestments();
+    RemoveQuests(deactivateSoftWall);
+    ResetCycles();
+    if (deactivateSoftWall)
+        UserManager::instance().PruneFlag(SOFT_WALL_PAID_FLAG);
+    StatisticManager::instance().ResetPrestigeStatistics();
+    ShopManager::instance().ResetDynamicBundles();
+}
+
+// Until the player has seen them, and the workers that came with them.
+Routine PrestigeManager::ShowPrestigeRewards(Rewards rewards) {
+    const ViewManager& views = ViewManager::instance();
+    DialogHelper::DisplayRewardConfirmDialog(rewards, true);
+    m_isShowingRewardsConfirmDialog = views.IsActiveDialog(REWARDS_DIALOG);
+    const Connection closed = BaseDialog::OnDialogClosed.Subscribe([this](BaseDialog& dialog) {
+        if (dialog.GetObject().GetName() == REWARDS_DIALOG)
+            m_isShowingRewardsConfirmDialog = false;
+    });
+    double lastSeen = Clock::Current().GetRealTime();
+    while (m_isShowingRewardsConfirmDialog || WorkerManager::instance().hasUnseenWorkerUnlocksOrUpgrades) {
+        co_await NextFrame();
+        const double now = Clock::Current().GetRealTime();
+        if (views.activeDialog())
+            lastSeen = now;
+        else if (now - lastSeen > LONGEST_GAP_BETWEEN_DIALOGS)
+            break;
+    }
+}
+
+// Saving and restarting
+
+Routine PrestigeManager::SaveAndRestart() {
+    GameManager& game = GameManager::instance();
+    const RoutineHandle preparation = game.StartRoutine(game.PreRestart());
+    co_await preparation;
+    co_await SessionManager::instance().WaitForSaveComplete();
+    SaveResetUser(1);
+}
+
+void PrestigeManager::SaveResetUser(int attempt) {
+    SessionManager::instance().SaveUserImmediately(
+        [this, attempt](bool saved) {
+            if (saved)
+                OnSaveUserSuccess();
+            else
+                OnSaveUserFailure(attempt);
+        },
+        true);
+}
+
+void PrestigeManager::OnSaveUserSuccess() {
+    resetting = false;
+    if (NeedsContentUpdate())
+        GameManager::instance().HardRestart(true);
+    else
+        GameManager::instance().SoftRestart(false);
+}
+
+// When the backend has refused the save for good, the session has kept it on the device and is showing the alert that
+// restarts the game.
+void PrestigeManager::OnSaveUserFailure(int attempt) {
+    SessionManager& session = SessionManager::instance();
+    if (!session.initialized) {
+        resetting = false;
+    } else if (attempt < SAVE_ATTEMPTS) {
+        CallAfter(SAVE_RETRY_DELAY, [this, attempt] { SaveResetUser(attempt + 1); });
+    } else {
+        resetting = false;
+        session.StartRoutine(session.DisplayRestartAlert("ConnectionError"));
+    }
+}
+
+bool PrestigeManager::NeedsContentUpdate() const {
+    const AssetBundleManager& bundles = AssetBundleManager::instance();
+    if (GameManager::instance().gameMode != GameMode::Default)
+        return false;
+    if (bundles.IsUpdateWantedAfterPrestige())
+        return true;
+    const std::string text = PlayFabManager::instance().titleData.Get("DLC_LEVEL_THRESHOLD");
+    int threshold = DLC_DEFAULT_LEVEL_THRESHOLD;
+    std::from_chars(text.data(), text.data() + text.size(), threshold);
+    return (threshold < 1 || GetTotalPrestigeLevel() >= threshold) && bundles.IsNewDLCVersionAvailable();
+}
+
+}  // namespace wendlow

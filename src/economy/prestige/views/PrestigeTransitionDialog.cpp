@@ -1,0 +1,33 @@
+#include "economy/prestige/views/PrestigeTransitionDialog.h"
+
+#include "economy/prestige/PrestigeManager.h"
+#include "engine/motion/Animator.h"
+#include "engine/reflection/Register.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(PrestigeTransitionDialog)
+
+void PrestigeTransitionDialog::OnCreated() {
+    connections += ViewManager::onhideLoadingPanel.Subscribe([this] { OnHideLoadingPanel(); });
+}
+
+void PrestigeTransitionDialog::Populate(int prestigeLevel) {
+    const auto getState = [](int season) {
+        switch (season) {
+            case 2:
+                return "transition_Autumn";
+            case 3:
+                return "transition_Winter";
+            case 4:
+                return "transition_Spring";
+            default:
+                return "transition_Summer";
+        }
+    };
+    if (animator)
+        animator->Play(getState(PrestigeManager::instance().GetLevelSeason(prestigeLevel)));
+}
+
+}  // namespace wendlow

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class Animator;
+class MapLockMarker;
+
+// A part of the map's picture that looks different while it is locked.
+class WorldMapArea : public BaseBehaviour {
+public:
+    using MapAreaDelegate = std::function<void(WorldMapArea&)>;
+
+    virtual void Populate(MapAreaDelegate onClick) { m_onClickCallback = std::move(onClick); }
+    virtual void OnClick();
+    virtual void SetLocked(bool locked);
+
+protected:
+    WENDLOW_DESCRIBE(WorldMapArea, (BaseBehaviour), (images, colorLocked, colorUnlocked))
+
+    std::vector<Ref<Image>> images;
+    Color colorLocked;
+    Color colorUnlocked;
+
+private:
+    MapAreaDelegate m_onClickCallback;
+};
+
+class WorldMapZone : public WorldMapArea {
+    WENDLOW_DESCRIBE(WorldMapZone, (WorldMapArea), ())
+};
+
+// One that carries a lock, and opens before the player's eyes.
+class WorldMapDistrict : public WorldMapArea {
+public:
+    static constexpr float IMAGE_FADE_TIME = 2;
+
+    void Populate(MapAreaDelegate onClick) override;
+    void SetLocked(bool locked) override;
+    void AnimateUnlock();
+    void SetAsActiveDistrict(bool active);
+
+private:
+    WENDLOW_DESCRIBE(WorldMapDistrict, (WorldMapArea),
+                     (borderImagesActive, borderImagesInactive, lockLocationRect, onUnlockObjects, onUnlockDelayTime))
+
+    Routine FadeImageAlpha(Ref<Image> image, bool fadeOut);
+    Routine SetOnUnlockObjectsActive();
+
+    std::vector<Ref<Image>> borderImagesActive;
+    std::vector<Ref<Image>> borderImagesInactive;
+    OptionalRef<SceneObject> lockLocationRect;
+    std::vector<Ref<SceneObject>> onUnlockObjects;
+    float onUnlockDelayTime = 4;
+    Ref<MapLockMarker> m_lockMarker;
+};
+
+}  // namespace wendlow

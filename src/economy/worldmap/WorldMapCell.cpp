@@ -1,0 +1,127 @@
+#include "economy/worldmap/WorldMapCell.h"
+
+#include <algorithm>
+
+#include "content/names/TemplateManager.h"
+#include "core/session/SessionManager.h"
+#include "core/state/UserManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/worldmap/WorldMapArea.h"
+#include "economy/worldmap/WorldMapMarker.h"
+#include "economy/worldmap/WorldMapNode.h"
+#include "economy/worldmap/WorldMapScreen.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+#include "rewards/RewardHelper.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(WorldMapCell)
+WENDLOW_REGISTER(WorldMapCellLayout)
+
+static std::string GetClaimedFlag(const WorldMapCellData& data) {
+    return data.cellName + "_Claimed";
+}
+
+void WorldMapCell::Populate(std::shared_ptr<CellData> cellData) {
+    BaseCell::Populate(std::move(cellData));
+    FindMarkers();
+    if (!data)
+        return;
+    FindProgress();
+    AddNode();
+    if (area) {
+        area->Populate({});
+        area->SetLocked(!hasCompletedCell && !isActiveMapCell);
+    }
+}
+
+void WorldMapCell::FindMarkers() {
+    m_markers.clear();
+    if (!markersContainerRect)
+        return;
+    for (const auto& child : markersContainerRect->GetChildren())
+        if (auto* marker = child->GetComponent<WorldMapMarker>()) {
+            SetEnabled(marker->image, false, true);
+            m_markers.emplace_back(marker);
+        }
+}
+
+// Levels of a stretch are numbered without gaps.
+void WorldMapCell::FindProgress() {
+    const PrestigeLevelConfig* active = PrestigeManager::instance().activeLevelConfig;
+    if (!active || data->levelConfigs.empty())
+        return;
+    const int first = data->levelConfigs.front()->prestige, last = data->levelConfigs.back()->prestige;
+    hasCompletedCell = last < active->prestige;
+    isActiveMapCell = first <= active->prestige && active->prestige <= last;
+    achievedLevel = std::clamp(active->prestige - first, 0, static_cast<int>(data->levelConfigs.size()));
+    if (isActiveMapCell && data->mapScreen)
+        data->mapScreen->SetActiveMapCell(this);
+}
+
+void WorldMapCell::AddNode() {
+    const SceneObject* node = nodeContainerRect
+                                  ? TemplateManager::instance().AddChildTemplate(nodeContainerRect, "WorldMapCellNode")
+                                  : nullptr;
+    mapNode = node ? node->GetComponent<WorldMapNode>() : nullptr;
+    if (mapNode)
+        mapNode->Populate(this);
+}
+
+float WorldMapCell::GetHeight() const {
+    const auto* element = GetComponent<LayoutElement>();
+    return element ? std::max(element->GetMinimum(Axis::Vertical), 0.f) : 0;
+}
+
+bool WorldMapCell::CanClaimReward() const {
+    return hasCompletedCell && !HasClaimedReward() && data->mapConfig && !data->mapConfig->rewards.empty();
+}
+
+bool WorldMapCell::HasClaimedReward() const {
+    return !data || UserManager::instance().GetFlag(GetClaimedFlag(*data));
+}
+
+// The reward and the mark that it is taken change together: however the dialog is closed, it can't be had twice.
+void WorldMapCell::TryClaimReward() {
+    if (!CanClaimReward())
+        return;
+    const Rewards& rewards = data->mapConfig->rewards;
+    RewardHelper::ApplyRewards(rewards);
+    UserManager::instance().SetFlag(GetClaimedFlag(*data), true);
+    SessionManager::instance().SaveUser();
+    if (mapNode)
+        mapNode->OnRewardClaimed();
+    DialogHelper::DisplayRewardConfirmDialog(RewardHelper::GetAppliedRewards(rewards), false);
+}
+
+void WorldMapCell::SetButtonsEnabled(bool enabled) {
+    if (mapNode)
+        mapNode->SetButtonsEnabled(enabled);
+}
+
+Cell* WorldMapCellLayout::GetCellTemplate(const WorldMapCellData& cellData) const {
+    const TemplateManager& templates = TemplateManager::instance();
+    const std::string_view name = templates.GetTemplateName(cellData.cellName, true, GameMode::Default);
+    const SceneObject* own = name.empty() ? nullptr : templates.GetTemplate(name, {}, true);
+    Cell* cell = own ? own->GetComponent<WorldMapCell>() : nullptr;
+    return cell ? cell : BaseCellLayout::GetCellTemplate(cellData);
+}
+
+float WorldMapCellLayout::GetHeight() const {
+    float height = 0;
+    for (const WorldMapCell* cell : GetCells())
+        height += cell ? cell->GetHeight() : 0;
+    return height;
+}
+
+void WorldMapCellLayout::SetButtonsEnabled(bool enabled) {
+    for (WorldMapCell* cell : GetCells())
+        if (cell)
+            cell->SetButtonsEnabled(enabled);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,161 @@
+#include "economy/worldmap/WorldMapNode.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "content/names/TemplateManager.h"
+#include "economy/prestige/PrestigeConfig.h"
+#include "economy/worldmap/WorldMapCell.h"
+#include "economy/worldmap/WorldMapScreen.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "ui/widgets/ProgressBarBehaviour.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(MapIconBackground)
+WENDLOW_REGISTER(WorldMapNode)
+WENDLOW_METHOD(WorldMapNode, OnProgressBarButtonClick)
+
+namespace {
+
+std::string GetSegmentText(std::string_view cellName) {
+    return LocalizationManager::instance().GetPrefixedText("WorldMap_", cellName);
+}
+
+std::string GetStateText(std::string_view state, const TextReplacements& replacements = {}) {
+    return LocalizationManager::instance().GetPrefixedText("WorldMap_Cell_", state, replacements);
+}
+
+const Sprite* LoadSprite(std::string_view key) {
+    return SpriteManager::instance().LoadPrefixedSprite({}, key);
+}
+
+}  // namespace
+
+void MapIconBackground::Populate(const WorldMapCell& mapCell) {
+    SetSprite(backgroundImage, LoadSprite(GetObject().GetName() + (mapCell.isActiveMapCell ? "_Active" : "")));
+}
+
+void WorldMapNode::Populate(WorldMapCell* parentCell) {
+    if (!parentCell || !parentCell->data)
+        return;
+    m_parentMapCell = parentCell;
+    SetText(nameText, GetSegmentText(parentCell->data->cellName), true);
+    const bool locked = PopulateProgress();
+    PopulateReward();
+    PopulatePictures(locked);
+    PopulateIconBackground();
+}
+
+bool WorldMapNode::PopulateProgress() {
+    const WorldMapCell& cell = *m_parentMapCell;
+    const int levels = static_cast<int>(cell.data->levelConfigs.size());
+    if (levels == 0 || !achievedLevelProgressBar || !claimedLevelProgressBar)
+        return false;
+    if (milestoneMarksCellLayout)
+        milestoneMarksCellLayout->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(levels));
+    SetText(plaqueLevelText, std::to_string(cell.data->levelConfigs.front()->prestige), true);
+    achievedLevelProgressBar->SetMaxValue(levels);
+    claimedLevelProgressBar->SetMaxValue(levels);
+    SetLocked(false);
+    SetComplete(false);
+    const bool locked = !cell.isActiveMapCell && !cell.hasCompletedCell;
+    if (locked)
+        SetLocked(true);
+    else if (!cell.isActiveMapCell)
+        SetComplete(true);
+    achievedLevelProgressBar->SetCurrentValue(cell.achievedLevel);
+    return locked;
+}
+
+void WorldMapNode::PopulateReward() {
+    const bool claimable = m_parentMapCell->CanClaimReward();
+    SetRewardButtonsActive(claimable);
+    if (claimable)
+        SetText(progresssBarText, GetStateText("Claimable"), true);
+    else if (m_parentMapCell->HasClaimedReward())
+        SetClaimed();
+}
+
+void WorldMapNode::PopulatePictures(bool locked) {
+    const std::string& name = m_parentMapCell->data->cellName;
+    SetSprite(iconImage, LoadSprite(name + "_Icon"), true);
+    SetSprite(bannerBackgroundImage, LoadSprite(locked ? "WorldMapNode_Banner_Locked" : "WorldMapNode_Banner_Unlocked"),
+              true);
+    SetColor(bannerBackgroundImage, locked ? bannerBackgroundLockedColor : bannerBackgroundUnlockedColor, true);
+    SetSprite(plaqueImage, LoadSprite(name + "_Plaque"), true);
+    SetColor(plaqueImage, locked ? plaqueImageLockedColor : plaqueImageUnlockedColor, true);
+    SetColor(plaqueLevelText, locked ? plaqueLevelTextLockedColor : plaqueLevelTextUnlockedColor, true);
+}
+
+void WorldMapNode::PopulateIconBackground() {
+    if (!m_parentMapCell || !m_parentMapCell->data || !iconBackgroundContainerRect)
+        return;
+    const TemplateManager& templates = TemplateManager::instance();
+    const std::string name(
+        templates.GetTemplateName(m_parentMapCell->data->cellName + "_IconBackground", false, GameMode::Default));
+    SceneObject* background = name.empty() ? nullptr : templates.AddChildTemplate(iconBackgroundContainerRect, name);
+    if (!background)
+        return;
+    background->SetName(name);
+    m_mapIconBackground = background->GetComponent<MapIconBackground>();
+    if (m_mapIconBackground)
+        m_mapIconBackground->Populate(*m_parentMapCell);
+}
+
+void WorldMapNode::SetLocked(bool locked) {
+    SetActive(lockContainer, locked, true);
+    SetColor(iconImage, locked ? lockedIconColor : unlockedIconColor, true);
+    SetActive(progressBarTextContainer, locked, true);
+    SetActive(progressBarContainer, !locked, true);
+    const std::string& previous = m_parentMapCell->data->previousCellName;
+    if (locked && !previous.empty())
+        SetText(progresssBarText, GetStateText("Locked", {{"previousCell", GetSegmentText(previous)}}), true);
+}
+
+void WorldMapNode::SetComplete(bool complete) {
+    SetActive(progressBarTextContainer, complete, true);
+    if (!complete)
+        return;
+    SetText(progresssBarText, GetStateText("Complete"), true);
+    SetActive(milestoneMarksCellLayout, false, true);
+}
+
+void WorldMapNode::SetClaimed() {
+    if (!claimedLevelProgressBar)
+        return;
+    claimedLevelProgressBar->GetObject().SetActive(true);
+    claimedLevelProgressBar->SetCurrentValue(claimedLevelProgressBar->GetMaxValue());
+}
+
+void WorldMapNode::OnRewardClaimed() {
+    SetComplete(true);
+    SetRewardButtonsActive(false);
+    SetClaimed();
+}
+
+void WorldMapNode::SetRewardButtonsActive(bool active) {
+    SetActive(rewardsButton, active, true);
+    SetActive(progressBarButton, active, true);
+}
+
+void WorldMapNode::TweenProgressBar() {
+    if (!achievedLevelProgressBar || !m_parentMapCell)
+        return;
+    achievedLevelProgressBar->SetCurrentValue(m_parentMapCell->achievedLevel - 1);
+    achievedLevelProgressBar->SetTweenValue(m_parentMapCell->achievedLevel);
+}
+
+void WorldMapNode::OnProgressBarButtonClick() {
+    if (m_parentMapCell)
+        m_parentMapCell->TryClaimReward();
+}
+
+void WorldMapNode::SetButtonsEnabled(bool enabled) {
+    SetInteractable(rewardsButton, enabled, true);
+    SetInteractable(progressBarButton, enabled, true);
+}
+
+}  // namespace wendlow
