@@ -10,7 +10,6 @@
 
 namespace wendlow {
 
-WENDLOW_REGISTER(PackRewards)
 WENDLOW_REGISTER(LootOddsConfig)
 WENDLOW_REGISTER(LootTableConfig)
 WENDLOW_REGISTER(LootsConfig)
