@@ -122,6 +122,8 @@ public:
     virtual std::string LocalizeCostDescription(int applicationCount) const;
     virtual const Sprite* GetCostIcon() const;
     virtual SceneObject* GetCostTemplate() const { return nullptr; }
+    // Shows the price in a copy of the template.
+    virtual void FillCostView(SceneObject&) const {}
     virtual std::string LocalizeRewardName() const;
     virtual std::string LocalizeRewardAmount(int applicationCount) const;
     virtual std::string LocalizeRewardDescription(int applicationCount) const;
@@ -142,6 +144,7 @@ public:
     std::string LocalizeCostName() const override;
     std::string LocalizeCostDescription(int applicationCount) const override;
     SceneObject* GetCostTemplate() const override;
+    void FillCostView(SceneObject& view) const override;
     std::string LocalizeRewardAmount(int applicationCount) const override;
 
     WENDLOW_DESCRIBE(WorkerCardsForWorkersAdHocTradeOfferConfig, (AdHocTradeOfferConfig),

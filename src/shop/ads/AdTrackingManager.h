@@ -1,13 +1,16 @@
 #pragma once
 
+#include <string_view>
+
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+// Reports what the player answered when the system asked whether ads may follow him.
 class AdTrackingManager : public BaseManager<AdTrackingManager> {
 public:
-    Routine PreInitialize() { return {}; }
+    Routine PreInitialize();
+    void ReportAppTrackingResult(std::string_view result);
 };
 
 }  // namespace wendlow

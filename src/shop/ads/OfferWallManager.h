@@ -1,18 +1,62 @@
 #pragma once
 
+#include <string_view>
+
 #include "core/managers/BaseManager.h"
+#include "engine/base/OrderedMap.h"
+#include "progression/prerequisites/IPrerequisite.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class OfferWallConfig : public Object {
+public:
+    Prerequisites enablePrereqs;
+    int maxFailedAlerts = 0;            // in one run of the game
+    int pollingCheckInterval = 0;       // seconds
+    int pollingEngagementInterval = 0;  // seconds after the wall was last opened
+    Prerequisites promoPrereqs;
+    int promoBonus = 0;
+
+    WENDLOW_DESCRIBE(OfferWallConfig, (),
+                     (enablePrereqs, maxFailedAlerts, pollingCheckInterval, pollingEngagementInterval, promoPrereqs,
+                      promoBonus))
+};
+
+// A wall of other people's offers that pay Premium into the inbox. The ad service has none at present: then it is never
+// available, and nothing of it is shown.
 class OfferWallManager : public BaseManager<OfferWallManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    static constexpr std::string_view LAST_OFFERWALL_ENGAGEMENT_TIMESTAMP = "lastOfferwallEngagementTimestamp";
+
+    const OfferWallConfig* config = nullptr;
+
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+
+    bool IsEnabled() const;
+    bool IsOfferWallAvailable() const;
+    void DisplayOfferWall(std::string_view trackingOrigin);
+    bool IsPromoActive() const;
+    int GetPromoTimeLeft() const;  // seconds
+    void ProcessOfferWallCredits();
+
+    int GetMaxFailedAlerts() const;
+    int GetPollingCheckInterval() const;
+    int GetPollingEngagementInterval() const;
+    int GetPromoBonus() const { return config ? config->promoBonus : 0; }
+    const Prerequisites* GetEnablePrerequisites() const { return config ? &config->enablePrereqs : nullptr; }
+    const Prerequisites* GetPromoPrerequisites() const { return config ? &config->promoPrereqs : nullptr; }
+
+private:
+    void PollOfferWallForCredits();
+    void ProcessOfferWallCredit(const OrderedMap<std::string, std::string>& creditData);
+    void DisplayFailure(std::string_view messageKey);
+
+    int m_lastOfferWallPoll = 0;
+    int m_failedAlertsDisplayed = 0;
 };
 
 }  // namespace wendlow

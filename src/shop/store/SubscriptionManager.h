@@ -1,21 +1,110 @@
 #pragma once
 
+#include <memory>
+#include <string>
 #include <string_view>
+#include <vector>
 
+#include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
+#include "engine/base/OrderedMap.h"
+#include "shop/store/SubscriptionConfig.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class SubscriptionModel;
+struct StoreSubscriptionInfo;
+
+// What the player has subscribed to: what it gives him, and until when. Periods are counted from the start, the first
+// is 0; times are those of the server.
 class SubscriptionManager : public BaseManager<SubscriptionManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
-    bool IsSubscriptionInGroupActive(std::string_view) const { return false; }
+    using Config = std::shared_ptr<SubscriptionConfig>;
+    using Configs = std::vector<Config>;
+
+    static constexpr std::string_view SKIP_ADS_WEEKLY = "SkipAdsWeekly";
+    static constexpr std::string_view SKIP_ADS_MONTHLY = "SkipAdsMonthly";
+    static constexpr std::string_view FULL_VIP_MONTHLY = "FullVIPMonthly";
+    static constexpr std::string_view VIP_GROUP = "VIP";
+    static constexpr std::string_view NO_GROUP = "None";
+    static constexpr std::string_view SEEN_PREFIX = "subscription_seen_";
+    static constexpr int FULL_VIP_TERM = 2592000;
+
+    // A subscription has started or ended.
+    static inline Event<const SubscriptionConfig&> subscriptionModifiedEvent;
+
+    const SubscriptionsConfig* primaryConfig = nullptr;
+    int FullVIPLastDayTime = 0;  // until when a monthly VIP subscription that has ended still counts; 0: it doesn't
+
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+
+    // Null or empty where there is nothing.
+    const Configs& GetSubscriptionConfigs() const { return m_subscriptionConfigs; }
+    Configs GetSubscriptionConfigsInGroup(std::string_view groupName) const;
+    SubscriptionConfig* GetSubscriptionConfig(std::string_view subscriptionName) const;
+    SubscriptionConfig* GetSubscriptionConfigByProductId(std::string_view productId) const;
+    SubscriptionConfig* GetSubscriptionConfigByShopItemConfigName(std::string_view shopItemConfigName) const;
+    Configs GetAvailableSubscriptionConfigs() const;  // whose conditions hold
+    Configs GetActiveSubscriptionConfigs() const;
+    SubscriptionConfig* GetActiveSubscriptionConfigForGroup(std::string_view group) const;
+    SubscriptionModel* GetActiveSubscriptionModelForGroup(std::string_view group) const;
+    std::string GetManageSubscriptionsUrl() const;
+
+    OrderedMap<std::string, SubscriptionModel>* GetSubscriptions(GameMode gameMode) const;
+    SubscriptionModel* GetSubscription(const SubscriptionConfig* subscriptionConfig, bool createIfEmpty = false) const;
+    SubscriptionModel* GetSubscription(std::string_view subscriptionName, bool createIfEmpty = false) const;
+    bool IsSubscriptionActive(const SubscriptionConfig* subscriptionConfig) const;
+    bool IsSubscriptionActive(std::string_view subscriptionName) const;
+    bool IsSubscriptionInGroupActive(std::string_view groupName) const;
+    bool IsAnySkipAdsSubscriptionActive() const;
+    int GetActiveSubscriptionItemCount(std::string_view itemName) const;
+
+    bool CanStartSubscription(const SubscriptionConfig* subscriptionConfig) const;
+    bool CanStartSubscription(std::string_view subscriptionName) const;
+    // Ends any other one of its group.
+    void StartSubscription(SubscriptionConfig* subscriptionToStart);
+    void StartSubscription(std::string_view subscriptionName);
+    void CancelSubscription(const SubscriptionConfig* subscriptionConfig);
+    void CancelSubscription(std::string_view subscriptionName);
+    // As the store knows it; without its information the term counts from the start.
+    void UpdateSubscriptionModel(const SubscriptionConfig* subscriptionConfig, const StoreSubscriptionInfo* info);
+    void UpdateSubscriptionModels();
+    void PruneActiveSubscriptionConfigs();
+
+    int GetCurrentCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const;  // -1 when there is none
+    int GetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period) const;
+    void SetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period, int time);
+    int GetCurrentPeriodCollectionTime(const SubscriptionConfig* subscriptionConfig) const;
+    bool HasCollectedCurrentPeriodReward(const SubscriptionConfig* subscriptionConfig) const;
+    int GetCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig, int period) const;
+    int GetNextCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig) const;
+    int GetTimeUntilNextCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const;
+    bool CanCollectPeriodicReward(const SubscriptionConfig* subscriptionConfig, int period) const;
+    void CollectPeriodicReward(const SubscriptionConfig* subscriptionConfig, int period);
+
+    bool IsSubscriptionMarkedNew(const SubscriptionConfig* subscriptionConfig) const;
+    void MarkItemAsOld(const SubscriptionConfig* subscriptionConfig);
+    bool IsAnySubscriptionMarkedNew() const;
+
+    bool TryDisplayInterstitialDialog() { return false; }
+    void CalculateFullVIPLastDayTime();
+
+private:
+    void CollectDueRewards(const SubscriptionConfig& subscription);
+    void AddSubscriptionConfig(const Config& subscriptionConfig);
+    void RemoveActive(const SubscriptionConfig* subscriptionConfig);
+
+    Configs m_subscriptionConfigs;  // one of each name
+    OrderedMap<std::string, Config> m_subscriptionConfigsByName;
+    OrderedMap<std::string, Configs> m_subscriptionConfigsByGroup;
+    OrderedMap<std::string, Config> m_subscriptionConfigsByProductId;
+    OrderedMap<std::string, Config> m_subscriptionConfigsByShopItemConfigName;
+    Configs m_activeSubscriptionConfigs;
+    float m_timeSinceCollection = 0;
 };
 
 }  // namespace wendlow

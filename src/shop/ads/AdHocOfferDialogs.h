@@ -1,0 +1,137 @@
+#pragma once
+
+#include "rewards/IReward.h"
+#include "ui/shell/ConfirmDialog.h"
+
+// What the offers on the board and the balloons ask the player.
+
+namespace wendlow {
+
+class AdHocTradeOfferConfig;
+class IVideoOfferConfig;
+class InteractableDoober;
+
+struct VideoOfferOptions : ConfirmDialog::Options {
+    bool showGoVIPButton = false;
+
+    // With a close button, and an accept button that says whether the player has to watch.
+    static std::shared_ptr<VideoOfferOptions> Create(std::string_view titleKey);
+    void FillAcceptButton();
+};
+
+// Offers something for watching a video. VIPs get it at once, and so does everybody while there is no video.
+class VideoOfferDialog : public ConfirmDialog {
+public:
+    using Options = VideoOfferOptions;
+    static constexpr float UPDATE_INTERVAL = 1;
+
+    void Populate(std::shared_ptr<Options> newOptions, const IVideoOfferConfig* offerConfig);
+    void OnAcceptButtonClick() override;
+    void OnGoVIPButtonClick();
+    void OnTick(float deltaTime) override;
+
+protected:
+    WENDLOW_DESCRIBE(VideoOfferDialog, (ConfirmDialog), (goVIPButton, goVIPButtonText, adLoadingPanel))
+    using ConfirmDialog::Populate;
+
+    // What the player has earned, with the video's rewards, which he has by now. It may run when the dialog is long
+    // gone.
+    using Success = std::function<void(const Rewards&)>;
+    virtual Success GetSuccessStep() = 0;
+    static bool IsVip();
+
+    OptionalRef<Button> goVIPButton;
+    OptionalRef<Label> goVIPButtonText;
+    OptionalRef<SceneObject> adLoadingPanel;  // while there is no video
+
+    const IVideoOfferConfig* m_offerConfig = nullptr;
+    std::string m_rewardVideoName;
+    float m_updateIntervalCounter = 0;
+};
+
+// After a tapped balloon has given something: the same several times over.
+class AdHocSoftCurrencyConfirmDialog : public VideoOfferDialog {
+public:
+    using RewardsCallback = std::function<void(const Rewards&)>;
+    static constexpr std::string_view MULTIPLIER_EXPERIMENT_NAME = "AdBonusCombo";
+    static constexpr std::string_view MULTIPLIER_VARIANT_NAME_FOR_SHOWN_OFFER = "VariantB";
+
+    // Get the balloon's own rewards: when the player has multiplied them, and when he has left them as they are.
+    RewardsCallback onAdHocRewarded;
+    RewardsCallback onAdHocRewardedCanceled;
+
+    void Populate(std::shared_ptr<Options> newOptions, Rewards rewards, const IVideoOfferConfig* videoOfferConfig,
+                  InteractableDoober* doober);
+    void OnCancelButtonClick() override;
+    void OnClosed() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(AdHocSoftCurrencyConfirmDialog, (VideoOfferDialog),
+                     (initialRewardText, multipliedRewardText, rewardText, rewardResourceIcons, multiplierDisplay,
+                      multiplierText, rewardPreviewDisplay, rewardDisplay, dooberContainer, buttonGroup))
+
+    Success GetSuccessStep() override;
+    void RefreshDialogLayout();
+    void CountUp(double from, double to);
+    void ShowCombo();
+
+    OptionalRef<Label> initialRewardText;
+    OptionalRef<Label> multipliedRewardText;
+    OptionalRef<Label> rewardText;
+    std::vector<Ref<Image>> rewardResourceIcons;
+    OptionalRef<Image> multiplierDisplay;
+    OptionalRef<Label> multiplierText;
+    OptionalRef<SceneObject> rewardPreviewDisplay;  // before the video
+    OptionalRef<SceneObject> rewardDisplay;         // after it
+    OptionalRef<SceneObject> dooberContainer;       // for a copy of the balloon
+    OptionalRef<SceneObject> buttonGroup;
+
+    Rewards m_rewards;
+    Rewards m_multipliedRewards;
+    bool m_videoRewardSuccess = false;
+    bool m_firstUpdate = true;
+};
+
+// Behind the board's figure that offers a video's reward.
+class AdHocUpgradeCurrencyConfirmDialog : public VideoOfferDialog {
+public:
+    void Populate(std::shared_ptr<Options> newOptions, const IVideoOfferConfig* offerConfig);
+    void SetRewardText(std::string_view text) { SetText(rewardText, text, true); }
+    void Refresh();
+    void OnCloseButtonClick() override;
+
+private:
+    WENDLOW_DESCRIBE(AdHocUpgradeCurrencyConfirmDialog, (VideoOfferDialog), (rewardText, rewardResourceIcon))
+
+    Success GetSuccessStep() override;
+
+    OptionalRef<Label> rewardText;
+    OptionalRef<Image> rewardResourceIcon;
+};
+
+// Behind the board's figure that trades.
+class AdHocTradeConfirmDialog : public ConfirmDialog {
+public:
+    void Populate(std::shared_ptr<Options> newOptions, const AdHocTradeOfferConfig* offerConfig);
+    void OnAcceptButtonClick() override;
+    void OnCloseButtonClick() override;
+
+private:
+    WENDLOW_DESCRIBE(AdHocTradeConfirmDialog, (ConfirmDialog),
+                     (costIcon, costTemplateContainer, costText, rewardIcon, rewardText))
+    using ConfirmDialog::Populate;
+
+    void Trade() const;
+    void Dismiss() const;
+
+    OptionalRef<Image> costIcon;
+    OptionalRef<SceneObject> costTemplateContainer;
+    OptionalRef<Label> costText;
+    OptionalRef<Image> rewardIcon;
+    OptionalRef<Label> rewardText;
+
+    const AdHocTradeOfferConfig* m_offerConfig = nullptr;
+};
+
+}  // namespace wendlow

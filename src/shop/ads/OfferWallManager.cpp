@@ -1,0 +1,159 @@
+#include "shop/ads/OfferWallManager.h"
+
+#include <limits>
+
+#include "backend/CloudScriptParserHelper.h"
+#include "backend/PlayFabManager.h"
+#include "backend/analytics/AnalyticsEvents.h"
+#include "backend/analytics/AnalyticsHelper.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeHelper.h"
+#include "core/time/TimeManager.h"
+#include "core/utilities/ConvertUtil.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "progression/prerequisites/TimePrerequisites.h"
+#include "rewards/kinds/ResourceReward.h"
+#include "shop/ads/AdPlatformManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(OfferWallConfig)
+
+namespace {
+
+constexpr int LARGEST = std::numeric_limits<int>::max();
+
+void DisplayAlert(std::string_view messageKey) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    DialogHelper::DisplayAlertDialog(texts.GetText("AlertMessage_OfferWallTitle"), texts.GetText(messageKey), {}, false,
+                                     true);
+}
+
+}  // namespace
+
+void OfferWallManager::OnCreated() {
+    connections += AdPlatformManager::offerWallOpenedEvent.Subscribe([] {
+        UserManager::instance().SetTimer(LAST_OFFERWALL_ENGAGEMENT_TIMESTAMP, TimeManager::instance().GetServerTime());
+        ViewManager::instance().SetMainCameraEnabled(false);
+    });
+    connections +=
+        AdPlatformManager::offerWallClosedEvent.Subscribe([] { ViewManager::instance().SetMainCameraEnabled(true); });
+    connections += AdPlatformManager::offerWallShowFailedEvent.Subscribe([this] {
+        DisplayFailure("AlertMessage_OfferWallUnavailable");
+        ViewManager::instance().SetMainCameraEnabled(true);
+    });
+    connections += AdPlatformManager::offerWallCreditedEvent.Subscribe([this] {
+        DisplayAlert("AlertMessage_OfferWallCreditDelay");
+        ProcessOfferWallCredits();
+    });
+    connections += AdPlatformManager::offerWallGetCreditsFailedEvent.Subscribe(
+        [this] { DisplayFailure("AlertMessage_OfferWallCreditFailed"); });
+}
+
+Routine OfferWallManager::PreInitialize() {
+    config = ConfigManager::instance().GetConfig<OfferWallConfig>("config");
+    if (!config)
+        Log::Warning("Unable to load offer wall config.");
+    return {};
+}
+
+Routine OfferWallManager::Initialize() {
+    BeginInitialize();
+    return {};
+}
+
+Routine OfferWallManager::Reset(bool initialize) {
+    return ContinueReset(initialize);
+}
+
+bool OfferWallManager::IsEnabled() const {
+    return config && PrerequisiteHelper::CheckPrerequisites(config->enablePrereqs);
+}
+
+bool OfferWallManager::IsOfferWallAvailable() const {
+    return AdPlatformManager::instance().isOfferWallAvailable && IsEnabled();
+}
+
+void OfferWallManager::DisplayOfferWall(std::string_view trackingOrigin) {
+    AnalyticsHelper::TrackNavActionEvent(trackingOrigin, "Offerwall", {}, AnalyticsHelper::NAV_ACTION_CLICKED);
+    AdPlatformManager::instance().ShowOfferWall(trackingOrigin);
+}
+
+bool OfferWallManager::IsPromoActive() const {
+    return IsOfferWallAvailable() && config->promoBonus > 0 &&
+           PrerequisiteHelper::CheckPrerequisites(config->promoPrereqs);
+}
+
+int OfferWallManager::GetPromoTimeLeft() const {
+    const auto end = config ? PrerequisiteHelper::GetPrerequisite<EndPrerequisite>(config->promoPrereqs) : nullptr;
+    const int timestamp = end ? end->GetTimestamp() : 0;
+    return timestamp > 0 ? TimeHelper::GetTimeRemainingUntilEvent(timestamp) : 0;
+}
+
+int OfferWallManager::GetMaxFailedAlerts() const {
+    return config ? config->maxFailedAlerts : LARGEST;
+}
+
+int OfferWallManager::GetPollingCheckInterval() const {
+    return config ? config->pollingCheckInterval : LARGEST;
+}
+
+int OfferWallManager::GetPollingEngagementInterval() const {
+    return config ? config->pollingEngagementInterval : LARGEST;
+}
+
+// --- Credits
+
+void OfferWallManager::OnTick(float) {
+    if (initialized && GameManager::IsReady())
+        PollOfferWallForCredits();
+}
+
+// For a while after the player was there, the tasks that he did come in.
+void OfferWallManager::PollOfferWallForCredits() {
+    const int now = TimeManager::instance().GetServerTime();
+    if (AdPlatformManager::instance().isOfferWallOpened || now - m_lastOfferWallPoll <= GetPollingCheckInterval() ||
+        !IsEnabled())
+        return;
+    m_lastOfferWallPoll = now;
+    const int engagement = UserManager::instance().GetTimer(LAST_OFFERWALL_ENGAGEMENT_TIMESTAMP);
+    if (engagement > 0 && now - engagement < GetPollingEngagementInterval())
+        AdPlatformManager::instance().PollOfferWall();
+}
+
+void OfferWallManager::ProcessOfferWallCredits() {
+    while (const auto credit = AdPlatformManager::instance().DequeueNextOfferWallCredit())
+        ProcessOfferWallCredit(*credit);
+}
+
+void OfferWallManager::ProcessOfferWallCredit(const OrderedMap<std::string, std::string>& creditData) {
+    const int credits = ConvertUtil::ToInt32(creditData.Get("credits"));
+    if (credits < 1)
+        return;
+    EconomyAnalyticsEvent economyEvent;
+    economyEvent.type = "OfferWall";
+    // Stand-in: it comes into the inbox once that exists.
+    const auto reward = std::make_shared<ResourceReward>("Premium", credits);
+    reward->Apply(1, true, nullptr, 0);
+    AnalyticsHelper::TrackEvent(economyEvent);
+    CloudScriptData body;
+    body["Rewards"] = CloudScriptParserHelper::ToJson(reward->Summarize() + ",");
+    PlayFabManager::instance().WritePlayerEvent("player_credited_offerwall", body);
+}
+
+// Only so many in one run.
+void OfferWallManager::DisplayFailure(std::string_view messageKey) {
+    if (m_failedAlertsDisplayed >= GetMaxFailedAlerts())
+        return;
+    ++m_failedAlertsDisplayed;
+    DisplayAlert(messageKey);
+}
+
+}  // namespace wendlow

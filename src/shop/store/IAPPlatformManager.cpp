@@ -1,0 +1,272 @@
+#include "shop/store/IAPPlatformManager.h"
+
+#include <nlohmann/json.hpp>
+
+#include "core/configuration/EnvironmentManager.h"
+#include "core/state/UserManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/time/Clock.h"
+#include "platform/Platform.h"
+#include "shop/store/IAPManager.h"
+#include "shop/store/StorePurchaseDialog.h"
+#include "shop/store/SubscriptionManager.h"
+
+namespace wendlow {
+
+namespace {
+
+StoreClient& Store() {
+    return *Platform::Current().store;
+}
+
+// Empty for what isn't there.
+std::string ReadText(const nlohmann::json& object, const char* key) {
+    const auto found = object.is_object() ? object.find(key) : object.end();
+    return object.is_object() && found != object.end() && found->is_string() ? found->get<std::string>() : "";
+}
+
+nlohmann::json ReadPayload(const std::string& receipt) {
+    const nlohmann::json envelope = nlohmann::json::parse(receipt, nullptr, false);
+    return nlohmann::json::parse(ReadText(envelope, "Payload"), nullptr, false);
+}
+
+}  // namespace
+
+StoreProductKind IAPTypeExtensions::GetStoreProductType(IAPType type) {
+    switch (type) {
+        case IAPType::Consumable:
+            return StoreProductKind::Consumable;
+        case IAPType::NonConsumable:
+            return StoreProductKind::NonConsumable;
+        case IAPType::Subscription:
+            return StoreProductKind::Subscription;
+        default:
+            Log::Error("GetStoreProductType: Unsupported IAPType.");
+            return StoreProductKind::Invalid;
+    }
+}
+
+IAPType IAPTypeExtensions::GetIAPType(StoreProductKind kind) {
+    switch (kind) {
+        case StoreProductKind::Consumable:
+            return IAPType::Consumable;
+        case StoreProductKind::NonConsumable:
+            return IAPType::NonConsumable;
+        case StoreProductKind::Subscription:
+            return IAPType::Subscription;
+        default:
+            Log::Error("GetIAPType: Unsupported kind of product.");
+            return IAPType::None;
+    }
+}
+
+bool IAPTypeExtensions::IsSupported(IAPType type) {
+    return type == IAPType::Consumable || type == IAPType::Subscription;
+}
+
+// --- Connecting
+
+void IAPPlatformManager::OnCreated() {
+    connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe(
+        [this](const SubscriptionConfig& subscription) { OnSubscriptionModified(subscription); });
+}
+
+void IAPPlatformManager::OnDestroyed() {
+    Store().SetPurchaseSheet({});
+}
+
+bool IAPPlatformManager::IsStoreAvailable() {
+    return EnvironmentManager::instance().GetConfigValue("store")["enabled"].AsBool();
+}
+
+Routine IAPPlatformManager::Initialize(IAPBundles iapConfigs) {
+    hasStarted = true;
+    m_definitions.clear();
+    for (const auto& bundle : iapConfigs) {
+        if (!bundle)
+            continue;
+        const SubscriptionConfig* subscription =
+            SubscriptionManager::instance().GetSubscriptionConfigByShopItemConfigName(bundle->name);
+        m_definitions.push_back({bundle->productId(), IAPTypeExtensions::GetStoreProductType(bundle->type),
+                                 bundle->realMoneyValue, subscription ? subscription->duration : 0});
+    }
+    Store().SetPurchaseSheet(&StorePurchaseDialog::Open);
+    Connect();
+    const double deadline = Clock::Current().GetRealTime() + INITIALIZATION_WINDOW;
+    co_await WaitUntil([this, deadline] { return !IsConnecting() || Clock::Current().GetRealTime() > deadline; });
+    hasDeferredInitialization = true;
+    if (!initialized)
+        StartRoutine(ConnectLater());
+}
+
+void IAPPlatformManager::Connect() {
+    m_failedInitialization = false;
+    Store().Initialize(m_definitions, *this);
+}
+
+Routine IAPPlatformManager::ConnectLater() {
+    if (m_failedInitialization)
+        Connect();
+    while (true) {
+        co_await WaitUntil([this] { return !IsConnecting(); });
+        if (initialized)
+            break;
+        co_await WaitSeconds(RETRY_DELAY);
+        Connect();
+    }
+    lateInitialization.Raise();
+}
+
+void IAPPlatformManager::OnInitialized() {
+    for (const StoreProduct& product : Store().GetProducts())
+        if (product.availableToPurchase && product.definition.kind == StoreProductKind::Subscription &&
+            !product.receipt.empty() && IsProductAvailableForSubscriptionManager(product.receipt))
+            UpdateSubscriptionInfoForProductId(product.definition.id);
+    initialized = true;
+}
+
+void IAPPlatformManager::OnInitializeFailed(const std::string& reason) {
+    Log::Warning("The store could not be initialized: " + reason);
+    m_failedInitialization = true;
+}
+
+// --- Products
+
+const std::vector<StoreProduct>& IAPPlatformManager::GetProducts() const {
+    static const std::vector<StoreProduct> NONE;
+    return initialized ? Store().GetProducts() : NONE;
+}
+
+const StoreProduct* IAPPlatformManager::GetProduct(std::string_view productId) const {
+    for (const StoreProduct& product : GetProducts())
+        if (product.definition.id == productId)
+            return &product;
+    return nullptr;
+}
+
+// --- Purchases
+
+void IAPPlatformManager::PurchaseProduct(const IAPBundleConfig* bundle, SuccessCallback successCallback,
+                                         FailureCallback failureCallback) {
+    std::string refusal;
+    if (!initialized)
+        refusal = "IAP backend has not been initialized. Cannot make purchase.";
+    else if (m_purchaseSuccessCallback)
+        refusal = "Another purchase is pending.";
+    else if (!bundle)
+        refusal = "IAPBundleConfig was null. Cannot make purchase.";
+    else if (!IAPTypeExtensions::IsSupported(bundle->type))
+        refusal = "Unsupported type, purchase aborted: " + std::string(EnumName(bundle->type));
+    if (!refusal.empty()) {
+        Log::Warning(refusal);
+        return failureCallback(refusal);
+    }
+    m_purchaseSuccessCallback = std::move(successCallback);
+    m_purchaseFailureCallback = std::move(failureCallback);
+    InitiatePurchase(bundle->productId(), bundle->type);
+}
+
+// A subscription takes the place of the one that the player has of the same group.
+void IAPPlatformManager::InitiatePurchase(const std::string& productId, IAPType type) {
+    const SubscriptionManager& subscriptions = SubscriptionManager::instance();
+    const SubscriptionConfig* wanted =
+        type == IAPType::Subscription ? subscriptions.GetSubscriptionConfigByProductId(productId) : nullptr;
+    const SubscriptionConfig* active =
+        wanted ? subscriptions.GetActiveSubscriptionConfigForGroup(wanted->subscriptionGroup) : nullptr;
+    if (active && active->name != wanted->name)
+        Store().ChangeSubscription(active->GetProductId(), productId);
+    else
+        Store().InitiatePurchase(productId, std::string(PAYLOAD));
+}
+
+void IAPPlatformManager::ResetPurchaseCallbacks() {
+    m_purchaseSuccessCallback = nullptr;
+    m_purchaseFailureCallback = nullptr;
+}
+
+// Either the answer to what the player has just bought, or a purchase that an earlier run left open.
+void IAPPlatformManager::ProcessPurchase(const StoreProduct& product) {
+    IAPPurchase purchase;
+    purchase.productId = product.definition.id;
+    purchase.productType = IAPTypeExtensions::GetIAPType(product.definition.kind);
+    purchase.isRestorePurchase = m_isRestoringTransactions;
+    purchase.context = m_isRestoringTransactions ? "RestorePurchase" : "DeferredProvision";
+    purchase.transactionId = product.transactionId;
+    const nlohmann::json payload = ReadPayload(product.receipt);
+    purchase.validationCode = ReadText(payload, "signature");
+    purchase.purchaseData = ReadText(payload, "json");
+
+    const bool isAwaited = UserManager::instance().GetPendingPurchaseProductId() == purchase.productId;
+    if (!isAwaited || !m_purchaseSuccessCallback)
+        return IAPManager::instance().EnqueueProvision(std::move(purchase));
+    const SuccessCallback success = m_purchaseSuccessCallback;
+    ResetPurchaseCallbacks();
+    success(purchase);
+}
+
+void IAPPlatformManager::OnPurchaseFailed(const std::string&, const std::string& reason) {
+    const FailureCallback failure = m_purchaseFailureCallback;
+    ResetPurchaseCallbacks();
+    if (failure)
+        failure("Purchase failed: " + reason);
+}
+
+void IAPPlatformManager::ConsumeProduct(std::string_view productId, const std::function<void()>& successCallback,
+                                        const FailureCallback& failureCallback) {
+    std::string refusal;
+    if (!initialized)
+        refusal = "IAP backend has not been initialized.";
+    else if (productId.empty())
+        refusal = "Product ID was empty.";
+    else if (!GetProduct(productId))
+        refusal = "Failed to get product definition.";
+    if (!refusal.empty()) {
+        Log::Warning(refusal);
+        return failureCallback(refusal);
+    }
+    Store().ConfirmPendingPurchase(std::string(productId));
+    successCallback();
+}
+
+void IAPPlatformManager::RestoreTransactions(const std::function<void(bool started)>& callback) {
+    if (!initialized) {
+        Log::Warning("Failed to restore purchases, the store is not ready.");
+        return callback(false);
+    }
+    m_isRestoringTransactions = true;
+    Store().RestoreTransactions([self = Ref<IAPPlatformManager>(this), callback](bool started, const std::string&) {
+        if (!self)
+            return;
+        if (started)
+            self->CallAfter(RESTORATION_PERIOD, [manager = self.Get()] { manager->m_isRestoringTransactions = false; });
+        else
+            self->m_isRestoringTransactions = false;
+        callback(started);
+    });
+}
+
+// --- Subscriptions
+
+const StoreSubscriptionInfo* IAPPlatformManager::GetCurrentSubscriptionInfo(std::string_view productId) const {
+    return currentSubscriptionInfosByProductId.Find(productId);
+}
+
+void IAPPlatformManager::UpdateSubscriptionInfoForProductId(const std::string& productId) {
+    if (const std::optional<StoreSubscriptionInfo> info = Store().GetSubscriptionInfo(productId))
+        currentSubscriptionInfosByProductId[productId] = *info;
+}
+
+bool IAPPlatformManager::IsProductAvailableForSubscriptionManager(const std::string& receipt) {
+    if (!ReadText(ReadPayload(receipt), "json").empty())
+        return true;
+    Log::Info("The product receipt does not contain enough information, the 'json' field is missing");
+    return false;
+}
+
+void IAPPlatformManager::OnSubscriptionModified(const SubscriptionConfig& subscriptionConfig) {
+    if (!SubscriptionManager::instance().IsSubscriptionActive(&subscriptionConfig))
+        currentSubscriptionInfosByProductId.erase(subscriptionConfig.GetProductId());
+}
+
+}  // namespace wendlow

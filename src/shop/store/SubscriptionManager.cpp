@@ -1,0 +1,464 @@
+#include "shop/store/SubscriptionManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "backend/analytics/AnalyticsEvents.h"
+#include "backend/analytics/AnalyticsHelper.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "core/time/TimeHelper.h"
+#include "core/time/TimeManager.h"
+#include "engine/base/Log.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "rewards/RewardHelper.h"
+#include "shop/store/IAPManager.h"
+#include "shop/store/IAPPlatformManager.h"
+
+namespace wendlow {
+
+namespace {
+
+int Now() {
+    return TimeManager::instance().GetServerTime();
+}
+
+// The end of a term whose end the store doesn't tell.
+int GetExpireDate(const SubscriptionConfig& subscription, const SubscriptionModel& model) {
+    return model.startTime + subscription.duration;
+}
+
+const std::string& GetGroup(const SubscriptionConfig& subscription) {
+    static const std::string NONE(SubscriptionManager::NO_GROUP);
+    return subscription.subscriptionGroup.empty() ? NONE : subscription.subscriptionGroup;
+}
+
+}  // namespace
+
+// --- Life cycle
+
+void SubscriptionManager::OnCreated() {
+    connections += IAPPlatformManager::lateInitialization.Subscribe([this] { UpdateSubscriptionModels(); });
+}
+
+// Stand-in: a live event brings subscriptions of its own.
+Routine SubscriptionManager::PreInitialize() {
+    m_subscriptionConfigs.clear();
+    m_subscriptionConfigsByName.clear();
+    m_subscriptionConfigsByGroup.clear();
+    m_subscriptionConfigsByProductId.clear();
+    m_subscriptionConfigsByShopItemConfigName.clear();
+    m_activeSubscriptionConfigs.clear();
+    primaryConfig = ConfigManager::instance().GetConfig<SubscriptionsConfig>("config");
+    if (!primaryConfig)
+        co_return;
+    for (const Config& subscription : primaryConfig->subscriptions)
+        AddSubscriptionConfig(subscription);
+    for (const auto& [name, subscription] : m_subscriptionConfigsByName)
+        m_subscriptionConfigs.push_back(subscription);
+    m_activeSubscriptionConfigs = GetActiveSubscriptionConfigs();
+}
+
+void SubscriptionManager::AddSubscriptionConfig(const Config& subscriptionConfig) {
+    if (!subscriptionConfig)
+        return Log::Warning("Failed to add subscriptionConfig, instance was null.");
+    const std::string& name = subscriptionConfig->name;
+    if (name.empty())
+        Log::Error("Failed to add SubscriptionConfig, name was null.");
+    else
+        m_subscriptionConfigsByName[name] = subscriptionConfig;
+    if (subscriptionConfig->shopItemConfigName.empty()) {
+        Log::Error("Failed to add SubscriptionConfig \"" + name + "\", shopItemConfigName was null.");
+    } else {
+        if (const std::string productId = subscriptionConfig->GetProductId(); !productId.empty())
+            m_subscriptionConfigsByProductId[productId] = subscriptionConfig;
+        else
+            Log::Error("Failed to add SubscriptionConfig \"" + name + "\", could not get productId.");
+        m_subscriptionConfigsByShopItemConfigName[subscriptionConfig->shopItemConfigName] = subscriptionConfig;
+    }
+    m_subscriptionConfigsByGroup[GetGroup(*subscriptionConfig)].push_back(subscriptionConfig);
+}
+
+// A store that this build doesn't have will never be ready.
+Routine SubscriptionManager::Initialize() {
+    if (initialized) {
+        BeginInitialize();
+        co_return;
+    }
+    const IAPPlatformManager& store = IAPPlatformManager::instance();
+    co_await WaitUntil([&store] { return !store.hasStarted || store.initialized || store.hasDeferredInitialization; });
+    if (store.initialized || !store.hasStarted)
+        UpdateSubscriptionModels();
+    BeginInitialize();
+    CalculateFullVIPLastDayTime();
+}
+
+Routine SubscriptionManager::Reset(bool initialize) {
+    return ContinueReset(initialize);
+}
+
+// --- Configurations
+
+static SubscriptionConfig* Find(const OrderedMap<std::string, SubscriptionManager::Config>& subscriptions,
+                                std::string_view key) {
+    const SubscriptionManager::Config* found = subscriptions.Find(key);
+    return found ? found->get() : nullptr;
+}
+
+SubscriptionManager::Configs SubscriptionManager::GetSubscriptionConfigsInGroup(std::string_view groupName) const {
+    return m_subscriptionConfigsByGroup.Get(groupName);
+}
+
+SubscriptionConfig* SubscriptionManager::GetSubscriptionConfig(std::string_view subscriptionName) const {
+    return Find(m_subscriptionConfigsByName, subscriptionName);
+}
+
+SubscriptionConfig* SubscriptionManager::GetSubscriptionConfigByProductId(std::string_view productId) const {
+    return Find(m_subscriptionConfigsByProductId, productId);
+}
+
+SubscriptionConfig* SubscriptionManager::GetSubscriptionConfigByShopItemConfigName(
+    std::string_view shopItemConfigName) const {
+    return Find(m_subscriptionConfigsByShopItemConfigName, shopItemConfigName);
+}
+
+SubscriptionManager::Configs SubscriptionManager::GetAvailableSubscriptionConfigs() const {
+    Configs available;
+    std::ranges::copy_if(m_subscriptionConfigs, std::back_inserter(available), [](const Config& subscription) {
+        return PrerequisiteHelper::CheckPrerequisites(subscription->prereqs);
+    });
+    return available;
+}
+
+SubscriptionManager::Configs SubscriptionManager::GetActiveSubscriptionConfigs() const {
+    Configs active;
+    std::ranges::copy_if(m_subscriptionConfigs, std::back_inserter(active),
+                         [this](const Config& subscription) { return IsSubscriptionActive(subscription.get()); });
+    return active;
+}
+
+SubscriptionConfig* SubscriptionManager::GetActiveSubscriptionConfigForGroup(std::string_view group) const {
+    if (group.empty() || group == NO_GROUP)
+        return nullptr;
+    const auto found = std::ranges::find_if(m_activeSubscriptionConfigs, [&](const Config& subscription) {
+        return subscription->subscriptionGroup == group;
+    });
+    return found == m_activeSubscriptionConfigs.end() ? nullptr : found->get();
+}
+
+SubscriptionModel* SubscriptionManager::GetActiveSubscriptionModelForGroup(std::string_view group) const {
+    return GetSubscription(GetActiveSubscriptionConfigForGroup(group));
+}
+
+std::string SubscriptionManager::GetManageSubscriptionsUrl() const {
+    return primaryConfig ? primaryConfig->androidManageSubscriptionsUrl : std::string();
+}
+
+// --- What the player has
+
+OrderedMap<std::string, SubscriptionModel>* SubscriptionManager::GetSubscriptions(GameMode gameMode) const {
+    UserModel* user = UserManager::instance().GetUser(gameMode);
+    return user ? &user->subscriptions : nullptr;
+}
+
+SubscriptionModel* SubscriptionManager::GetSubscription(const SubscriptionConfig* subscriptionConfig,
+                                                        bool createIfEmpty) const {
+    auto* subscriptions = subscriptionConfig ? GetSubscriptions(subscriptionConfig->gameMode) : nullptr;
+    if (!subscriptions)
+        return nullptr;
+    return createIfEmpty ? &(*subscriptions)[subscriptionConfig->name] : subscriptions->Find(subscriptionConfig->name);
+}
+
+SubscriptionModel* SubscriptionManager::GetSubscription(std::string_view subscriptionName, bool createIfEmpty) const {
+    return GetSubscription(GetSubscriptionConfig(subscriptionName), createIfEmpty);
+}
+
+bool SubscriptionManager::IsSubscriptionActive(const SubscriptionConfig* subscriptionConfig) const {
+    return subscriptionConfig && IsSubscriptionActive(subscriptionConfig->name);
+}
+
+bool SubscriptionManager::IsSubscriptionActive(std::string_view subscriptionName) const {
+    const SubscriptionModel* model = GetSubscription(subscriptionName);
+    return model && model->isActive;
+}
+
+bool SubscriptionManager::IsSubscriptionInGroupActive(std::string_view groupName) const {
+    const Configs* group = m_subscriptionConfigsByGroup.Find(groupName);
+    return group && std::ranges::any_of(*group, [this](const Config& subscription) {
+               return IsSubscriptionActive(subscription.get());
+           });
+}
+
+bool SubscriptionManager::IsAnySkipAdsSubscriptionActive() const {
+    return std::ranges::any_of(m_activeSubscriptionConfigs, [](const Config& subscription) {
+        return subscription->name == SKIP_ADS_WEEKLY || subscription->name == SKIP_ADS_MONTHLY ||
+               subscription->name == FULL_VIP_MONTHLY;
+    });
+}
+
+int SubscriptionManager::GetActiveSubscriptionItemCount(std::string_view itemName) const {
+    int count = 0;
+    for (const Config& subscription : GetActiveSubscriptionConfigs())
+        count += subscription->GetItemCount(itemName);
+    return count;
+}
+
+// --- Start and end
+
+// An active one only at its very end, once all that it pays has been collected.
+bool SubscriptionManager::CanStartSubscription(const SubscriptionConfig* subscriptionConfig) const {
+    if (!subscriptionConfig || !IsSubscriptionActive(subscriptionConfig))
+        return subscriptionConfig != nullptr;
+    return subscriptionConfig->HasPeriodicRewards() &&
+           subscriptionConfig->GetNumCollectionPeriods() == GetCurrentCollectionPeriod(subscriptionConfig) + 1 &&
+           HasCollectedCurrentPeriodReward(subscriptionConfig);
+}
+
+bool SubscriptionManager::CanStartSubscription(std::string_view subscriptionName) const {
+    return CanStartSubscription(GetSubscriptionConfig(subscriptionName));
+}
+
+void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToStart) {
+    SubscriptionModel* model = GetSubscription(subscriptionToStart, true);
+    if (!model)
+        return Log::Error("Unable to start subscription; subscription config is null.");
+    model->startTime = Now();
+    model->expireDate = 0;
+    UpdateSubscriptionModel(subscriptionToStart, IAPPlatformManager::instance().GetCurrentSubscriptionInfo(
+                                                     subscriptionToStart->GetProductId()));
+    if (const int periods = subscriptionToStart->GetNumCollectionPeriods(); periods > 0)
+        model->collectionTimes.assign(static_cast<size_t>(periods), 0);
+    if (subscriptionToStart->HasPeriodicRewards())
+        CollectPeriodicReward(subscriptionToStart, 0);
+    const SubscriptionConfig* other = GetActiveSubscriptionConfigForGroup(subscriptionToStart->subscriptionGroup);
+    if (other && other->name != subscriptionToStart->name)
+        CancelSubscription(other);
+    const Config& config = m_subscriptionConfigsByName[subscriptionToStart->name];
+    if (std::ranges::find(m_activeSubscriptionConfigs, config) == m_activeSubscriptionConfigs.end())
+        m_activeSubscriptionConfigs.push_back(config);
+    subscriptionModifiedEvent.Raise(*subscriptionToStart);
+}
+
+void SubscriptionManager::StartSubscription(std::string_view subscriptionName) {
+    StartSubscription(GetSubscriptionConfig(subscriptionName));
+}
+
+void SubscriptionManager::CancelSubscription(const SubscriptionConfig* subscriptionConfig) {
+    if (!GetSubscription(subscriptionConfig))
+        return;
+    GetSubscriptions(subscriptionConfig->gameMode)->erase(subscriptionConfig->name);
+    RemoveActive(subscriptionConfig);
+    subscriptionModifiedEvent.Raise(*subscriptionConfig);
+}
+
+void SubscriptionManager::CancelSubscription(std::string_view subscriptionName) {
+    CancelSubscription(GetSubscriptionConfig(subscriptionName));
+}
+
+void SubscriptionManager::RemoveActive(const SubscriptionConfig* subscriptionConfig) {
+    std::erase_if(m_activeSubscriptionConfigs,
+                  [&](const Config& active) { return active.get() == subscriptionConfig; });
+}
+
+void SubscriptionManager::PruneActiveSubscriptionConfigs() {
+    for (const Config& subscription : Configs(m_activeSubscriptionConfigs)) {
+        if (IsSubscriptionActive(subscription.get()))
+            continue;
+        RemoveActive(subscription.get());
+        subscriptionModifiedEvent.Raise(*subscription);
+    }
+}
+
+// --- What the store says
+
+void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subscriptionConfig,
+                                                  const StoreSubscriptionInfo* info) {
+    SubscriptionModel* model = GetSubscription(subscriptionConfig, true);
+    if (!model)
+        return Log::Info("SubscriptionConfig is null, cannot update subscription model.");
+    if (info) {
+        model->isActive = info->isSubscribed;
+        model->isAutoRenewing = info->isAutoRenewing;
+        model->expireDate = static_cast<int>(info->expireDate);
+        model->cancelDate = static_cast<int>(info->cancelDate);
+        return;
+    }
+    Log::Error("Updating subscription model for \"" + subscriptionConfig->name +
+               "\" without a current SubscriptionInfo. The expire date may differ from what shows on the user's "
+               "receipt.");
+    model->isActive = true;
+    model->isAutoRenewing = false;
+    if (model->startTime <= 0)
+        model->startTime = Now();
+    if (model->expireDate == 0)
+        model->expireDate = GetExpireDate(*subscriptionConfig, *model);
+}
+
+void SubscriptionManager::UpdateSubscriptionModels() {
+    const IAPPlatformManager& store = IAPPlatformManager::instance();
+    for (const auto& [productId, info] : store.currentSubscriptionInfosByProductId) {
+        if (const SubscriptionConfig* subscription = GetSubscriptionConfigByProductId(productId))
+            UpdateSubscriptionModel(subscription, &info);
+        else
+            Log::Error("Failed to find subscription config for product id \"" + productId +
+                       "\", cannot update subscription model.");
+    }
+    for (const Config& subscription : Configs(m_activeSubscriptionConfigs)) {
+        const std::string productId = subscription->GetProductId();
+        SubscriptionModel* model = GetSubscription(subscription.get());
+        if (productId.empty() || !model || store.GetCurrentSubscriptionInfo(productId))
+            continue;
+        if (model->expireDate == 0) {
+            Log::Error("An active subscription \"(" + subscription->name +
+                       ")\" has no expire date set. The expire date will be updated using the associated "
+                       "SubscriptionConfig's duration, which may result in an expire date that differs from the what "
+                       "shows on the user's receipt.");
+            if (model->startTime < 1)
+                model->startTime = Now();
+            model->expireDate = GetExpireDate(*subscription, *model);
+        }
+        if (Now() > model->expireDate)
+            CancelSubscription(subscription.get());
+    }
+}
+
+// --- Rewards that come again and again
+
+int SubscriptionManager::GetCurrentCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const {
+    const SubscriptionModel* model = GetSubscription(subscriptionConfig);
+    std::string_view problem;
+    if (!subscriptionConfig)
+        problem = "subscription config is null.";
+    else if (subscriptionConfig->collectionPeriod < 1)
+        problem = "collection period is not set.";
+    else if (!model)
+        problem = "subcription model is null.";
+    if (problem.empty())
+        return TimeHelper::GetTimeElapsedSinceEvent(model->startTime) / subscriptionConfig->collectionPeriod;
+    Log::Warning(fmt::format("Cannot get current collection period; {}", problem));
+    return -1;
+}
+
+int SubscriptionManager::GetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period) const {
+    const SubscriptionModel* model = GetSubscription(subscriptionConfig);
+    const bool exists = model && period >= 0 && static_cast<size_t>(period) < model->collectionTimes.size();
+    return exists ? model->collectionTimes[static_cast<size_t>(period)] : 0;
+}
+
+void SubscriptionManager::SetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period, int time) {
+    SubscriptionModel* model = GetSubscription(subscriptionConfig);
+    if (!model)
+        Log::Warning("Cannot set collection time; subscription model is null.");
+    else if (model->collectionTimes.empty())
+        Log::Warning("Cannot set collection time; collection times is null.");
+    else if (period < 0 || static_cast<size_t>(period) >= model->collectionTimes.size())
+        Log::Warning("Cannot set collection time; collection period exceeds collection times length.");
+    else
+        model->collectionTimes[static_cast<size_t>(period)] = time;
+}
+
+int SubscriptionManager::GetCurrentPeriodCollectionTime(const SubscriptionConfig* subscriptionConfig) const {
+    return GetCollectionTime(subscriptionConfig, GetCurrentCollectionPeriod(subscriptionConfig));
+}
+
+bool SubscriptionManager::HasCollectedCurrentPeriodReward(const SubscriptionConfig* subscriptionConfig) const {
+    return GetCurrentPeriodCollectionTime(subscriptionConfig) > 0;
+}
+
+int SubscriptionManager::GetCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig, int period) const {
+    const SubscriptionModel* model = GetSubscription(subscriptionConfig);
+    if (!model || period >= subscriptionConfig->GetNumCollectionPeriods())
+        return 0;
+    return model->startTime + period * subscriptionConfig->collectionPeriod;
+}
+
+int SubscriptionManager::GetNextCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig) const {
+    const int period = GetCurrentCollectionPeriod(subscriptionConfig);
+    return period < 0 ? 0 : GetCollectionPeriodStartTime(subscriptionConfig, period + 1);
+}
+
+int SubscriptionManager::GetTimeUntilNextCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const {
+    const int start = GetNextCollectionPeriodStartTime(subscriptionConfig);
+    return start < 1 ? 0 : TimeHelper::GetTimeRemainingUntilEvent(start);
+}
+
+bool SubscriptionManager::CanCollectPeriodicReward(const SubscriptionConfig* subscriptionConfig, int period) const {
+    return subscriptionConfig && subscriptionConfig->HasPeriodicRewards() && period >= 0 &&
+           period < subscriptionConfig->GetNumCollectionPeriods() && GetCollectionTime(subscriptionConfig, period) == 0;
+}
+
+void SubscriptionManager::CollectPeriodicReward(const SubscriptionConfig* subscriptionConfig, int period) {
+    if (!CanCollectPeriodicReward(subscriptionConfig, period))
+        return Log::Warning("Cannot collect periodic reward.");
+    EconomyAnalyticsEvent economyEvent;
+    economyEvent.type = "Subscription";
+    economyEvent.summary = RewardHelper::SummarizeRewards(subscriptionConfig->periodicRewards);
+    economyEvent.context = fmt::format("D{:02}_of_subscription", period + 1);
+    Rewards rewards = subscriptionConfig->periodicRewards;
+    if (const Rewards* bonus = subscriptionConfig->GetCollectionBonusRewards(period))
+        rewards.insert(rewards.end(), bonus->begin(), bonus->end());
+    RewardHelper::ApplyRewards(rewards, 1, true);
+    SetCollectionTime(subscriptionConfig, period, Now());
+    SessionManager::instance().SaveUserImmediately({}, false);
+    AnalyticsHelper::TrackEvent(economyEvent);
+}
+
+// Rewards come by themselves, also those of periods in which the player was away.
+void SubscriptionManager::OnTick(float deltaTime) {
+    constexpr float INTERVAL = 1;
+    m_timeSinceCollection += deltaTime;
+    if (m_timeSinceCollection < INTERVAL || !initialized || !GameManager::IsReady())
+        return;
+    m_timeSinceCollection = 0;
+    for (const Config& subscription : m_activeSubscriptionConfigs)
+        if (subscription->HasPeriodicRewards() && subscription->collectionPeriod > 0 &&
+            IsSubscriptionActive(subscription.get()))
+            CollectDueRewards(*subscription);
+}
+
+void SubscriptionManager::CollectDueRewards(const SubscriptionConfig& subscription) {
+    const int last = std::min(GetCurrentCollectionPeriod(&subscription), subscription.GetNumCollectionPeriods() - 1);
+    for (int period = 0; period <= last; ++period)
+        if (CanCollectPeriodicReward(&subscription, period))
+            CollectPeriodicReward(&subscription, period);
+}
+
+// --- What the player hasn't looked at yet
+
+static std::string GetSeenKey(const SubscriptionConfig& subscription) {
+    return std::string(SubscriptionManager::SEEN_PREFIX) + subscription.name;
+}
+
+bool SubscriptionManager::IsSubscriptionMarkedNew(const SubscriptionConfig* subscriptionConfig) const {
+    return subscriptionConfig && UserManager::instance().GetCounter(GetSeenKey(*subscriptionConfig)) < 1;
+}
+
+void SubscriptionManager::MarkItemAsOld(const SubscriptionConfig* subscriptionConfig) {
+    if (subscriptionConfig)
+        UserManager::instance().SetCounter(GetSeenKey(*subscriptionConfig), 1);
+}
+
+bool SubscriptionManager::IsAnySubscriptionMarkedNew() const {
+    return std::ranges::any_of(GetActiveSubscriptionConfigs(), [this](const Config& subscription) {
+        return IsSubscriptionMarkedNew(subscription.get());
+    });
+}
+
+void SubscriptionManager::CalculateFullVIPLastDayTime() {
+    FullVIPLastDayTime = 0;
+    const UserModel* user = UserManager::instance().GetUser(GameMode::Default);
+    if (!user || IsSubscriptionActive(FULL_VIP_MONTHLY))
+        return;
+    int latest = 0;
+    for (const RealMoneyCacheModel& purchase : user->realMoneyCacheData)
+        if (purchase.shopItemName == FULL_VIP_MONTHLY)
+            latest = std::max(latest, purchase.timestamp);
+    if (latest > 0)
+        FullVIPLastDayTime = latest + FULL_VIP_TERM;
+}
+
+}  // namespace wendlow
