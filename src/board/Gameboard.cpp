@@ -17,6 +17,7 @@
 #include "engine/views/ViewLibrary.h"
 #include "events/MicroeventManager.h"
 #include "events/UserEventManager.h"
+#include "shop/ads/AdHocRewardManager.h"
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/ViewManager.h"
 
@@ -72,6 +73,8 @@ void Gameboard::FindPromotionLocators() {
         board, USER_EVENT_PROMO_LOCATOR_PREFIX, USER_EVENT_PROMO_LOCATOR_MAX);
     microeventGameboardLocators =
         LocatorUtil::FindLocators<MicroeventLocator>(board, MICRO_EVENTS_LOCATOR_PREFIX, MICRO_EVENTS_LOCATOR_MAX);
+    AdHocRewardManager::instance().RegisterAdHocAdGameboardLocations(adHocAdGameboardLocators);
+    AdHocRewardManager::instance().RegisterAdHocTradeGameboardLocations(adHocTradeGameboardLocators);
     UserEventManager::instance().RegisterUserEventPromoGameboardLocations(userEventPromoGameboardLocators);
     MicroeventManager::instance().RegisterMicroeventPromoGameboardLocations(microeventGameboardLocators);
 }

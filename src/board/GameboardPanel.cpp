@@ -20,6 +20,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/views/ViewLibrary.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/navigation/BottomHUDPanel.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseScreen.h"
@@ -44,6 +45,7 @@ Routine GameboardPanel::Populate() {
     Options options = MakeOptions(true);
     options.refreshQuestProgressBar = true;
     PopulateHUD(options);
+    TutorialManager::instance().TryTriggerFTUE();
     if (const PrestigeLevelConfig* level = PrestigeManager::instance().activeLevelConfig)
         AudioManager::instance().PlayMusic(EnumUtil::Parse<MusicName>(level->musicName), true);
     co_await NextFrame();

@@ -29,6 +29,7 @@ public:
     const Tutorial* GetActiveTutorial(std::string_view) const { return nullptr; }
     bool IsTutorialFinished(std::string_view) const { return false; }
     void CompleteTutorialsBeforeLevel(int) {}
+    void TryTriggerFTUE() {}
     bool SetTutorialFlag(std::string_view, bool) { return false; }
 };
 

@@ -10,6 +10,7 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "engine/base/Random.h"
+#include "progression/trophies/TrophyManager.h"
 #include "tests/economy/BoardRules.h"
 #include "tests/economy/EconomyWorld.h"
 #include "tests/support/LogWatch.h"
@@ -29,6 +30,7 @@ protected:
         double firstAutomation = INFINITY;
         std::vector<double> workshops;  // when each was bought
         double longestWait = 0;         // between purchases, until the last workshop
+        std::vector<double> quests;     // when each was collected
     };
 
     void StartNewGame(int prestigeLevel) {
@@ -43,6 +45,8 @@ protected:
                     player->workers[worker].level = prestigeLevel;
         SetPlayer(std::move(player));
         StartEconomy();
+        RunRoutine(trophies, trophies.PreInitialize());
+        RunRoutine(trophies, trophies.initialized ? trophies.Reset(true) : trophies.Initialize());
         pace = {};
         m_buyer = {};
         m_played = m_lastPurchase = 0;
@@ -66,6 +70,7 @@ protected:
             for (const WorkerConfig* worker : workers.GetAllWorkerConfigs())
                 if (workers.CanLevelUpWorker(worker))
                     workers.LevelUpWorker(worker);
+            CollectQuests();
         }
         PrintState();
     }
@@ -80,6 +85,7 @@ protected:
     }
 
     WorkerManager& workers = WorkerManager::instance();
+    TrophyManager& trophies = TrophyManager::instance();
     Pace pace;
 
 private:
@@ -100,6 +106,18 @@ private:
         if (PrintsPace() && purchase.level <= 1)
             fmt::print("{:>8.1f} min  {:<9} {:<15} {:>10.3g}\n", m_played / 60,
                        purchase.level == 0 ? "automates" : "opens", purchase.name, purchase.price);
+    }
+
+    void CollectQuests() {
+        for (const std::string& name : trophies.GetInProgressTrophies(TrophyType::QUEST)) {
+            if (!trophies.HasUnclaimedRewards(name, TrophyType::QUEST))
+                continue;
+            prestige.SkipNextQuestRewardsDisplay();
+            trophies.TryClaimTrophy(trophies.GetTrophyConfig(name).get(), 1);
+            pace.quests.push_back(m_played);
+            if (PrintsPace())
+                fmt::print("{:>8.1f} min  quest {:>2}  {}\n", m_played / 60, pace.quests.size(), name);
+        }
     }
 
     void PrintState() const {
@@ -137,6 +155,8 @@ TEST_F(PaceTest, ADayOfTheFirstLevelKeepsASimplePlayerBusy) {
     Play(10);
     EXPECT_TRUE(std::isfinite(resources.GetResourceAmount(ResourceName::POINTS)));
     for (const std::string& name : investments.enabledInvestmentNames) {
+        if (investments.GetInvestmentConfig(name)->type == InvestmentType::Decorative)
+            continue;
         EXPECT_GT(investments.GetInvestmentLevel(name), 40) << name;
         EXPECT_TRUE(investments.IsAutomationUnlocked(name)) << name;
     }

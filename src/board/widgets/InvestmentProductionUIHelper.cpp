@@ -121,7 +121,11 @@ double GetGeneratorValue(const InvestmentConfig& generator, float maxValue) {
             return maxValue;
         case InvestmentGeneratorState::Generating: {
             const auto timeLeft = static_cast<float>(Investments().GetInvestmentTimeLeft(generator.name));
-            return maxValue >= timeLeft ? maxValue - std::max(timeLeft, 0.0f) : maxValue;
+            if (maxValue >= timeLeft)
+                return maxValue - std::max(timeLeft, 0.0f);
+            Log::Warning("Failed to calculate current progress for " + generator.name + " type " +
+                         std::string(EnumName(generator.type)) + "; remaining time is greater than max value");
+            return maxValue;
         }
         default:
             return 0;

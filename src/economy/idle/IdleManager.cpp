@@ -46,6 +46,7 @@ Routine IdleManager::Initialize() {
 }
 
 Routine IdleManager::Reset(bool initialize) {
+    CancelDisplayInterstitialDialog();
     paused = false;
     processOfflineNextUpdate = false;
     return ContinueReset(initialize);
@@ -77,6 +78,11 @@ void IdleManager::ProcessReturn() {
         lastIdleProcessTime = RealTime();
     }
     m_playedBeforeReturn = 0;
+}
+
+void IdleManager::Pause() {
+    paused = true;
+    CancelDisplayInterstitialDialog();
 }
 
 void IdleManager::Unpause() {

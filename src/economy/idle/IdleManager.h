@@ -24,9 +24,13 @@ using InvestmentAmounts = OrderedMap<std::string, double>;
 class IdleManager : public BaseManager<IdleManager> {
 public:
     static constexpr int OFFLINE_THRESHOLD_IN_SECONDS = 5;
+    // Between two dialogs of daily rewards, in seconds: while some wait to be taken, and once a day was missed.
+    static constexpr int DAILY_REWARD_DLG_UNCLAIMED_REWARDS_SHOW_TIMEOUT = 86400;
+    static constexpr int DAILY_REWARD_DLG_MISSED_DAY_SHOW_TIMEOUT = 172800;
 
     static inline Event<const std::string&, double> onResourceGeneratedCallbacks;
     static inline Event<int> onAccelerateProductionByTimePeriod;
+    static inline bool shopBundlePopupShown = false;  // once in each run of the game
 
     const IdleConfig* config = nullptr;
     bool paused = false;
@@ -39,7 +43,7 @@ public:
     Routine Reset(bool initialize);
     void OnTick(float deltaTime) override;
 
-    void Pause() { paused = true; }
+    void Pause();
     // The next frame pays for the time away.
     void Unpause();
     void MarkAsPostPrestige() { isPostPrestige = true; }
@@ -88,6 +92,12 @@ public:
     bool TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& resources, int multiplier, ICost* cost,
                                                int timePeriod);
 
+    // What may follow once the board is bare: a gift, the daily reward or a sale, the first that has something to show.
+    void TryDisplayInterstitialDialog(std::string_view origin);
+    void CancelDisplayInterstitialDialog() { m_tryDisplayInterstitialDialog.Stop(); }
+    bool TryDisplayDailyRewardDialog();
+    bool TryDisplayShopBundleDialog();
+
     // --- Skipped time ---
 
     std::vector<std::shared_ptr<IReward>> ProcessTimeWarp(int timeWarpDuration, bool displayDialog);
@@ -105,7 +115,10 @@ private:
     double GetEffectiveDuration(const std::string& investmentName, double duration) const;
     bool TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int period);
     void OnProcessOfflineComplete();
+    Routine DisplayInterstitialDialogSteps();
+    static void DisplayTimeWarpRewards(int timeWarpDuration, const std::vector<std::shared_ptr<IReward>>& rewards);
 
+    RoutineHandle m_tryDisplayInterstitialDialog;
     double m_playedBeforeReturn = 0;  // while the server's time wasn't known yet
 };
 

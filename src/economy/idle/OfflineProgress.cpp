@@ -184,13 +184,14 @@ Rewards IdleManager::GetTimeWarpRewards(int timeWarpDuration) {
     return ToRewards(CalculateTimeWarpResourcesGained(timeWarpDuration));
 }
 
-// Stand-in: there is no dialog for the rewards yet.
-Rewards IdleManager::ProcessTimeWarp(int timeWarpDuration, bool) {
+Rewards IdleManager::ProcessTimeWarp(int timeWarpDuration, bool displayDialog) {
     if (timeWarpDuration < 1)
         return {};
-    const ResourceAmounts gains = AccelerateProductionByTime(0, timeWarpDuration, false, true, false);
+    Rewards rewards = ToRewards(AccelerateProductionByTime(0, timeWarpDuration, false, true, false));
+    if (displayDialog && !rewards.empty())
+        DisplayTimeWarpRewards(timeWarpDuration, rewards);
     ModifyGameTimeStatistic(timeWarpDuration);
-    return ToRewards(gains);
+    return rewards;
 }
 
 }  // namespace wendlow

@@ -5,11 +5,23 @@
 #include "backend/analytics/AnalyticsEvents.h"
 #include "backend/analytics/AnalyticsHelper.h"
 #include "backend/publisher/HalvestaManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/settings/PlayerPrefsHelper.h"
+#include "core/startup/GameManager.h"
+#include "core/time/TimeManager.h"
+#include "core/time/TimeUtil.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
 #include "economy/resources/ResourceCost.h"
 #include "engine/base/Log.h"
+#include "messaging/dailyrewards/DailyRewardManager.h"
+#include "rewards/GrantHelper.h"
+#include "rewards/views/RewardsConfirmDialog.h"
+#include "shop/ShopManager.h"
+#include "shop/smart/SmartShopSystemHelper.h"
+#include "shop/store/SubscriptionManager.h"
 #include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -46,9 +58,60 @@ bool IdleManager::TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& r
     return true;
 }
 
-// Stand-in: the dialogs that may follow, of gifts, daily rewards and offers, come with their features.
 void IdleManager::OnProcessOfflineComplete() {
     HalvestaManager::instance().AddAnalyticsEvent("analytics.welcome_dialog_closed", {});
+    TryDisplayInterstitialDialog("ProcessOfflineComplete");
+}
+
+void IdleManager::TryDisplayInterstitialDialog(std::string_view) {
+    CancelDisplayInterstitialDialog();
+    m_tryDisplayInterstitialDialog = StartRoutine(DisplayInterstitialDialogSteps());
+}
+
+Routine IdleManager::DisplayInterstitialDialogSteps() {
+    while (ViewManager::instance().activeDialog())
+        co_await NextFrame();
+    if (!SubscriptionManager::instance().TryDisplayInterstitialDialog() && !GrantHelper::TryGrantUser() &&
+        !TryDisplayDailyRewardDialog())
+        TryDisplayShopBundleDialog();
+}
+
+bool IdleManager::TryDisplayDailyRewardDialog() {
+    constexpr std::string_view LAST_SHOWN = "DailyRewardOnStartShowTime";
+    const DailyRewardManager& dailyRewards = DailyRewardManager::instance();
+    const int now = TimeManager::instance().GetServerTime();
+    const int sinceLast = now - PlayerPrefsHelper::GetInt(LAST_SHOWN);
+    if (!dailyRewards.IsEnabledAndUnlocked() || sinceLast <= DAILY_REWARD_DLG_UNCLAIMED_REWARDS_SHOW_TIMEOUT)
+        return false;
+    const bool missedDay = sinceLast > DAILY_REWARD_DLG_MISSED_DAY_SHOW_TIMEOUT && dailyRewards.HasMissedDay();
+    if (!dailyRewards.HasUnclaimedRewards() && !missedDay)
+        return false;
+    PlayerPrefsHelper::SetInt(LAST_SHOWN, now, true);
+    DialogHelper::DisplayDailyRewardDialog();
+    return true;
+}
+
+bool IdleManager::TryDisplayShopBundleDialog() {
+    constexpr std::string_view CATEGORY = "DynamicSale";
+    if (shopBundlePopupShown || GameManager::instance().gameMode != GameMode::Default)
+        return false;
+    const ShopItems& items = ShopManager::instance().GetShopItemConfigsInCategory(CATEGORY);
+    if (items.empty() || SmartShopSystemHelper::GetRemainingActiveTimer(items.front().get()) <= 0)
+        return false;
+    shopBundlePopupShown = true;
+    DialogHelper::DisplaySmartCategoryInterstitialDialog(
+        items.front(), LocalizationManager::instance().GetPrefixedText("ShopCategoryTitle_", CATEGORY), {}, true);
+    return true;
+}
+
+void IdleManager::DisplayTimeWarpRewards(int timeWarpDuration, const Rewards& rewards) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    auto options = std::make_shared<RewardsConfirmDialogOptions>();
+    options->titleText = texts.GetText("ConfirmTitle_TimeWarpReward");
+    options->messageText = texts.GetText("ConfirmMessage_TimeWarpReward",
+                                         {{"time", TimeUtil::FormatCalendarRemaining(timeWarpDuration, 0, true)}});
+    options->rewards = rewards;
+    DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
 }
 
 }  // namespace wendlow

@@ -15,6 +15,8 @@ public:
     bool shouldShowAlertForInboxedRewards = false;
     virtual bool IsEnabledAndUnlocked() const { return false; }
     virtual int GetUnclaimedRewardsCount() const { return 0; }
+    bool HasUnclaimedRewards() const { return GetUnclaimedRewardsCount() > 0; }
+    bool HasMissedDay() const { return false; }
     virtual void ShowInboxedRewardsAlert(bool /* nextFrame */, bool /* waitActiveDlgClosed */) {}
 };
 

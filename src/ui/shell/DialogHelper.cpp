@@ -1,11 +1,14 @@
 #include "ui/shell/DialogHelper.h"
 
+#include "content/assets/AssetManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/settings/LanguageSelectDialog.h"
 #include "core/settings/PrivacyDialog.h"
 #include "economy/abilities/views/MicroboostDialog.h"
+#include "economy/idle/views/ResourceConsumptionConfirmationDialog.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/investments/views/BottleneckDialog.h"
 #include "economy/investments/views/GetMoreCoinsDialog.h"
 #include "economy/investments/views/InvestmentInfoDialog.h"
 #include "economy/investments/views/InvestmentUnlockDialog.h"
@@ -261,6 +264,31 @@ SoftWallCompleteDialog* DialogHelper::DisplaySoftWallCompleteDialog(const SoftWa
                                                                     bool hideCurrentDialog) {
     return Open<SoftWallCompleteDialog>(hideCurrentDialog,
                                         [&](SoftWallCompleteDialog& dialog) { dialog.Populate(options); });
+}
+
+BottleneckDialog* DialogHelper::DisplayBottleneckDialog(std::string_view lessEfficientGeneratorName,
+                                                        const std::string& lessEfficientGeneratorDisplayName,
+                                                        std::string_view moreEfficientInvestmentName,
+                                                        const std::string& moreEfficientInvestmentDisplayName,
+                                                        Callback confirmAction, bool alternative) {
+    const auto getPicture = [](std::string_view name) {
+        return AssetManager::instance().LoadAsset<Sprite>(std::string(name) + "_Investment");
+    };
+    return Open<BottleneckDialog>(true, [&](BottleneckDialog& dialog) {
+        dialog.Populate(getPicture(lessEfficientGeneratorName), getPicture(moreEfficientInvestmentName),
+                        lessEfficientGeneratorDisplayName, moreEfficientInvestmentDisplayName, std::move(confirmAction),
+                        alternative);
+    });
+}
+
+ResourceConsumptionConfirmationDialog* DialogHelper::DisplayResourceConsumptionConfirmDialog(
+    std::shared_ptr<ResourceConsumptionConfirmationDialogOptions> options, bool hideCurrentDialog) {
+    if (IsMissing(options.get(), "resource consumption confirm dialog", "options are"))
+        return nullptr;
+    options->closeButtonVisible = options->cancelButtonVisible = true;
+    return Open<ResourceConsumptionConfirmationDialog>(
+        hideCurrentDialog,
+        [&](ResourceConsumptionConfirmationDialog& dialog) { dialog.Populate(std::move(options)); });
 }
 
 WelcomeBackDialog* DialogHelper::DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options,

@@ -13,6 +13,7 @@
 
 namespace wendlow {
 
+class BottleneckDialog;
 class GetMoreCoinsDialog;
 class IShopItemConfig;
 class InvestmentConfig;
@@ -37,6 +38,7 @@ class PurchasableShopItemConfig;
 class PurchaseStartConfirmDialog;
 class RewardsConfirmDialog;
 class RewardsNarratorDialog;
+class ResourceConsumptionConfirmationDialog;
 class ShopScreenProxyDialog;
 class SmartCategoryInterstitialDialog;
 class StackableAdsDialog;
@@ -52,6 +54,7 @@ struct NarratorDialogOptions;
 struct NarratorOptions;
 struct RewardsConfirmDialogOptions;
 struct SoftWallCompleteDialogOptions;
+struct ResourceConsumptionConfirmationDialogOptions;
 struct WelcomeBackDialogOptions;
 
 // Opens dialogs: the only way in which features do. An opener answers null when the dialog can't open now, and then
@@ -103,6 +106,14 @@ public:
     static SoftWallCompleteDialog* DisplaySoftWallCompleteDialog(const SoftWallCompleteDialogOptions* options,
                                                                  bool hideCurrentDialog);
 
+    // Advises to upgrade the second one first.
+    static BottleneckDialog* DisplayBottleneckDialog(std::string_view lessEfficientGeneratorName,
+                                                     const std::string& lessEfficientGeneratorDisplayName,
+                                                     std::string_view moreEfficientInvestmentName,
+                                                     const std::string& moreEfficientInvestmentDisplayName,
+                                                     Callback confirmAction, bool alternative);
+    static ResourceConsumptionConfirmationDialog* DisplayResourceConsumptionConfirmDialog(
+        std::shared_ptr<ResourceConsumptionConfirmationDialogOptions> options, bool hideCurrentDialog);
     static MicroboostDialog* DisplayMicroboost(const MicroboostDialogOptions& options, bool hideCurrentDialog);
     // Only over the bare board, once the introduction is over. One that is open shows the new options.
     static WelcomeBackDialog* DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options,

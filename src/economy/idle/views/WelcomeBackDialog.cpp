@@ -7,7 +7,7 @@
 #include "content/names/SpriteManager.h"
 #include "core/logging/LogManager.h"
 #include "core/time/TimeUtil.h"
-#include "core/utilities/StringUtil.h"
+#include "economy/idle/views/ResourceConsumptionConfirmationDialog.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceCost.h"
@@ -19,6 +19,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "shop/ads/AdHocRewardManager.h"
+#include "shop/ads/AdPlatformManager.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "ui/lists/IconAndAmountCell.h"
@@ -47,6 +48,21 @@ const T* FindOpenOffer(std::string_view name) {
 // Whoever subscribes needn't watch.
 bool SkipsVideos() {
     return SubscriptionManager::instance().IsSubscriptionInGroupActive("VIP");
+}
+
+// Only once: both offers end with it. The player may have closed the dialog before the video is over; what he has
+// watched counts nevertheless.
+std::function<void()> MakeMultiplication(Ref<WelcomeBackDialog> dialog,
+                                         std::shared_ptr<WelcomeBackDialogOptions> options, int multiplier,
+                                         std::shared_ptr<ICost> cost) {
+    return [dialog, options = std::move(options), multiplier, cost = std::move(cost)] {
+        if (!options->multiplyCallback || !options->multiplyCallback(multiplier, cost.get()))
+            return;
+        AdHocRewardManager::instance().DismissAdHocReward(WelcomeBackDialog::VIDEO_OFFER);
+        AdHocRewardManager::instance().DismissAdHocReward(WelcomeBackDialog::EXCHANGE_OFFER);
+        if (dialog)
+            dialog->Refresh(true, multiplier);
+    };
 }
 
 }  // namespace
@@ -136,17 +152,19 @@ void WelcomeBackDialog::RefreshOffers() {
         AdHocRewardManager::instance().GetInterpolatedExchangeAmount(EXCHANGE_OFFER, m_options->offlineTime));
     SetSprite(secondProductionMultiplierButtonIcon, m_price->GetIcon(), true);
     SetText(secondProductionMultiplierButtonText, m_price->LocalizeAmount(1), true);
+    SetText(secondProductionMultiplierButtonInfoText, LocalizationManager::instance().GetText("TripleBoost"), true);
 }
 
 void WelcomeBackDialog::RefreshVideoButton() {
+    const bool needsVideo = m_videoOffer && !SkipsVideos();
+    SetActive(adLoadingPanel,
+              needsVideo && !RewardVideoManager::instance().CanDisplayRewardVideo(m_videoOffer->rewardVideoName), true);
     if (!m_videoOffer)
         return;
     SetSprite(firstProductionMultiplierButtonIcon,
-              SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", SkipsVideos() ? "SkipAd" : "WatchAd"), true);
+              SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", needsVideo ? "WatchAd" : "SkipAd"), true);
     SetText(firstProductionMultiplierButtonText, LocalizationManager::instance().GetText("WatchAd"), true);
-    SetInteractable(
-        firstProductionMultiplierButton,
-        SkipsVideos() || RewardVideoManager::instance().CanDisplayRewardVideo(m_videoOffer->rewardVideoName), true);
+    SetInteractable(firstProductionMultiplierButton, !needsVideo || AdPlatformManager::IsRewardVideoAvailable(), true);
 }
 
 // Videos come and go while the dialog is open.
@@ -167,56 +185,55 @@ void WelcomeBackDialog::OnFirstProductionMultiplierButtonClick() {
     if (IsClosing() || !m_videoOffer)
         return;
     TrackClick("FirstProductionMultiplierButton");
-    const int multiplier = m_videoOffer->bonusMultiplier;
+    RewardVideoManager& videos = RewardVideoManager::instance();
+    const std::string video = m_videoOffer->rewardVideoName;
+    const auto multiply = MakeMultiplication(this, m_options, m_videoOffer->bonusMultiplier, nullptr);
+    if (!videos.GetRewardVideoConfig(video))
+        return Log::Error("Failed to multiply the earnings, could not get reward video config.");
     if (SkipsVideos()) {
-        RewardVideoManager::instance().GrantVideoRewards(m_videoOffer->rewardVideoName);
-        return Multiply(multiplier, nullptr);
+        videos.GrantVideoRewards(video);
+        multiply();
+    } else if (videos.CanDisplayRewardVideo(video)) {
+        AdHocRewardManager::instance().TryWatchAdHocVideoForReward(
+            m_videoOffer, [multiply](const Rewards&) { multiply(); },
+            [](const std::string& error) { Log::Info(error); });
+    } else {
+        // Nobody shall miss it for want of a video.
+        Close();
+        DialogHelper::DisplayNoAdsDialog([multiply, video] {
+            RewardVideoManager::instance().GrantVideoRewards(video);
+            multiply();
+        });
     }
-    // The player may have closed the dialog before the answer comes; what he has watched counts nevertheless.
-    const auto onWatched = [dialog = Ref<WelcomeBackDialog>(this), options = m_options, multiplier] {
-        if (dialog)
-            dialog->Multiply(multiplier, nullptr);
-        else if (options->multiplyCallback)
-            options->multiplyCallback(multiplier, nullptr);
-    };
-    AdHocRewardManager::instance().TryWatchAdHocVideoForReward(*m_videoOffer, onWatched,
-                                                               [](const std::string& error) { Log::Info(error); });
 }
 
 void WelcomeBackDialog::OnSecondProductionMultiplierButtonClick() {
     if (IsClosing() || !m_exchangeOffer)
         return;
     TrackClick("SecondProductionMultiplierButton");
-    ConfirmExchange();
+    RequestResourceConsumptionConfirmation();
 }
 
-void WelcomeBackDialog::ConfirmExchange() {
+void WelcomeBackDialog::RequestResourceConsumptionConfirmation() {
+    auto confirmation = std::make_shared<ResourceConsumptionConfirmationDialog::Options>();
+    confirmation->multiplier = m_exchangeOffer->bonusMultiplier;
+    confirmation->resourcesEarned = m_options->resourcesEarned;
+    confirmation->resourceCost = m_price;
+    confirmation->acceptButtonCallback =
+        [dialog = Ref<WelcomeBackDialog>(this), price = m_price,
+         multiply = MakeMultiplication(this, m_options, m_exchangeOffer->bonusMultiplier, m_price)] {
+            if (price->Check(1))
+                multiply();
+            else if (dialog)
+                dialog->DisplayNotEnoughResourcesDialog();
+        };
+    DialogHelper::DisplayResourceConsumptionConfirmDialog(std::move(confirmation), true);
+}
+
+void WelcomeBackDialog::DisplayNotEnoughResourcesDialog() {
     const LocalizationManager& texts = LocalizationManager::instance();
-    const int multiplier = m_exchangeOffer->bonusMultiplier;
-    const double points = m_options->resourcesEarned.Get("Points");
-    auto confirmation = std::make_shared<ConfirmDialog::Options>();
-    confirmation->titleText = texts.GetText("ConfirmTitle_WelcomeBackDialog");
-    confirmation->messageText =
-        texts.GetText("ConfirmMessage_WelcomeBackDialog", {{"amount", StringUtil::Abbreviate(points)},
-                                                           {"bonus", StringUtil::Abbreviate(points * multiplier)},
-                                                           {"cost", m_price->Localize(1)}});
-    confirmation->cancelButtonVisible = confirmation->closeButtonVisible = true;
-    confirmation->acceptButtonCallback = [dialog = Ref<WelcomeBackDialog>(this), price = m_price, multiplier] {
-        if (!price->Check(1))
-            DialogHelper::DisplayAlertDialog("NotEnoughtResources");
-        else if (dialog)
-            dialog->Multiply(multiplier, price.get());
-    };
-    DialogHelper::DisplayConfirmDialog(std::move(confirmation), true);
-}
-
-// Only once: both offers end with it.
-void WelcomeBackDialog::Multiply(int multiplier, ICost* cost) {
-    if (!m_options->multiplyCallback || !m_options->multiplyCallback(multiplier, cost))
-        return;
-    AdHocRewardManager::instance().DismissAdHocReward(VIDEO_OFFER);
-    AdHocRewardManager::instance().DismissAdHocReward(EXCHANGE_OFFER);
-    Refresh(true, multiplier);
+    DialogHelper::DisplayAlertDialog(texts.GetText("AlertTitle_NotEnoughtResources"),
+                                     texts.GetText("AlertMessage_NotEnoughtResources"), {}, true);
 }
 
 void WelcomeBackDialog::OnContinueButtonClick() {

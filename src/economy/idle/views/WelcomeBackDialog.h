@@ -13,8 +13,8 @@ class Animator;
 class ICost;
 class IconAndAmountCellLayout;
 class ResourceCost;
-struct AdHocExchangeOfferConfig;
-struct AdHocVideoOfferConfig;
+class AdHocExchangeOfferConfig;
+class AdHocVideoOfferConfig;
 
 struct WelcomeBackDialogOptions {
     int offlineTime = 0;  // seconds
@@ -34,7 +34,7 @@ public:
     using Options = WelcomeBackDialogOptions;
     static constexpr std::string_view VIDEO_OFFER = "ReturnFromOffline2X";
     static constexpr std::string_view EXCHANGE_OFFER = "ReturnFromOffline3X";
-    static constexpr float UPDATE_INTERVAL = 1;
+    static constexpr float UPDATE_INTERVAL = 0.5f;
 
     virtual void Populate(std::shared_ptr<Options> newOptions);
     // The amounts as many times over.
@@ -50,16 +50,17 @@ private:
     WENDLOW_DESCRIBE(WelcomeBackDialog, (BaseDialog),
                      (messageText, firstProductionMultiplierButton, firstProductionMultiplierButtonIcon,
                       firstProductionMultiplierButtonText, secondProductionMultiplierButton,
-                      secondProductionMultiplierButtonIcon, secondProductionMultiplierButtonText, continueButton,
-                      offlineTimeText, earnedResourceCellLayout, productionMultiplierClaimedText,
-                      productionMultiplierClaimedContainer, characterAnimator))
+                      secondProductionMultiplierButtonIcon, secondProductionMultiplierButtonText,
+                      secondProductionMultiplierButtonInfoText, continueButton, adLoadingPanel, offlineTimeText,
+                      earnedResourceCellLayout, productionMultiplierClaimedText, productionMultiplierClaimedContainer,
+                      characterAnimator))
 
     bool PopulateCells();
     void RefreshOffers();
     void RefreshVideoButton();
     void TrackClick(std::string_view element);
-    void Multiply(int multiplier, ICost* cost);
-    void ConfirmExchange();
+    void RequestResourceConsumptionConfirmation();
+    void DisplayNotEnoughResourcesDialog();
     std::string GetMessage(bool isAutomated) const;
 
     OptionalRef<Label> messageText;
@@ -69,7 +70,9 @@ private:
     OptionalRef<Button> secondProductionMultiplierButton;
     OptionalRef<Image> secondProductionMultiplierButtonIcon;
     OptionalRef<Label> secondProductionMultiplierButtonText;
+    OptionalRef<Label> secondProductionMultiplierButtonInfoText;
     OptionalRef<Button> continueButton;
+    OptionalRef<SceneObject> adLoadingPanel;  // while no video can be played
     OptionalRef<Label> offlineTimeText;
     OptionalRef<IconAndAmountCellLayout> earnedResourceCellLayout;
     OptionalRef<Label> productionMultiplierClaimedText;

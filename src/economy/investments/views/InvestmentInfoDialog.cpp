@@ -21,6 +21,7 @@
 #include "engine/ui/ScrollView.h"
 #include "events/EventPassManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
+#include "progression/trophies/TrophyManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
@@ -112,6 +113,7 @@ void InvestmentInfoDialog::OnCreated() {
         RefreshInfoCells();
     });
     connections += ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen&) { Close(); });
+    connections += TrophyManager::trophyCellCollectClickEvent.Subscribe([this](TrophyCell&) { Close(); });
 }
 
 bool InvestmentInfoDialog::IsOwn(std::string_view name) const {

@@ -1,6 +1,9 @@
 #include "economy/investments/views/InvestmentUnlockDialog.h"
 
+#include <algorithm>
+
 #include "content/assets/AssetManager.h"
+#include "content/localization/TextTable.h"
 #include "content/names/SpriteManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -15,8 +18,16 @@ namespace wendlow {
 
 WENDLOW_REGISTER(InvestmentUnlockDialog)
 
+namespace {
+
+float GetArcDegreesPerCharacter() {
+    constexpr std::string_view WIDE_LANGUAGES[] = {"ChineseTraditional", "ChineseSimplified", "Japanese"};
+    return std::ranges::count(WIDE_LANGUAGES, TextTable::GetLanguage()) ? 3.15f : 2.15f;
+}
+
+}  // namespace
+
 void InvestmentUnlockDialog::Populate(const InvestmentConfig* newInvestmentConfig) {
-    constexpr float ARC_DEGREES_PER_CHARACTER = 2.15f;
     investmentConfig = newInvestmentConfig;
     if (!investmentConfig)
         return;
@@ -29,7 +40,7 @@ void InvestmentUnlockDialog::Populate(const InvestmentConfig* newInvestmentConfi
         Log::Warning("Unable to load " + previewName + ".");
     SetTitleText(InvestmentManager::instance().GetLocalizedName(investmentConfig->name));
     if (titleText)
-        titleText->SetCurve(ARC_DEGREES_PER_CHARACTER);
+        titleText->SetCurve(GetArcDegreesPerCharacter());
     SetSprite(investmentIcon, SpriteManager::instance().LoadPrefixedSprite("InvestmentIcon_", investmentConfig->name),
               true);
 }

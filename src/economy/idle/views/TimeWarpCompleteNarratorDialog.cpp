@@ -1,0 +1,84 @@
+#include "economy/idle/views/TimeWarpCompleteNarratorDialog.h"
+
+#include "backend/analytics/AnalyticsHelper.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/utilities/StringUtil.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Label.h"
+#include "shop/ShopItemKinds.h"
+#include "shop/ShopManager.h"
+#include "ui/lists/IconAndAmountCell.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TimeWarpCompleteNarratorDialog)
+
+void TimeWarpCompleteNarratorDialog::Populate(int timeWarpDuration,
+                                              const OrderedMap<std::string, double>& resourcesGained,
+                                              std::shared_ptr<TimeWarpShopItemConfig> shopItemConfig) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    m_shopItemConfig = shopItemConfig && shopItemConfig->canRebuy ? std::move(shopItemConfig) : nullptr;
+    auto options = std::make_shared<Options>();
+    options->messageText = texts.GetText("TimeWarpCompleteDialog_Header",
+                                         {{"duration", texts.FormatTime(timeWarpDuration, 2, true, true, false)}});
+    options->disableBackgroundClick = true;
+    options->narratorOptions = CommonNarrator::DEFAULT_HAPPY;
+    options->cancelButtonVisible = true;
+    options->acceptButtonVisible = m_shopItemConfig != nullptr;
+    if (m_shopItemConfig) {
+        m_discountTier = "DiscountTier " + std::to_string(m_shopItemConfig->GetCostTier());
+        if (timeWarpDuration != m_shopItemConfig->period)
+            Log::Warning("Inconsistent time warp periods for rebuy flow; timeWarpDuration does not match " +
+                         std::string(ClassName(*m_shopItemConfig)) + ".period");
+        options->acceptButtonText = m_shopItemConfig->LocalizeCost();
+        options->cancelButtonText = texts.GetText("Cancel");
+        TrackRebuy(AnalyticsHelper::NAV_ACTION_IMPRESSION);
+    } else {
+        options->cancelButtonText = texts.GetText("OK");
+        options->cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("Button_Green");
+    }
+    Populate(std::move(options));
+    PopulateResourceCells(resourcesGained);
+    SetActive(rebuyTimeWarpText, m_shopItemConfig != nullptr, true);
+}
+
+void TimeWarpCompleteNarratorDialog::PopulateResourceCells(const OrderedMap<std::string, double>& resources) {
+    if (!iconizedListCellLayout)
+        return;
+    IconizedListCellLayout::DataList cells;
+    for (const auto& [resource, amount] : resources) {
+        auto cell = std::make_shared<IconizedListCellData>();
+        cell->icon = SpriteManager::instance().GetResourceIcon(resource);
+        cell->name = StringUtil::Abbreviate(amount);
+        cells.push_back(std::move(cell));
+    }
+    iconizedListCellLayout->PopulateCells(cells);
+}
+
+void TimeWarpCompleteNarratorDialog::TrackRebuy(std::string_view result) const {
+    AnalyticsHelper::TrackNavActionEvent(TRACKING_ORIGIN, TRACKING_NAV_ELEMENT_NAME, m_discountTier, result);
+}
+
+void TimeWarpCompleteNarratorDialog::OnAcceptButtonClick() {
+    if (IsClosing())
+        return;
+    NarratorConfirmDialog::OnAcceptButtonClick();
+    if (!m_shopItemConfig)
+        return;
+    TrackRebuy(AnalyticsHelper::NAV_ACTION_CLICKED);
+    ShopManager::instance().PurchaseNoConfirmation(m_shopItemConfig, ClassName(*this), {});
+}
+
+void TimeWarpCompleteNarratorDialog::OnCancelButtonClick() {
+    if (IsClosing())
+        return;
+    NarratorConfirmDialog::OnCancelButtonClick();
+    if (!m_shopItemConfig)
+        return;
+    TrackRebuy(AnalyticsHelper::NAV_ACTION_DISMISSED);
+    ShopManager::CancelRebuy(m_shopItemConfig.get());
+}
+
+}  // namespace wendlow

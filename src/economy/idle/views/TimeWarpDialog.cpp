@@ -1,0 +1,50 @@
+#include "economy/idle/views/TimeWarpDialog.h"
+
+#include "economy/resources/ICost.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "shop/ShopItemKinds.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
+#include "shop/ui/ShopWidgets.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TimeWarpDialog)
+
+void TimeWarpDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
+    if (auto* options = dynamic_cast<Options*>(newOptions.get()))
+        ShowItem(*options);
+    ConfirmDialog::Populate(std::move(newOptions));
+}
+
+void TimeWarpDialog::ShowItem(Options& options) {
+    options.acceptButtonVisible = true;
+    m_timeWarpShopItemConfig = std::dynamic_pointer_cast<TimeWarpShopItemConfig>(
+        ShopManager::instance().GetShopItemConfig(options.timeWarpShopItemName));
+    if (!m_timeWarpShopItemConfig)
+        return;
+    IShopItemConfig* item = m_timeWarpShopItemConfig.get();
+    if (templateContainer)
+        templateContainer->SetShopItemTemplate(ShopItemUIHelper::GetShopItemTemplate(item));
+    SetText(rewardText, ShopItemUIHelper::GetInfo(item), true);
+    const std::shared_ptr<ICost> cost = item->GetCost();
+    if (!cost)
+        return;
+    SetText(costText, cost->LocalizeAmount(1), true);
+    options.acceptButtonIconSprite = cost->GetIcon();
+    options.acceptButtonText = cost->LocalizeAmount(1);
+}
+
+void TimeWarpDialog::OnAcceptButtonClick() {
+    if (IsClosing())
+        return;
+    ShopManager::instance().PurchaseNoConfirmation(m_timeWarpShopItemConfig, ClassName(*this),
+                                                   [dialog = Ref<TimeWarpDialog>(this)](auto&&...) {
+                                                       if (dialog)
+                                                           dialog->Close();
+                                                   });
+}
+
+}  // namespace wendlow

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "ui/shell/ConfirmDialog.h"
+
+namespace wendlow {
+
+class TemplateAndLabelBehaviour;
+class TimeWarpShopItemConfig;
+
+struct TimeWarpDialogOptions : ConfirmDialog::Options {
+    std::string timeWarpShopItemName;
+};
+
+// Sells a stretch of time, and says what the village would make in it.
+class TimeWarpDialog : public ConfirmDialog {
+public:
+    using Options = TimeWarpDialogOptions;
+
+    void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
+    // The dialog stays open until the purchase has succeeded.
+    void OnAcceptButtonClick() override;
+
+private:
+    WENDLOW_DESCRIBE(TimeWarpDialog, (ConfirmDialog), (costText, rewardText, templateContainer))
+
+    void ShowItem(Options& options);
+
+    OptionalRef<Label> costText;
+    OptionalRef<Label> rewardText;
+    OptionalRef<TemplateAndLabelBehaviour> templateContainer;
+    std::shared_ptr<TimeWarpShopItemConfig> m_timeWarpShopItemConfig;
+};
+
+}  // namespace wendlow
