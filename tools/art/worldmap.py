@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes the pictures of the world map to content/sprites/worldmap: one terrace of the mountain for each level, the peak
-above them, the fog that hides what is ahead, and the signs along the path. Run it after changing a drawing, then commit
-the SVG files.
+above them, the fog that hides what is ahead, the signs along the path, and the leaves of autumn. Run it after changing a
+drawing, then commit the SVG files.
 """
 import pathlib
 import sys
@@ -185,15 +185,17 @@ def peak(p):
 
 
 def fog(p):
-    """Covers a terrace that has not been reached; its upper and lower edges meet the next one's."""
-    p.raw(f'<rect width="{TILE_W}" height="{TILE_H}" fill="#DCE3F6" opacity=".62"/>')
-    p.rnd.seed(4)
-    for i in range(30):
-        r = p.rnd.uniform(60, 120)
-        x, y = p.rnd.uniform(0, TILE_W), p.rnd.uniform(0, TILE_H)
-        for shift in (-TILE_H, 0, TILE_H):
-            if -r < y + shift < TILE_H + r:
-                p.flat(oval(x, y + shift, r * 1.5, r * 0.7), "#FFFFFF", 0.3)
+    """A bank of clouds on a terrace that has not been reached; the cliff below it stays in sight."""
+    haze = p.gradient([(0, "#E3E9FA", 0.72), (0.7, "#E3E9FA", 0.66), (0.9, "#E3E9FA", 0)])
+    p.raw(f'<rect width="{TILE_W}" height="{TILE_H}" fill="{haze}"/>')
+    for row, (y, size, tone) in enumerate(((110, 62, "#FFFFFF"), (230, 74, "#F6F8FF"), (352, 84, "#FFFFFF"))):
+        puffs = []
+        for i in range(-1, 10):
+            x = (i + 0.5 * (row % 2)) * 128 + p.rnd.uniform(-22, 22)
+            puffs.append((x, y + p.rnd.uniform(-14, 14), size * p.rnd.uniform(0.8, 1.15)))
+        for fill, dy, alpha in (("#B9C6E6", 7, 0.45), (tone, 0, 0.62)):
+            d = "".join(oval(x, yy + dy, r * 1.25, r * 0.62).d() for x, yy, r in puffs)
+            p.raw(f'<path d="{d}" fill="{fill}" opacity="{alpha}"/>')
 
 
 def sky(p):
@@ -255,6 +257,8 @@ def main():
     save("WorldMapNode_Banner_Unlocked", 400, 100, lambda p: banner(p, CREAM, "#E9C98E"))
     save("WorldMapNode_Banner_Locked", 400, 100, lambda p: banner(p, "#C9CCDD", "#A3A6C0"))
     save("Map_Lock", 130, 134, padlock)
+    save("Season_Leaf1", 60, 60, lambda p: leaf(p, 30, 30, 24, 20, "#E8743A", 3), 0)
+    save("Season_Leaf2", 60, 60, lambda p: leaf(p, 30, 30, 24, 20, "#F4C23A", 3), 0)
     save("Map_Player", 140, 184, pin, pivot=(0.5, 0.06))
 
 

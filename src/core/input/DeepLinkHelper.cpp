@@ -3,6 +3,7 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "board/GameboardPanel.h"
 #include "content/audio/AudioManager.h"
+#include "economy/worldmap/WorldMapScreen.h"
 #include "engine/base/Log.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/navigation/BottomHUDPanel.h"
@@ -56,10 +57,9 @@ void DeepLinkHelper::LoadScreenByName(std::string_view screenName) {
         Log::Warning("Cannot load screen; Unknown screen: " + std::string(screenName));
 }
 
-// Stand-in: the map is to be refreshed once it has loaded.
 void DeepLinkHelper::LoadWorldMapScreen() {
     if (!IsOpen("WorldMapScreen"))
-        Open("WorldMapScreen");
+        WorldMapScreen::Open();
 }
 
 // Stand-in: the shop is to move to the category, whether it opens now or was open.

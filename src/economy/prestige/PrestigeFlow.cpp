@@ -18,6 +18,7 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
+#include "economy/prestige/views/RewardChest.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/SceneObject.h"
@@ -28,7 +29,7 @@
 #include "rewards/loot/LootManager.h"
 #include "shop/ShopManager.h"
 #include "social/profiles/ProfileManager.h"
-#include "ui/shell/DialogHelper.h"
+#include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 
@@ -141,7 +142,7 @@ void PrestigeManager::ResetEconomy(bool deactivateSoftWall) {
 // Until the player has seen them, and the workers that came with them.
 Routine PrestigeManager::ShowPrestigeRewards(Rewards rewards) {
     const ViewManager& views = ViewManager::instance();
-    DialogHelper::DisplayRewardConfirmDialog(rewards, true);
+    DisplayRewardChest(rewards, LootManager::instance().GetPrestigeChestTemplate(), true);
     m_isShowingRewardsConfirmDialog = views.IsActiveDialog(REWARDS_DIALOG);
     const Connection closed = BaseDialog::OnDialogClosed.Subscribe([this](BaseDialog& dialog) {
         if (dialog.GetObject().GetName() == REWARDS_DIALOG)

@@ -12,6 +12,7 @@
 #include "economy/effects/EffectManager.h"
 #include "economy/effects/Effects.h"
 #include "economy/investments/InvestmentManager.h"
+#include "economy/prestige/views/RewardChest.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/traits/TraitUtil.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
@@ -317,7 +318,7 @@ PrestigeManager::Rewards PrestigeManager::GrantQuestCompletedRewards(std::string
     std::shared_ptr<IReward> reward;
     Rewards applied = GrantPrestigeMilestoneRewards(trophyName, reward);
     if (!applied.empty() && !std::exchange(m_skipQuestRewardsDisplay, false))
-        DialogHelper::DisplayRewardConfirmDialog(applied, true);
+        DisplayRewardChest(applied, reward->GetTemplate(), true);
     if (PrestigeModel* model = GetPrestigeModel(); model && !model->readyToLevelUp)
         model->readyToLevelUp = CanPrestige();
     return applied;

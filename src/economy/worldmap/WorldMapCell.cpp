@@ -6,6 +6,7 @@
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/views/RewardChest.h"
 #include "economy/worldmap/WorldMapArea.h"
 #include "economy/worldmap/WorldMapMarker.h"
 #include "economy/worldmap/WorldMapNode.h"
@@ -14,8 +15,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "rewards/RewardHelper.h"
-#include "ui/shell/DialogHelper.h"
-#include "ui/shell/ViewManager.h"
+#include "rewards/loot/LootManager.h"
 
 namespace wendlow {
 
@@ -95,7 +95,8 @@ void WorldMapCell::TryClaimReward() {
     SessionManager::instance().SaveUser();
     if (mapNode)
         mapNode->OnRewardClaimed();
-    DialogHelper::DisplayRewardConfirmDialog(RewardHelper::GetAppliedRewards(rewards), false);
+    DisplayRewardChest(RewardHelper::GetAppliedRewards(rewards), LootManager::instance().GetPrestigeChestTemplate(),
+                       false);
 }
 
 void WorldMapCell::SetButtonsEnabled(bool enabled) {

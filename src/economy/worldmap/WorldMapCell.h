@@ -55,7 +55,6 @@ private:
     void FindMarkers();
     void FindProgress();
     void AddNode();
-    void OnClaimReward();
 
     OptionalRef<SceneObject> nodeContainerRect;
     OptionalRef<SceneObject> markersContainerRect;

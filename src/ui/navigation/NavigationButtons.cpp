@@ -1,6 +1,7 @@
 #include "ui/navigation/NavigationButtons.h"
 
 #include "economy/prestige/PrestigeManager.h"
+#include "economy/worldmap/WorldMapScreen.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -145,11 +146,11 @@ bool MapNavigationButton::CanSelect() const {
 
 void MapNavigationButton::Select() {
     BaseNavigationButton::Select();
-    ViewManager::instance().LoadScreen("WorldMapScreen");
+    WorldMapScreen::Open();
 }
 
 void MapButton::OnClick() {
-    ViewManager::instance().LoadScreen("WorldMapScreen");
+    WorldMapScreen::Open();
 }
 
 }  // namespace wendlow

@@ -1,0 +1,258 @@
+#include "economy/prestige/PrestigeManager.h"
+
+#include <gtest/gtest.h>
+
+#include "app/GameDriver.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/prestige/PrestigeModel.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/base/Log.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+#include "platform/Platform.h"
+#include "rewards/kinds/ResourceReward.h"
+#include "tests/economy/SmallEconomy.h"
+#include "tests/platform/TemporaryFolder.h"
+#include "ui/shell/BaseDialog.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+namespace {
+
+// --- Configuration and rules ---
+
+class PrestigeRules : public SmallEconomy {
+protected:
+    PrestigeRules() {
+        WriteConfig("prestige/Levels", R"([
+            {"prestige": 1, "investments": [{"name": "Ship"}, {"name": "Cart"}, {"name": "Mill"}, {"name": "Forge"}]},
+            {"prestige": 2, "productionBonus": 2, "districtProductionMultiplier": 1.5, "isSoftWall": true,
+             "boardTemplateName": "Plain", "investments": [{"name": "Ship"}, {"name": "Cart"}, {"name": "Mill"}, {"name": "Forge"}],
+             "prestigeCycleConfigs": [
+                {"activeInvestments": ["Mill", "Nobody"], "cyclePeriod": 3600, "boardTemplateName": "Own"},
+                {"activeInvestments": ["Forge", "Mill"], "cyclePeriod": 60}, {"cyclePeriod": 60}]}])");
+        WriteConfig("PrestigeConfig", R"({"prestigeLevelConfigsFilename": "Levels", "resourcesToReset": ["Points"]})");
+    }
+
+    void StartAtLevel(int level) {
+        auto player = std::make_unique<UserModel>();
+        player->prestigeModel.prestigeLevel = level;
+        SetPlayer(std::move(player));
+        StartEconomy();
+    }
+    PrestigeModel& Model() { return *prestige.GetPrestigeModel(); }
+    std::string ActiveNames(int cycle) {
+        std::string names;
+        for (const auto& investment : prestige.activeLevelConfig->GetInvestmentConfigsByCycle(cycle))
+            names += investment->name + " ";
+        return names;
+    }
+};
+
+TEST_F(PrestigeRules, CyclesShowTheirOwnWorkshopsInTurn) {
+    StartAtLevel(2);
+    const PrestigeLevelConfig& level = *prestige.activeLevelConfig;
+    EXPECT_EQ(ActiveNames(1), "Mill ");
+    EXPECT_EQ(ActiveNames(2), "Forge Mill ");
+    EXPECT_EQ(ActiveNames(3), "");
+    EXPECT_EQ(ActiveNames(4), "");
+    EXPECT_EQ(level.GetCycleConfig(-3), level.GetCycleConfig(1));
+    EXPECT_EQ(level.GetCycleConfig(4), nullptr);
+    EXPECT_EQ(prestige.GetActiveConfigBoardName(), "Own");
+    EXPECT_FALSE(prestige.CanPrestige());
+
+    prestige.UpdateProductionBonus(0.5f);
+    EXPECT_FLOAT_EQ(prestige.GetTotalProductionMultiplier(), 3) << "the bonus waits for the next cycle";
+    EXPECT_EQ(prestige.UpdatePrestigeCycle(), 2);
+    EXPECT_FLOAT_EQ(prestige.GetTotalProductionMultiplier(), 3.75f);
+    EXPECT_EQ(prestige.GetActiveConfigBoardName(), "Plain");
+    prestige.UpdatePrestigeCycle();
+    EXPECT_EQ(prestige.UpdatePrestigeCycle(), 1) << "after the last comes the first";
+}
+
+TEST_F(PrestigeRules, ACycleEndsWhenItsTimeHasPassed) {
+    StartAtLevel(2);
+    prestige.RefreshCycle();
+    EXPECT_EQ(prestige.GetCycleStartTimestamp(1), START);
+    TimeManager::instance().SetServerTime(START + 3600);
+    prestige.RefreshCycle();
+    EXPECT_FALSE(prestige.resetting);
+    TimeManager::instance().SetServerTime(START + 3601);
+    EXPECT_EQ(prestige.GetCurrentCycleTimeRemaining(), -1);
+    prestige.RefreshCycle();
+    EXPECT_TRUE(prestige.resetting);
+    EXPECT_EQ(prestige.GetCurrentCycleTimeRemaining(), 0);
+}
+
+TEST_F(PrestigeRules, SeasonsFollowTheLevels) {
+    StartAtLevel(1);
+    EXPECT_EQ(prestige.GetCurrentSeasonName(), "Summer");
+    EXPECT_EQ(prestige.GetLevelSeason(6), 2);
+    EXPECT_EQ(prestige.GetLevelSeason(0), 0);
+    EXPECT_EQ(prestige.GetMaxSoftwallLevel(), 2);
+}
+
+TEST_F(PrestigeRules, ALevelUpForgetsWhatBelongedToTheOldLevel) {
+    StartAtLevel(1);
+    Model().UpdateQuestsCompleted(4);
+    Model().UpdateQuestsCompleted(-10);
+    EXPECT_EQ(Model().questsCompleted, 0);
+    Model().readyToLevelUp = Model().softWallActive = true;
+    Model().questsCompleted = Model().cycle = 3;
+    Model().productionBonus = Model().productionBonusPending = 1;
+    Model().LevelUp(-5);
+    EXPECT_EQ(Model().prestigeLevel, 1);
+    EXPECT_FALSE(Model().readyToLevelUp || Model().softWallActive);
+    EXPECT_EQ(Model().questsCompleted + Model().productionBonus + Model().productionBonusPending, 0);
+    EXPECT_EQ(Model().cycle, 1);
+}
+
+// --- The whole way, in the running game ---
+
+class PrestigeInTheGame : public testing::Test {
+protected:
+    PrestigeInTheGame() { Log::SetConsoleLevel(LogKind::Error); }
+    ~PrestigeInTheGame() override { Log::SetConsoleLevel(LogKind::Warning); }
+
+    void SetUp() override { Run("ready"); }
+
+    void Run(std::string_view command) {
+        const GameDriver::Answer answer = driver.Execute(command);
+        ASSERT_TRUE(answer.ok) << command << ": " << answer.text;
+    }
+    // As a player who closes whatever opens.
+    void RunUntil(const std::function<bool()>& isDone, int seconds = 60) {
+        for (int i = 0; i < seconds * 4 && !isDone(); ++i) {
+            Run("run 0.25");
+            if (BaseDialog* dialog = ViewManager::instance().activeDialog())
+                dialog->Close();
+        }
+        EXPECT_TRUE(isDone());
+    }
+    static bool IsPlayable() { return GameManager::IsReady() && !Prestige().resetting; }
+    static PrestigeManager& Prestige() { return PrestigeManager::instance(); }
+    static UserModel& Player() { return *UserManager::instance().GetUser(); }
+    static double Holds(std::string_view resource) { return ResourceManager::instance().GetResourceAmount(resource); }
+
+    // Much of everything, so that it shows what is kept.
+    void BecomeRich() {
+        ResourceManager::instance().SetResourceAmount("Points", 1e9);
+        ResourceManager::instance().SetResourceAmount("Premium", 100);
+        InvestmentManager::instance().SetInvestmentLevel("HoneyTerrace", 50);
+        Player().workers["Mira"].level = 2;
+    }
+    // Of a player who has just arrived; the porter is there already.
+    void ExpectFreshVillage(int level, double premium) {
+        EXPECT_EQ(Prestige().GetTotalPrestigeLevel(), level);
+        EXPECT_EQ(Prestige().activeLevelConfig, Prestige().GetLevelConfig(level));
+        EXPECT_LT(Holds("Points"), 1000);
+        EXPECT_EQ(Holds("Premium"), premium);
+        const InvestmentManager& investments = InvestmentManager::instance();
+        EXPECT_EQ(investments.GetInvestmentLevel("HoneyTerrace"), 0);
+        EXPECT_EQ(investments.GetInvestmentLevel("Porter"), level > 1 ? 1 : 0);
+        EXPECT_EQ(investments.GetInvestmentLevel("SkyHarbour"), level > 1 ? 1 : 0);
+        EXPECT_EQ(Player().workers["Mira"].level, 2);
+    }
+
+    TemporaryFolder folder;
+    GameDriver driver{{folder.path}};
+};
+
+TEST_F(PrestigeInTheGame, MovesOnAndKeepsWhatItPromises) {
+    BecomeRich();
+    int prestiges = 0;
+    const Connection connection = PrestigeManager::onPrestigeEvent.Subscribe([&] { ++prestiges; });
+    Prestige().Prestige(1, true);
+    Prestige().Prestige(1, true);  // refused
+    RunUntil(IsPlayable);
+    ExpectFreshVillage(2, 120);
+    EXPECT_EQ(prestiges, 1);
+    EXPECT_GT(Player().workers["Odile"].cards, 0);
+
+    Run("restart 10");
+    Run("ready");
+    ExpectFreshVillage(2, 120);
+
+    BecomeRich();
+    Prestige().Prestige(0, false);
+    RunUntil(IsPlayable);
+    ExpectFreshVillage(2, 100);  // the same level again pays nothing
+}
+
+TEST_F(PrestigeInTheGame, EndsAtAnyMomentInOneLevelOrTheOther) {
+    BecomeRich();
+    SessionManager::instance().SaveUserImmediately(nullptr, true);
+    Run("run 1");
+    for (const char* moment : {"run 0.02", "run 0.05", "run 1", "run 3"}) {
+        if (Prestige().GetTotalPrestigeLevel() == 1)
+            Prestige().Prestige(1, true);
+        Run(moment);
+        SessionManager::instance().SaveUserImmediately(nullptr, true);
+        Run("run 0.2");
+        Run("restart 5");
+        Run("ready");
+        if (Prestige().GetTotalPrestigeLevel() == 2)
+            ExpectFreshVillage(2, 120);
+        else
+            EXPECT_EQ(InvestmentManager::instance().GetInvestmentLevel("HoneyTerrace"), 50);
+    }
+    EXPECT_EQ(Prestige().GetTotalPrestigeLevel(), 2);
+}
+
+TEST_F(PrestigeInTheGame, AFailedSaveLosesNothingAndLeadsToARestart) {
+    BecomeRich();
+    Dispatcher& services = Platform::Current().dispatcher;
+    Prestige().Prestige(1, false);
+    services.SetFault("backend/UpdateUserData", {.times = -1});
+    const auto isAlerted = [] { return ViewManager::instance().IsActiveDialog("ConfirmDialog"); };
+    for (int i = 0; i < 240 && !isAlerted(); ++i)
+        Run("run 1");
+    ASSERT_TRUE(isAlerted());
+    EXPECT_FALSE(Prestige().resetting);
+    services.SetFault("backend/UpdateUserData", {.times = 0});
+    Run("tap acceptButton");
+    Run("run 1");
+    Run("ready");
+    ExpectFreshVillage(2, 120);
+}
+
+TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
+    Prestige().Prestige(Prestige().GetMaxLevels() - 1, false);
+    RunUntil(IsPlayable);
+    ASSERT_TRUE(Prestige().IsSoftWallActive());
+    EXPECT_EQ(Player().playerProfile.softwallLeaderboard, "Starpeak");
+    Run("run 2");
+    EXPECT_GT(Prestige().GetCurrentCycleTimeRemaining(), 0);
+    Prestige().UpdateProductionBonus(100);
+    ResourceManager::instance().SetResourceAmount("Points", 1e30);
+    Run("away 1000000");
+    RunUntil([] { return IsPlayable() && Prestige().GetPrestigeCycle() == 2; });
+    EXPECT_EQ(Prestige().GetProductionBonus(), 100);
+    EXPECT_LT(Holds("Points"), 1e20);
+    EXPECT_GT(Prestige().GetCurrentCycleTimeRemaining(), 0);
+}
+
+TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
+    Prestige().SetSoftWallActive(true);
+    BecomeRich();
+    auto reward = std::make_shared<ResourceReward>("Premium", 5);
+    ProgressionLeaderboardConfig leaderboard{true, {{-1, {{reward}}}}};
+    ProgressionLeaderboardManager::instance().config = &leaderboard;
+    Prestige().DeactivateSoftWall();
+    for (int i = 0; i < 100 && !ViewManager::instance().IsActiveDialog("SoftWallCompleteDialog"); ++i)
+        Run("run 0.25");
+    EXPECT_FALSE(Prestige().IsSoftWallActive());
+    SessionManager::instance().SaveUserImmediately(nullptr, true);
+    Run("run 0.5");
+    Run("restart 5");  // before the player has closed the dialog
+    Run("ready");
+    RunUntil([] { return IsPlayable() && InvestmentManager::instance().GetInvestmentLevel("HoneyTerrace") == 0; });
+    ExpectFreshVillage(1, 105);
+    EXPECT_FALSE(UserManager::instance().GetFlag("SoftWallPaid"));
+}
+
+}  // namespace
+}  // namespace wendlow
