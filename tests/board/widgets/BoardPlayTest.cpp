@@ -1,9 +1,13 @@
+#include "board/Gameboard.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "core/session/SessionManager.h"
+#include "economy/abilities/MicroboostManager.h"
+#include "economy/abilities/views/MicroboostPickUp.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/time/Clock.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "workers/WorkerManager.h"
@@ -31,6 +35,11 @@ protected:
         for (; !condition() && frames < most * 60; ++frames)
             Run();
         return frames / 60.0;
+    }
+    // In the longest frames that there are.
+    void Wait(double seconds) {
+        for (const double end = Clock::Current().GetGameTime() + seconds; Clock::Current().GetGameTime() < end; Run())
+            clock->Advance(1.0 / 3);
     }
     static std::string GetDialog() {
         const BaseDialog* dialog = Views().activeDialog();
@@ -81,6 +90,32 @@ TEST_F(BoardPlayTest, TheRingForetellsThePortersRun) {
     EXPECT_TRUE(InvestmentProductionUIHelper::IsFillClockWise(porter));
 }
 
+TEST_F(BoardPlayTest, APickUpBoostsOnceAndMakesPlaceForTheNext) {
+    MicroboostManager& boosts = MicroboostManager::instance();
+    const auto findPickUps = [] {
+        return Views().GetGameboard()->GetObject().GetComponentsInChildren<MicroboostPickUp>();
+    };
+    const auto getSpeed = [&] { return std::max(boosts.GetCollectorSpeed(), boosts.GetSellerSpeed()); };
+    const auto getEnd = [&] { return std::max(boosts.GetCollectorEndTime(), boosts.GetSellerEndTime()); };
+    boosts.CheckIfPopulateSpawnPoints();
+    boosts.CheckIfPopulateSpawnPoints();
+    ASSERT_EQ(findPickUps().size(), 1U);
+    EXPECT_EQ(getSpeed(), 1);
+    findPickUps()[0]->OnClick();
+    EXPECT_EQ(getSpeed(), 2);
+    const int end = getEnd();
+    findPickUps()[0]->OnClick();
+    EXPECT_EQ(getEnd(), end);
+    Wait(3);
+    EXPECT_TRUE(findPickUps().empty());
+    // Nobody comes for the next one.
+    boosts.CheckIfPopulateSpawnPoints();
+    Wait(27);
+    EXPECT_EQ(findPickUps().size(), 1U);
+    Wait(5);
+    EXPECT_TRUE(findPickUps().empty());
+}
+
 // Paid once, whether the game was only out of sight or closed, and whatever happens to the dialog.
 TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
@@ -110,10 +145,20 @@ TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     EXPECT_NEAR(Resources().GetResourceAmount("Points") - before, earned, earned / 10);
     ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
     Settle();
+
+    const double gems = Resources().GetResourceAmount("Premium");
+    Tap(*Find("secondProductionMultiplierButton"));
+    Settle();
+    ASSERT_EQ(GetDialog(), "ResourceConsumptionConfirmationDialog");
+    Tap(*Find("acceptButton"));
+    Settle();
+    EXPECT_LT(Resources().GetResourceAmount("Premium"), gems);
+    EXPECT_NEAR(Resources().GetResourceAmount("Points") - before, 3 * earned, earned / 3);
+    ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
+    EXPECT_FALSE(Find("firstProductionMultiplierButton")->IsActiveInHierarchy());
     Tap(*Find("continueButton"));
     Settle();
     EXPECT_EQ(GetDialog(), "none");
-    EXPECT_LT(Resources().GetResourceAmount("Points") - before, earned * 1.2);
 }
 
 }  // namespace wendlow
