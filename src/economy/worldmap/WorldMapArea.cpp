@@ -41,7 +41,7 @@ void WorldMapDistrict::SetLocked(bool locked) {
     }
     SetActive(m_lockMarker, locked, true);
     if (!locked)
-        for (const Ref<SceneObject>& object : onUnlockObjects)
+        for (const auto& object : onUnlockObjects)
             SetActive(object, true, true);
     if (auto* place = lockLocationRect ? lockLocationRect->GetComponent<Image>() : nullptr)
         place->SetEnabled(false);
@@ -57,9 +57,9 @@ void WorldMapDistrict::AnimateUnlock() {
 }
 
 void WorldMapDistrict::SetAsActiveDistrict(bool active) {
-    for (const Ref<Image>& image : borderImagesActive)
+    for (const auto& image : borderImagesActive)
         SetActive(image, active, true);
-    for (const Ref<Image>& image : borderImagesInactive)
+    for (const auto& image : borderImagesInactive)
         SetActive(image, !active, true);
 }
 
@@ -76,7 +76,7 @@ Routine WorldMapDistrict::FadeImageAlpha(Ref<Image> image, bool fadeOut) {
 
 Routine WorldMapDistrict::SetOnUnlockObjectsActive() {
     co_await WaitSeconds(onUnlockDelayTime);
-    for (const Ref<SceneObject>& object : onUnlockObjects)
+    for (const auto& object : onUnlockObjects)
         SetActive(object, true, true);
 }
 

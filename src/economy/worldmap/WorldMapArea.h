@@ -52,10 +52,10 @@ private:
     Routine FadeImageAlpha(Ref<Image> image, bool fadeOut);
     Routine SetOnUnlockObjectsActive();
 
-    std::vector<Ref<Image>> borderImagesActive;
-    std::vector<Ref<Image>> borderImagesInactive;
+    std::vector<OptionalRef<Image>> borderImagesActive;
+    std::vector<OptionalRef<Image>> borderImagesInactive;
     OptionalRef<SceneObject> lockLocationRect;
-    std::vector<Ref<SceneObject>> onUnlockObjects;
+    std::vector<OptionalRef<SceneObject>> onUnlockObjects;
     float onUnlockDelayTime = 4;
     Ref<MapLockMarker> m_lockMarker;
 };
