@@ -52,6 +52,16 @@ public:
         RunAll([](auto& manager) { return manager.initialized ? manager.Reset(true) : manager.Initialize(); });
     }
 
+    // Frame by frame to its end.
+    template <class Manager>
+    void RunRoutine(Manager& manager, Routine routine) {
+        const RoutineHandle handle = manager.StartRoutine(std::move(routine));
+        while (handle.IsRunning()) {
+            clock.BeginFrame();
+            scene.GetRoutines().ResumeFrame();
+        }
+    }
+
     // Values that have been set in place are seen from the next frame on.
     void NextFrame(double seconds = 1.0 / 60) {
         time->Advance(seconds);
@@ -73,13 +83,7 @@ public:
 private:
     template <class Method>
     void RunAll(Method method) {
-        const auto run = [&](auto& manager) {
-            const RoutineHandle routine = manager.StartRoutine(method(manager));
-            while (routine.IsRunning()) {
-                clock.BeginFrame();
-                scene.GetRoutines().ResumeFrame();
-            }
-        };
+        const auto run = [&](auto& manager) { RunRoutine(manager, method(manager)); };
         run(traits);
         run(resources);
         run(prestige);
