@@ -140,12 +140,15 @@ std::string PurchasableShopItemConfig::GetEconomyEventType() {
 
 IAPBundleConfig* IAPShopItemConfig::GetIAPBundleConfig() const {
     if (!m_bundleConfig)
-        return nullptr;  // Stand-in: there is no store
+        m_bundleConfig = IAPManager::instance().GetBundleConfig(GetIAPBundleName());
     return m_bundleConfig;
 }
 
 void IAPShopItemConfig::AddDerivedPrerequisites() {
-    // Stand-in: there is no store
+    if (IAPBundleConfig* bundle = GetIAPBundleConfig()) {
+        const Prerequisites& added = bundle->GetPrerequisites();
+        prereqs.insert(prereqs.end(), added.begin(), added.end());
+    }
 }
 
 std::string IAPShopItemConfig::GetEconomyEventType() {

@@ -310,11 +310,12 @@ std::string WorkerUpgradeBundleShopItemConfig::GetEconomyEventSummary() const {
 // --- The store ---
 
 Rewards IAPRewardShopItemConfig::GetRewards() {
-    return {};  // Stand-in: there is no store
+    const IAPBundleConfig* bundle = GetIAPBundleConfig();
+    return bundle ? bundle->rewards : Rewards();
 }
 
 IResetPurchasableShopItemConfig* IAPRewardShopItemConfig::GetResetPurchasableConfig() const {
-    return nullptr;  // Stand-in: there is no store
+    return GetIAPBundleConfig();
 }
 
 void IAPConverterShopItemConfig::SetInternalShopItem(ShopItem item) {

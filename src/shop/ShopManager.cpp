@@ -324,6 +324,8 @@ void ShopManager::ResetSmartWorkerCategory() {
     for (const ShopItem& item : ShopItems(GetShopItemConfigsInCategory(name)))
         RemoveShopItemConfig(item);
     UserManager::instance().ResetSmartShopCategory(name);
+    if (!initialized)  // a new day has begun before the game has; Initialize builds them
+        return;
     BuildSmartItems(GetShopCategoryConfig(name), false);
     categoryResetEvent.Raise(name);
 }

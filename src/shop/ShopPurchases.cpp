@@ -83,6 +83,7 @@ void ShopManager::PurchaseNoConfirmation(const ShopItem& item, std::string_view 
 
 // What is sold out, of no use yet or without content is not sold, however the player got to its button.
 bool ShopManager::CanSell(IShopItemConfig& item) const {
+    item.GetPrerequisites();  // limits are in force once these have been asked for
     std::string_view reason;
     if (!ShopItemUIHelper::IsInteractable(&item) ||
         !ResetPurchasableShopItemConfigHelper::CanBePurchase(dynamic_cast<IResetPurchasableShopItemConfig*>(&item)))
@@ -166,11 +167,11 @@ Rewards ShopManager::ProcessShopItemPurchase(IShopItemConfig& item) {
 void ShopManager::PurchaseIAP(const ShopItem& item, const PurchaseCallback& callback, std::string_view context) {
     purchaseStartEvent.Raise(item);
     const std::string& bundle = static_cast<const IAPShopItemConfig&>(*item).GetIAPBundleName();
-    // Stand-in: there is no store
-    Log::Warning(fmt::format("Cannot buy {} for {}", bundle, context));
-    purchaseCompleteEvent.Raise(item);
-    if (callback)
-        callback(item, std::nullopt);
+    IAPManager::instance().Purchase(bundle, context, [item, callback](const IAPPurchase& purchase) {
+        purchaseCompleteEvent.Raise(item);
+        if (callback)
+            callback(item, purchase.error.empty() ? std::optional(item->GetRewards()) : std::nullopt);
+    });
 }
 
 // --- Around a purchase ---

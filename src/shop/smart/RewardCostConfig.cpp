@@ -103,8 +103,12 @@ std::shared_ptr<IAPConverterShopItemConfig> IAPShopItemConverterConfig::ConvertT
 
     const auto cost = convertible->GetResourceCost();
     const int worth = cost ? shop.ConvertCostToRealMoneyValue(cost.get()) : 0;
-    // Stand-in: there is no store
-    const int missing = 1 - worth;
+    const IAPBundleConfig* bundle =
+        IAPManager::instance().GetDynamicIAPBundleForPrice(std::max(worth, minRealMoneyValue));
+    if (!bundle)
+        return result;
+    result->overrideIAPBundleName = bundle->name;
+    const int missing = 1 - worth + bundle->realMoneyValue;
     if (resourceRewardName.empty() || missing <= 0)
         return result;
     auto filler = shop.ConvertRealMoneyValueToReward(resourceRewardName, missing, minResourceRewardAmount);

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
@@ -130,7 +131,7 @@ std::shared_ptr<DynamicRewardsShopItemConfig> SmartShopSaleConfig::BuildShopItem
         item->AddBaseRewards(rewardsToGrant);
     if (const double cost = CalculateActualCost(rewardsToGrant); cost > 1) {
         item->resourceCostName = resourceNameCost;
-        item->resourceCostAmount = cost / std::max(offerValue, 1);
+        item->resourceCostAmount = std::ceil(cost / std::max(offerValue, 1));
     }
     return item;
 }

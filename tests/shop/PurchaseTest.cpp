@@ -1,0 +1,91 @@
+#include "shop/PurchaseLimits.h"
+#include "tests/shop/ShopWorld.h"
+
+namespace wendlow {
+
+class PurchaseTest : public ShopWorld {
+protected:
+    PurchaseTest() {
+        OpenShop(R"({"name": "Workers"})", R"({
+            "commonValues": {"$type": "RewardShopItemConfig", "category": "Workers", "resourceCostName": "Premium",
+                             "rewardSetOverride": "Purse"},
+            "items": [
+                {"$type": "RewardShopItemConfig", "name": "Purse", "resourceCostAmount": 10},
+                {"$type": "RewardShopItemConfig", "name": "Barrel", "resourceCostAmount": 50, "rewardSetOverride": "Barrel"},
+                {"$type": "RewardShopItemConfig", "name": "Hollow", "resourceCostAmount": 5, "rewardSetOverride": "Void"},
+                {"$type": "RewardShopItemConfig", "name": "Cheaper", "resourceCostAmount": 10, "canRebuy": true,
+                 "costTierModifiers": [0.75, 0.5]},
+                {"$type": "RewardShopItemConfig", "name": "Daily",
+                 "purchaseCountReset": {"purchaseCountRefillLimit": 1, "refillPeriod": 86400}},
+                {"$type": "RewardShopItemConfig", "name": "Once", "resourceCostAmount": 1,
+                 "purchaseCountReset": {"purchaseCountLimit": 1}}]})");
+        Give("Premium", 100);
+    }
+};
+
+TEST_F(PurchaseTest, PaysAndGetsOrNeither) {
+    EXPECT_EQ(Buy("Purse"), 1);
+    EXPECT_EQ(Amount("Premium"), 90);
+    EXPECT_EQ(Amount("Workers"), 100);
+    EXPECT_EQ(UserManager::instance().GetCounter("Purchase_Purse"), 1);
+
+    LogWatch log;
+    Give("Premium", -50);
+    EXPECT_EQ(Buy("Barrel"), 0) << "the player has 40 and the barrel costs 50";
+    EXPECT_EQ(Buy("Hollow"), 0) << "its reward set is missing, so nobody may pay for it";
+    EXPECT_EQ(Amount("Premium"), 40);
+    EXPECT_EQ(Amount("Workers"), 100);
+}
+
+TEST_F(PurchaseTest, TheLastOneIsSoldOnceThoughTwoQuestionsWereOpen) {
+    LogWatch log;
+    const ShopItem once = shop.GetShopItemConfig("Once");
+    int granted = 0;
+    for (int question = 0; question < 2; ++question)
+        shop.PurchaseNoConfirmation(once, "Test", [&](const ShopItem&, const auto&) { ++granted; });
+    EXPECT_EQ(granted, 1);
+    EXPECT_EQ(Amount("Premium"), 99);
+    EXPECT_FALSE(shop.IsShopItemActive(once.get()));
+}
+
+TEST_F(PurchaseTest, TheDailyGiftComesBackADayAfterItWasTaken) {
+    LogWatch log;
+    EXPECT_EQ(Buy("Daily"), 1);
+    Pass(86390);
+    EXPECT_EQ(Buy("Daily"), 0);
+    Pass(20);
+    EXPECT_EQ(Buy("Daily"), 1);
+    EXPECT_EQ(Amount("Premium"), 100);
+
+    // A clock that is set back neither brings a gift nor takes those of the following days.
+    TimeManager::instance().SetServerTime(START);
+    Pass(1);
+    EXPECT_EQ(Buy("Daily"), 0);
+    Pass(86401);
+    EXPECT_EQ(Buy("Daily"), 1);
+}
+
+TEST_F(PurchaseTest, PurchasesInARowGetCheaperUntilThePlayerStops) {
+    const double prices[] = {10, 7, 5, 5};
+    for (const double price : prices) {
+        const double before = Amount("Premium");
+        ASSERT_EQ(Buy("Cheaper"), 1);
+        EXPECT_EQ(before - Amount("Premium"), price);
+    }
+    ShopManager::CancelRebuy(shop.GetShopItemConfig("Cheaper").get());
+    Buy("Cheaper");
+    EXPECT_EQ(Amount("Premium"), 100 - 27 - 10);
+}
+
+TEST_F(PurchaseTest, ABatchOfFreeCratesIsNeverOpenedTwice) {
+    StackablePackRewardsShopItemConfig crate;
+    crate.name = "Crate";
+    crate.refillPeriod = 3600;
+    crate.maxStackSize = 3;
+    crate.SetStackSize(1);
+    crate.Consume();
+    crate.Consume();
+    EXPECT_EQ(crate.GetStackSize(), 0);
+}
+
+}  // namespace wendlow
