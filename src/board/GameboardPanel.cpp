@@ -5,6 +5,7 @@
 #include <limits>
 #include <numbers>
 
+#include "board/hud/GameboardTopPanel.h"
 #include "board/locators/InvestmentLocators.h"
 #include "content/audio/AudioManager.h"
 #include "content/names/TemplateManager.h"
@@ -48,6 +49,8 @@ Routine GameboardPanel::Populate() {
     TutorialManager::instance().TryTriggerFTUE();
     if (const PrestigeLevelConfig* level = PrestigeManager::instance().activeLevelConfig)
         AudioManager::instance().PlayMusic(EnumUtil::Parse<MusicName>(level->musicName), true);
+    if (topHUDPanel && topHUDPanel->topPanelInstance)
+        topHUDPanel->topPanelInstance->PlayLevelUpAnimation();
     co_await NextFrame();
 }
 

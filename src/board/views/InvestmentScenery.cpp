@@ -140,9 +140,10 @@ void InvestmentScenery::Populate(BaseInvestmentLocator* newLocator, bool flipSce
         FlipHorizontal();
     RestoreAfterUnlock();
     if (investmentConfig) {
+        const bool makesNothing = investmentConfig->type == InvestmentType::Decorative;
         if (productionFillerContainer)
             productionFillerContainer->Populate(
-                investmentConfig, [this] { OnRadialClick(); }, flipScenery);
+                makesNothing ? nullptr : investmentConfig.Get(), [this] { OnRadialClick(); }, flipScenery);
         // What the porter brings is heaped up for the next load of an airship.
         const InvestmentConfig* seller = InvestmentManager::instance().GetActiveSellerConfig();
         m_targetVisualizationInvestmentName =

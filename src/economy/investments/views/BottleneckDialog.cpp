@@ -18,6 +18,7 @@ void BottleneckDialog::Populate(const Sprite* lessEfficientBuildingSprite, const
                                 const std::string& moreEfficientBuildingName, std::function<void()> upgradeAction,
                                 bool alternative) {
     m_onUpgradeAction = std::move(upgradeAction);
+    SetDefaultTitleText();
     SetSprite(buildingOneImage, lessEfficientBuildingSprite, true);
     SetSprite(buildingTwoImage, moreEfficientBuildingSprite, true);
     SetText(statusOneText, "INEFFICIENT", true);
