@@ -1,4 +1,4 @@
-#include "board/Gameboard.h"
+#include "board/GameboardPanel.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "core/session/SessionManager.h"
 #include "economy/abilities/MicroboostManager.h"
@@ -23,6 +23,15 @@ protected:
         Run(10);
         Views().CloseAllDialogs();
         Run(150);  // until the dust has settled
+    }
+    void Automate(std::initializer_list<const char*> names) {
+        Resources().SetResourceAmount("Points", 1e6);
+        for (const char* name : names) {
+            for (const std::string& worker : Investments().GetWorkersForAutomation(name))
+                WorkerManager::instance().SetWorkerLevel(worker, 5);
+            ASSERT_TRUE(Investments().UnlockAutomation(name)) << name;
+        }
+        Run();
     }
     void Start() {
         game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
@@ -116,16 +125,30 @@ TEST_F(BoardPlayTest, APickUpBoostsOnceAndMakesPlaceForTheNext) {
     EXPECT_TRUE(findPickUps().empty());
 }
 
+TEST_F(BoardPlayTest, TheScaffoldSellsTimeOnceTheVillageRuns) {
+    Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
+    Views().GetGameboardPanel()->ScrollToInvestment("Scaffold");
+    Run(60);
+    Tap(Part("Scaffold", "BuildingImage"));
+    Settle();
+    EXPECT_EQ(GetDialog(), "none");
+    Automate({"HoneyTerrace", "Porter", "SkyHarbour"});
+    Tap(Part("Scaffold", "BuildingImage"));
+    Settle();
+    ASSERT_EQ(GetDialog(), "TimeWarpDialog");
+    Resources().SetResourceAmount("Premium", 100);
+    const double before = Resources().GetResourceAmount("Points");
+    Tap(*Find("acceptButton"));
+    Settle();
+    EXPECT_EQ(GetDialog(), "TimeWarpCompleteNarratorDialog");
+    EXPECT_LT(Resources().GetResourceAmount("Premium"), 100);
+    EXPECT_GT(Resources().GetResourceAmount("Points"), before + 1000);
+}
+
 // Paid once, whether the game was only out of sight or closed, and whatever happens to the dialog.
 TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
-    Resources().SetResourceAmount("Points", 1e6);
-    for (const char* name : {"HoneyTerrace", "Porter", "SkyHarbour"}) {
-        for (const std::string& worker : Investments().GetWorkersForAutomation(name))
-            WorkerManager::instance().SetWorkerLevel(worker, 5);
-        ASSERT_TRUE(Investments().UnlockAutomation(name)) << name;
-    }
-    Run();
+    Automate({"HoneyTerrace", "Porter", "SkyHarbour"});
     double before = Resources().GetResourceAmount("Points");
     IdleManager::instance().Pause();
     clock->Advance(3600);

@@ -1,13 +1,16 @@
 #include "economy/idle/views/TimeWarpDialog.h"
 
+#include "economy/idle/views/TimeWarpCompleteNarratorDialog.h"
 #include "economy/resources/ICost.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
 #include "shop/ui/ShopWidgets.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -40,11 +43,22 @@ void TimeWarpDialog::ShowItem(Options& options) {
 void TimeWarpDialog::OnAcceptButtonClick() {
     if (IsClosing())
         return;
-    ShopManager::instance().PurchaseNoConfirmation(m_timeWarpShopItemConfig, ClassName(*this),
-                                                   [dialog = Ref<TimeWarpDialog>(this)](auto&&...) {
-                                                       if (dialog)
-                                                           dialog->Close();
-                                                   });
+    ShopManager::instance().PurchaseNoConfirmation(
+        m_timeWarpShopItemConfig, ClassName(*this),
+        [dialog = Ref<TimeWarpDialog>(this)](const ShopItem&, const std::optional<Rewards>& grantedRewards) {
+            if (dialog && grantedRewards)
+                dialog->OnPurchaseSuccess(*grantedRewards);
+        });
+}
+
+void TimeWarpDialog::OnPurchaseSuccess(const Rewards& grantedRewards) {
+    Close();
+    OrderedMap<std::string, double> gained;
+    for (const auto& reward : grantedRewards)
+        if (const auto* resource = dynamic_cast<const ResourceReward*>(reward.get()))
+            gained[resource->resourceName] += resource->amount;
+    if (auto* complete = ViewManager::instance().StackDialog<TimeWarpCompleteNarratorDialog>(true))
+        complete->Populate(m_timeWarpShopItemConfig->period, gained, m_timeWarpShopItemConfig);
 }
 
 }  // namespace wendlow

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "rewards/IReward.h"
 #include "ui/shell/ConfirmDialog.h"
 
 namespace wendlow {
@@ -27,6 +28,7 @@ private:
     WENDLOW_DESCRIBE(TimeWarpDialog, (ConfirmDialog), (costText, rewardText, templateContainer))
 
     void ShowItem(Options& options);
+    void OnPurchaseSuccess(const Rewards& grantedRewards);
 
     OptionalRef<Label> costText;
     OptionalRef<Label> rewardText;
