@@ -30,7 +30,6 @@ public:
     virtual double GetCurrentAmount() const = 0;
     virtual std::string_view GetComparisonType() const = 0;
     virtual bool Check() const = 0;
-    // Texts stay as they were when first asked for, except for the current amount.
     virtual std::string LocalizeRequiredAmount() const = 0;
     virtual std::string LocalizeCurrentAmount() const = 0;
     virtual std::string LocalizeTitle() const = 0;
@@ -75,10 +74,6 @@ protected:
 
 private:
     void ReportUndefined(std::string_view operation) const;
-
-    mutable std::string m_requiredAmountText;
-    mutable std::string m_localizedTitle;
-    mutable std::string m_localization;
 };
 
 }  // namespace wendlow

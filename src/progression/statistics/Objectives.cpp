@@ -47,11 +47,7 @@ bool BaseObjective::Check() const {
 }
 
 std::string BaseObjective::LocalizeRequiredAmount() const {
-    if (!localizedRequiredAmount.empty())
-        return localizedRequiredAmount;
-    if (m_requiredAmountText.empty())
-        m_requiredAmountText = StringUtil::Abbreviate(GetRequiredAmount());
-    return m_requiredAmountText;
+    return localizedRequiredAmount.empty() ? StringUtil::Abbreviate(GetRequiredAmount()) : localizedRequiredAmount;
 }
 
 std::string BaseObjective::LocalizeCurrentAmount() const {
@@ -59,17 +55,13 @@ std::string BaseObjective::LocalizeCurrentAmount() const {
 }
 
 std::string BaseObjective::LocalizeTitle() const {
-    if (m_localizedTitle.empty())
-        m_localizedTitle = LocalizationManager::instance().GetPrefixedText("ObjectiveTitle_", GetLocalizationKey(),
-                                                                           GetLocalizationReplacements());
-    return m_localizedTitle;
+    return LocalizationManager::instance().GetPrefixedText("ObjectiveTitle_", GetLocalizationKey(),
+                                                           GetLocalizationReplacements());
 }
 
 std::string BaseObjective::Localize() const {
-    if (m_localization.empty())
-        m_localization = LocalizationManager::instance().GetPrefixedText("ObjectiveDescription_", GetLocalizationKey(),
-                                                                         GetLocalizationReplacements());
-    return m_localization;
+    return LocalizationManager::instance().GetPrefixedText("ObjectiveDescription_", GetLocalizationKey(),
+                                                           GetLocalizationReplacements());
 }
 
 std::string BaseObjective::GetLocalizationKey() const {

@@ -7,6 +7,7 @@
 #include "backend/analytics/AnalyticsEvents.h"
 #include "backend/analytics/AnalyticsHelper.h"
 #include "core/session/SessionManager.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "events/EventPassManager.h"
 #include "events/UserEventManager.h"
@@ -108,7 +109,7 @@ Rewards TrophyManager::ClaimRewards(const ITrophyConfig& trophyConfig, int tier)
         if (!IsInProgress(name, GetTrophy(name, type)))
             return {};
         SetClaimedTier(name, type, tier);
-        return {};
+        return PrestigeManager::instance().GrantQuestCompletedRewards(name);
     }
     if (tier > trophyConfig.GetMaxTier()) {
         Log::Warning("Cannot claim trophy; tier exceeded max");
