@@ -67,6 +67,11 @@ std::string GetTemplateKey(IShopItemConfig& item) {
     return key.empty() ? item.GetName() : key;
 }
 
+std::string FormatCountdown(int seconds, int parts) {
+    const std::string text = TimeUtil::FormatCalendarRemaining(seconds, parts, true);
+    return text.substr(std::min(text.find_first_not_of(' '), text.size()));  // without days it begins with a blank
+}
+
 bool HasChest(const IShopItemConfig& item) {
     return item.GetCategory() == ShopCategory::DYNAMIC_SALE || dynamic_cast<const PackRewardsShopItemConfig*>(&item);
 }
@@ -203,8 +208,7 @@ std::string ShopItemUIHelper::GetDescription(IShopItemConfig* item) {
     }
     if (seconds <= 0)
         return {};
-    return LocalizationManager::instance().GetText("FreeShopItem_Cooldown",
-                                                   {{"time", TimeUtil::FormatCalendarRemaining(seconds, 2, true)}});
+    return LocalizationManager::instance().GetText("FreeShopItem_Cooldown", {{"time", FormatCountdown(seconds, 2)}});
 }
 
 std::string ShopItemUIHelper::GetIconInfoText(IShopItemConfig* item) {
@@ -226,7 +230,7 @@ std::string ShopItemUIHelper::GetFormattedTimer(IShopItemConfig* item, bool allo
         seconds = seconds < 1 ? untilEnd : std::min(seconds, untilEnd);
     }
     if (seconds > 0)
-        return TimeUtil::FormatCalendarRemaining(seconds, 0, true);
+        return FormatCountdown(seconds, 0);
     if (expiredCallback)
         expiredCallback();
     return allowExpiration ? LocalizationManager::instance().GetText("ShopItemTimer_Expired") : std::string();

@@ -231,6 +231,8 @@ void ShopManager::DisplayNotEnoughResources(const ResourceCost* resourceCost, st
     const bool purchasable = IsActiveShopCategory(category);
     auto options = std::make_shared<ConfirmDialog::Options>();
     options->navElementName = ELEMENT;
+    options->titleText = resourceCost->LocalizeName();
+    options->closeButtonVisible = true;
     options->messageText =
         LocalizationManager::instance().GetPrefixedText(purchasable ? "ConfirmMessage_" : "AlertMessage_", ELEMENT,
                                                         {{"resourceName", resourceCost->LocalizeName()},

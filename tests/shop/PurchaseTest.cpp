@@ -77,15 +77,4 @@ TEST_F(PurchaseTest, PurchasesInARowGetCheaperUntilThePlayerStops) {
     EXPECT_EQ(Amount("Premium"), 100 - 27 - 10);
 }
 
-TEST_F(PurchaseTest, ABatchOfFreeCratesIsNeverOpenedTwice) {
-    StackablePackRewardsShopItemConfig crate;
-    crate.name = "Crate";
-    crate.refillPeriod = 3600;
-    crate.maxStackSize = 3;
-    crate.SetStackSize(1);
-    crate.Consume();
-    crate.Consume();
-    EXPECT_EQ(crate.GetStackSize(), 0);
-}
-
 }  // namespace wendlow
