@@ -19,7 +19,8 @@ public:
     bool CraftingAllowed = true;
     // Whether the mode has recipes; hides the component's own question.
     virtual bool IsEnabled() const { return false; }
-    std::string GetLootBoxName() const { return {}; }
+    // Stand-in: recipes will name it.
+    std::string GetLootBoxName() const { return "MysteryBox"; }
 };
 
 }  // namespace wendlow

@@ -1,30 +1,117 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
+#include "engine/base/OrderedMap.h"
+#include "rewards/IReward.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class EconomyAnalyticsEvent;
+class GachaBoxConfig;
+class GachaBoxItemConfig;
+class GachaBoxModel;
+class GachaBoxesConfig;
+class ICost;
+
+// Boxes of prizes that are drawn until nothing is left. What a pull costs and gives is settled before anything of it is
+// shown, so that it doesn't matter when the game ends.
 class GachaBoxManager : public BaseManager<GachaBoxManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
-    int GetPullsLeft(std::string_view) const { return 0; }
-    // Pulls everything there is, or puts all of it back. False for an unknown box.
-    bool MaxOutPulls(std::string_view) { return false; }
-    bool ClearPulls(std::string_view) { return false; }
+    static constexpr int FREE_PULL_AMOUNT = 1;  // for a video
+    static constexpr std::string_view SHOP_ITEM_NAME_PREFIX = "ShopItem_";
+    static constexpr std::string_view AD_VIDEO_NAME = "FreeGachaPullVideoReward";
+
+    static inline Event<> pullAmountUpdatedCallbacks;
+    static inline Event<> gachaBoxPulledCallbacks;
+    static inline Event<> onGachiBoxPulled;  // for a video
+
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+
+    const GachaBoxesConfig* GetConfig(GameMode gameMode = GameMode::None) const;
+    bool IsEnabled(GameMode gameMode = GameMode::None) const;
+    const std::vector<std::shared_ptr<GachaBoxConfig>>* GetGachaBoxConfigs(GameMode gameMode = GameMode::None) const;
+    GachaBoxConfig* GetGachaBoxConfig(int index, GameMode gameMode = GameMode::None) const;
+    GachaBoxConfig* GetGachaBoxConfig(std::string_view name) const;
+    std::vector<std::shared_ptr<GachaBoxConfig>> GetGachaBoxConfigsForShop() const { return m_gachaBoxConfigs; }
+    static std::string GetShopItemConfigName(const GachaBoxConfig* box);
     // Empty when the mode has no such box.
-    std::string GetGachaBoxName(int, GameMode = GameMode::None) const { return {}; }
-    bool IsGachaBoxCompleted(std::string_view) const { return false; }
-    bool SetGachaBoxCompleted(std::string_view, bool) { return false; }
+    std::string GetGachaBoxName(int index, GameMode gameMode = GameMode::None) const;
+    // The box that gives this reward for being emptied.
+    GachaBoxConfig* GachaBoxConfigWithCompletedReward(const IGachaBoxReward* reward) const;
+    // The first open box that holds this reward, and where.
+    std::pair<GachaBoxConfig*, GachaBoxItemConfig*> GetGachaBoxAndItemConfigWithReward(
+        const IGachaBoxReward* reward) const;
+    GachaBoxConfig* GetGachaBoxConfigByItemRewardIdentifier(const IGachaBoxReward* reward) const {
+        return GetGachaBoxAndItemConfigWithReward(reward).first;
+    }
+    bool IsCompletionItem(const GachaBoxItemConfig* item, std::string_view boxName) const;
+
+    OrderedMap<std::string, GachaBoxModel>* GetGachaBoxes(GameMode gameMode = GameMode::None) const;
+    // Null for an unknown box.
+    GachaBoxModel* GetGachaBox(std::string_view boxName) const;
+    bool IsGachaBoxCompleted(std::string_view boxName) const;
+    bool SetGachaBoxCompleted(std::string_view boxName, bool completed);
+    bool ShouldRedDot(GachaBoxConfig* box) const;
+    int GetConsecutiveCommonPulls(std::string_view boxName) const;
+    int GetTotalPulls(std::string_view boxName) const;
+    int GetPullsLeft(std::string_view boxName) const;
+    int GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, const GachaBoxModel* model) const;
+    int GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, std::string_view boxName) const;
+    // Until the player holds as much of it as he can.
+    static int GetPullsToMaxGachaBoxItemReward(const ILimitedReward* reward);
+    // Pulls everything there is, or puts all of it back. False for an unknown box.
+    bool MaxOutPulls(std::string_view boxName);
+    bool ClearPulls(std::string_view boxName);
+
+    // Below 1 pull: as many as can be paid. Null when there is no price.
+    std::shared_ptr<ICost> GetSingleCostForPullAmount(const GachaBoxConfig* box, int pulls) const;
+    std::shared_ptr<ICost> GetTotalCostForPullAmount(const GachaBoxConfig* box, int pulls) const;
+    int GetPurchaseablePullAmount(const GachaBoxConfig* box) const;
+    void IncrementPullAmount(const GachaBoxConfig* box);  // the next one that the box offers
+    int GetPullAmount(std::string_view boxName) const;
+
+    // How many were pulled: all that is left, when that is less. 0 when it can't be.
+    int PullGachaBox(GachaBoxConfig* box, int requestedPulls, bool isFree, bool nonCommonPull);
+    void OnGachaBoxConfigReset(const GachaBoxConfig* box);
+    // Records a prize that has reached the player another way.
+    void SyncGachaBoxAndDisplayRewardsDialog(const std::shared_ptr<IReward>& reward);
+    // What those that are empty now give for it.
+    Rewards GetGachaBoxCompletedRewardsAfterSync(const Rewards& rewardsSynced);
+
+    static bool HasFreePullAd(const GachaBoxConfig* box);
+    bool CanTriggerFreePullAd(const GachaBoxConfig* box) const;
+    int GetFreePullAdsCooldown(std::string_view boxName) const;  // seconds; below 1: it is over
+    // True when the pull has been made; with a video it follows.
+    bool TriggerFreePullAdFlow(GachaBoxConfig* box);
+
+private:
+    using Drawn = OrderedMap<std::string, int>;  // how often, by the item's name
+
+    void LoadConfig(GachaBoxesConfig* config, GameMode gameMode);
+    void AddBoxFiles(GachaBoxesConfig& config, GameMode gameMode) const;
+    Drawn Draw(const GachaBoxConfig& box, GachaBoxModel& model, int pulls, bool nonCommonPull) const;
+    Rewards GrantDrawn(const GachaBoxConfig& box, GachaBoxModel& model, const Drawn& drawn) const;
+    static void CountStreak(GachaBoxModel& model, const GachaBoxItemConfig& item);
+    // Grants what there is for an empty box; null, with a warning, when there is nothing.
+    std::shared_ptr<IReward> Complete(GachaBoxConfig& box, GachaBoxModel& model);
+    void UpdateGachaBoxPurchaseCounters(GachaBoxConfig& box);
+    void ProcessFreePullAdBonus(GachaBoxConfig* box);
+    static std::string GetAnalyticsType(const GachaBoxConfig& box);
+
+    OrderedMap<GameMode, GachaBoxesConfig*> m_gachaBoxesConfigByGameMode;
+    OrderedMap<std::string, GachaBoxConfig*> m_gachaBoxConfigsByName;
+    std::vector<std::shared_ptr<GachaBoxConfig>> m_gachaBoxConfigs;
+    OrderedMap<std::string, int> m_pullIndexByName;
+    OrderedMap<std::string, int> m_pullAmountByName;
+    std::set<std::string, std::less<>> m_justCompleted;  // not to be completed once more by a sync
 };
 
 }  // namespace wendlow

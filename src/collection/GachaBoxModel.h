@@ -15,6 +15,12 @@ public:
     int lastFreePullAdViewedTimestamp = 0;
     OrderedMap<std::string, int> pulledItems;  // draws by the item's name
 
+    void SetGachaBoxItemPullCount(const std::string& gachaBoxItemName, int count);
+    void UpdateGachaBoxItemPullCount(const std::string& gachaBoxItemName, int delta);
+    int GetGachaBoxItemPullCount(const std::string& gachaBoxItemName) const;
+    int GetTotalPullAmount() const;
+    void Reset();  // fills the box again
+
     WENDLOW_DESCRIBE(GachaBoxModel, (BaseModel),
                      (completed, consecutiveCommonPulls, lastFreePullAdViewedTimestamp, pulledItems))
 };

@@ -118,10 +118,20 @@ void NarratorDialog::OnUnstacked() {
         narratorPanel->PlayNarrator();
 }
 
-void NarratorDialog::OnDestroyed() {
-    m_growth.Cancel();
+// Closed dialogs are destroyed in game time, so the pause has to end before.
+void NarratorDialog::OnClosed() {
+    EndPause();
+    BaseDialog::OnClosed();
+}
+
+void NarratorDialog::EndPause() {
     if (TimeScaleManager::exists() && TimeScaleManager::instance().HasTimeScale(PAUSE))
         TimeScaleManager::instance().TryRemoveTimeScale(PAUSE);
+}
+
+void NarratorDialog::OnDestroyed() {
+    m_growth.Cancel();
+    EndPause();
     BaseDialog::OnDestroyed();
 }
 

@@ -35,6 +35,7 @@ public:
     void OnClick();
     void OnBackgroundPanelClick() override { OnClick(); }
     void OnUnstacked() override;
+    void OnClosed() override;
     bool IgnoresBackKey() const override { return true; }
 
     void OnDestroyed() override;
@@ -43,6 +44,7 @@ private:
     WENDLOW_DESCRIBE(NarratorDialog, (BaseDialog),
                      (narratorPanel, messageBackground, messageContainer, messageText, continueText))
 
+    static void EndPause();
     void Flip();
     void GrowBubble(float scale);
     void WaitForTap();

@@ -12,6 +12,7 @@
 #include "engine/scene/RectTransform.h"
 #include "engine/ui/Button.h"
 #include "engine/views/ViewLibrary.h"
+#include "rewards/kinds/FeatureRewards.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "ui/shell/DialogHelper.h"
@@ -39,13 +40,20 @@ bool IsReadyForNextLevel(const WorkerConfig& worker) {
            !workers.IsLevelMaxed(worker.name);
 }
 
+// Parcels for the inbox are looked into.
+std::shared_ptr<IReward> GetContent(const std::shared_ptr<IReward>& reward) {
+    const auto* inbox = dynamic_cast<const InboxReward*>(reward.get());
+    return inbox && inbox->reward ? inbox->reward : reward;
+}
+
 }  // namespace
 
 void RewardCell::Populate(std::shared_ptr<IReward> newReward) {
     BaseCell::Populate(std::move(newReward));
     if (!data)
         return;
-    const auto* workerCards = dynamic_cast<const WorkerCardReward*>(data.get());
+    const std::shared_ptr<IReward> content = GetContent(data);
+    const auto* workerCards = dynamic_cast<const WorkerCardReward*>(content.get());
     const bool showsWorker = workerCards && workerCellContainer;
     SetActive(iconImage, !showsWorker, true);
     SetActive(frameImage, !showsWorker, true);
@@ -158,12 +166,13 @@ void RewardCell::ClearWorkerCellsFan() {
 }
 
 void RewardCell::OnClick() {
-    if (const auto* cards = dynamic_cast<const IWorkerCardReward*>(data.get())) {
+    const std::shared_ptr<IReward> content = GetContent(data);
+    if (const auto* cards = dynamic_cast<const IWorkerCardReward*>(content.get())) {
         const std::string worker = cards->GetWorkerName();
         WorkerConfig* config = worker.empty() ? nullptr : WorkerManager::instance().GetWorkerConfig(worker);
         if (config)
             DialogHelper::DisplayWorkerInfoDialog(config, true);
-    } else if (auto pack = std::dynamic_pointer_cast<PackRewards>(data)) {
+    } else if (auto pack = std::dynamic_pointer_cast<PackRewards>(content)) {
         DialogHelper::DisplayPackRewardsPreviewDialog(std::move(pack), true);
     }
 }

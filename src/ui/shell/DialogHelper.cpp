@@ -1,5 +1,6 @@
 #include "ui/shell/DialogHelper.h"
 
+#include "collection/MysteryBoxBlock.h"
 #include "content/assets/AssetManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/settings/LanguageSelectDialog.h"
@@ -207,6 +208,10 @@ PackRewardsPreviewDialog* DialogHelper::DisplayPackRewardsPreviewDialog(std::sha
     });
 }
 
+void DialogHelper::DisplayMysteryBoxInsidesDialog() {
+    Open<MysteryBoxInsidesDialog>(true, [](MysteryBoxInsidesDialog& dialog) { dialog.Populate(); });
+}
+
 InvestmentUnlockDialog* DialogHelper::DisplayInvestmentUnlockDialog(const InvestmentConfig* investmentConfig,
                                                                     bool hideCurrentDialog) {
     if (IsMissing(investmentConfig, "investment unlock dialog", "investmentConfig is"))
@@ -252,8 +257,8 @@ PrestigeConfirmDialog* DialogHelper::DisplayPrestigeConfirmDialog(ConfirmOptions
 }
 
 PrestigeTransitionDialog* DialogHelper::DisplayPrestigeTransitionDialog(int prestigeLevel, bool hideCurrentDialog) {
-    return Open<PrestigeTransitionDialog>(
-        hideCurrentDialog, [&](PrestigeTransitionDialog& dialog) { dialog.Populate(prestigeLevel); });
+    return Open<PrestigeTransitionDialog>(hideCurrentDialog,
+                                          [&](PrestigeTransitionDialog& dialog) { dialog.Populate(prestigeLevel); });
 }
 
 SoftWallInfoDialog* DialogHelper::DisplaySoftWallInfoDialog(bool hideCurrentDialog) {
@@ -287,8 +292,7 @@ ResourceConsumptionConfirmationDialog* DialogHelper::DisplayResourceConsumptionC
         return nullptr;
     options->closeButtonVisible = options->cancelButtonVisible = true;
     return Open<ResourceConsumptionConfirmationDialog>(
-        hideCurrentDialog,
-        [&](ResourceConsumptionConfirmationDialog& dialog) { dialog.Populate(std::move(options)); });
+        hideCurrentDialog, [&](ResourceConsumptionConfirmationDialog& dialog) { dialog.Populate(std::move(options)); });
 }
 
 WelcomeBackDialog* DialogHelper::DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options,

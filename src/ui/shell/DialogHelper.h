@@ -23,6 +23,7 @@ class LanguageSelectDialog;
 class LoadingDialog;
 class LootCratePurchaseStartDialog;
 class MicroboostDialog;
+class MysteryBoxInsidesDialog;
 class NarratorConfirmDialog;
 class NarratorDialog;
 class PackRewards;
@@ -172,6 +173,8 @@ public:
         std::shared_ptr<PurchasableShopItemConfig> rebuyShopItem = nullptr);
     static PackRewardsPreviewDialog* DisplayPackRewardsPreviewDialog(std::shared_ptr<PackRewards> packRewards,
                                                                      bool hideCurrentDialog);
+    // What is in the box of the crafting workshop.
+    static void DisplayMysteryBoxInsidesDialog();
 
     // Stand-ins: these dialogs come with their features.
     // Of a live event's leaderboard, or that of the main game.

@@ -1,0 +1,187 @@
+#include "collection/MysteryBoxBlock.h"
+
+#include <algorithm>
+#include <array>
+
+#include "collection/CraftingManager.h"
+#include "collection/GachaBoxCells.h"
+#include "collection/GachaBoxConfig.h"
+#include "collection/GachaBoxManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/startup/GameManager.h"
+#include "economy/resources/ResourceCost.h"
+#include "economy/resources/ResourceManager.h"
+#include "economy/resources/ResourceName.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/views/ViewLibrary.h"
+#include "events/EventPassManager.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "shop/ads/RewardVideoManager.h"
+#include "shop/store/SubscriptionManager.h"
+#include "ui/shell/DialogHelper.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(MysteryBoxBlock)
+WENDLOW_REGISTER(MysteryBoxInsidesDialog)
+WENDLOW_METHOD(MysteryBoxBlock, OnInfoButtonClick)
+WENDLOW_METHOD(MysteryBoxBlock, OnPullButtonClick)
+WENDLOW_METHOD(MysteryBoxBlock, OnEventPassPullButtonClick)
+WENDLOW_METHOD(MysteryBoxBlock, OnAdPullButtonClick)
+WENDLOW_METHOD(MysteryBoxBlock, OnToggleClicked)
+
+namespace {
+
+constexpr std::array PULL_AMOUNTS{1, 5, 50, 100, 500};
+
+GachaBoxManager& Boxes() {
+    return GachaBoxManager::instance();
+}
+
+GachaBoxConfig* FindBox() {
+    return Boxes().GetGachaBoxConfig(CraftingManager::instance().GetLootBoxName());
+}
+
+GachaBoxItemCell* AddCell(GachaBoxItemCell& plain, GachaBoxItemCell& cards, SceneObject* parent,
+                          const std::shared_ptr<GachaBoxItemCellData>& data) {
+    const bool givesCards = dynamic_cast<const WorkerCardReward*>(data->boxItemConfig->reward.get()) != nullptr;
+    SceneObject& object = ViewLibrary::Copy((givesCards ? cards : plain).GetObject(), parent);
+    object.SetActive(true);
+    auto* cell = object.GetComponent<GachaBoxItemCell>();
+    cell->Populate(data);
+    return cell;
+}
+
+}  // namespace
+
+void MysteryBoxBlock::OnCreated() {
+    m_gachaBoxConfig = FindBox();
+    Refresh();
+    m_intervalTimer = UPDATE_INTERVAL;
+}
+
+void MysteryBoxBlock::OnTick(float deltaTime) {
+    if (!GameManager::IsReady())
+        return;
+    m_intervalTimer += deltaTime;
+    if (m_intervalTimer < UPDATE_INTERVAL)
+        return;
+    m_intervalTimer = 0;
+    Refresh();
+    SetActive(adLoadingPanel, !RewardVideoManager::instance().CanDisplayRewardVideo(GachaBoxManager::AD_VIDEO_NAME),
+              true);
+}
+
+void MysteryBoxBlock::Refresh() {
+    if (!m_gachaBoxConfig)
+        return;
+    const int left = Boxes().GetPullsLeft(m_gachaBoxConfig->name);
+    const EventPassManager& pass = EventPassManager::instance();
+    const bool isFree = pass.IsActive() && pass.IsFreeGachaPullAvailable();
+    SetActive(pullButton, left > 0 && !isFree);
+    SetActive(eventPassPullButton, isFree, true);
+    RefreshAdPull();
+    RefreshPrice(left);
+    PopulateGachaBoxItems();
+}
+
+void MysteryBoxBlock::RefreshAdPull() {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const bool canPull = Boxes().CanTriggerFreePullAd(m_gachaBoxConfig);
+    SetActive(adPullButton, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig), true);
+    SetInteractable(adPullButton, canPull, true);
+    const bool skipsVideos = SubscriptionManager::instance().IsSubscriptionInGroupActive("VIP");
+    SetSprite(adPullIcon,
+              SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", skipsVideos ? "SkipAd" : "WatchAd"), true);
+    SetText(adPullText, texts.GetText(skipsVideos ? "ConfirmMessage_SkipAd_GachaBoxPull" : "Free"), true);
+    const int seconds = Boxes().GetFreePullAdsCooldown(m_gachaBoxConfig->name);
+    SetText(adPullTimer,
+            canPull || seconds < 1 ? texts.GetText("Ready") : texts.FormatTime(seconds, 2, true, true, false), true);
+}
+
+void MysteryBoxBlock::RefreshPrice(int pullsLeft) {
+    const auto price =
+        std::dynamic_pointer_cast<ResourceCost>(Boxes().GetTotalCostForPullAmount(m_gachaBoxConfig, m_pullAmount));
+    const bool isAffordable = price && price->Check(1);
+    SetText(pullCost, price ? price->LocalizeAmount(1) : std::string(), true);
+    SetColor(pullCost, isAffordable ? pullButtonTextAvailable : pullButtonTextUnavailable, true);
+    SetText(pullAmountText, "x" + std::to_string(m_pullAmount), true);
+    SetInteractable(pullButton, isAffordable && pullsLeft >= m_pullAmount);
+    SetSprite(pullTokenIcon, SpriteManager::instance().GetResourceIcon(ResourceName::LOOT_BOX_TOKEN), true);
+}
+
+void MysteryBoxBlock::PopulateGachaBoxItems() {
+    if (!m_gachaBoxConfig || m_gachaBoxConfig->boxItems.empty())
+        return;
+    SceneObject& parent = *gachaBoxItemsParent;
+    if (parent.GetChildCount() > 0) {
+        for (size_t i = 0; i < std::min(parent.GetChildCount(), m_cellDatas.size()); ++i)
+            parent.GetChild(i).GetComponent<GachaBoxItemCell>()->Populate(m_cellDatas[i]);
+        return;
+    }
+    m_cellDatas.clear();
+    for (const auto& item : m_gachaBoxConfig->boxItems)
+        if (item) {
+            m_cellDatas.push_back(std::make_shared<GachaBoxItemCellData>(m_gachaBoxConfig->name, item));
+            AddCell(*gachaBoxItemCellTemplate, *gachaBoxItemCellCardsTemplate, &parent, m_cellDatas.back());
+        }
+}
+
+int MysteryBoxBlock::GetMaxAffordablePulls() const {
+    return m_gachaBoxConfig ? Boxes().GetPurchaseablePullAmount(m_gachaBoxConfig) : 0;
+}
+
+void MysteryBoxBlock::OnPullButtonClick() {
+    if (m_gachaBoxConfig)
+        Boxes().PullGachaBox(m_gachaBoxConfig, m_pullAmount, false, false);
+}
+
+void MysteryBoxBlock::OnEventPassPullButtonClick() {
+    if (!m_gachaBoxConfig)
+        return;
+    Boxes().PullGachaBox(m_gachaBoxConfig, 1, true, true);
+    EventPassManager::instance().ConsumeFreeGachaPull();
+}
+
+void MysteryBoxBlock::OnAdPullButtonClick() {
+    if (m_gachaBoxConfig)
+        Boxes().TriggerFreePullAdFlow(m_gachaBoxConfig);
+}
+
+void MysteryBoxBlock::OnInfoButtonClick() {
+    DialogHelper::DisplayMysteryBoxInsidesDialog();
+}
+
+// 1, 5, 50, 100, 500, as many as can be paid, and again 1.
+void MysteryBoxBlock::OnToggleClicked() {
+    const auto* current = std::ranges::find(PULL_AMOUNTS, m_pullAmount);
+    if (m_pullAmount == PULL_AMOUNTS.back()) {
+        m_pullAmount = std::max(GetMaxAffordablePulls(), 1);
+        m_isMax = true;
+    } else if (current == PULL_AMOUNTS.end() || (m_pullAmount == 1 && m_isMax)) {
+        m_isMax = m_isMax && m_pullAmount != 1;
+        m_pullAmount = 1;
+    } else {
+        m_pullAmount = *std::next(current);
+    }
+    Refresh();
+}
+
+void MysteryBoxInsidesDialog::Populate() {
+    const GachaBoxConfig* box = FindBox();
+    if (!box || gachaBoxItemsParent->GetChildCount() > 0)
+        return;
+    for (const auto& item : box->boxItems)
+        if (item)
+            AddCell(*gachaBoxItemCellTemplate, *gachaBoxCardsCellTemplate, gachaBoxItemsParent,
+                    std::make_shared<GachaBoxItemCellData>(box->name, item))
+                ->SetSimpleView();
+}
+
+}  // namespace wendlow

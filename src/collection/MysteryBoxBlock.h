@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/base/Vector.h"
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+#include "ui/shell/BaseDialog.h"
+
+namespace wendlow {
+
+class GachaBoxCardsCell;
+class GachaBoxConfig;
+class GachaBoxItemCell;
+struct GachaBoxItemCellData;
+
+// The box of the crafting workshop: what is in it, what has been drawn, and the ways to pull more.
+class MysteryBoxBlock : public BaseBehaviour {
+public:
+    static constexpr float UPDATE_INTERVAL = 1;
+
+    void Refresh();
+    void PopulateGachaBoxItems();
+    int GetMaxAffordablePulls() const;
+    void OnInfoButtonClick();
+    void OnPullButtonClick();
+    void OnEventPassPullButtonClick();
+    void OnAdPullButtonClick();
+    void OnToggleClicked();  // the next amount
+
+    Button* AdPullButton() const { return adPullButton; }
+    int GetPullAmount() const { return m_pullAmount; }
+
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(MysteryBoxBlock, (BaseBehaviour),
+                     (gachaBoxItemsParent, gachaBoxItemCellTemplate, gachaBoxItemCellCardsTemplate, gachaboxItemsScroll,
+                      adPullButton, adPullTimer, adPullIcon, adPullText, pullButton, eventPassPullButton, pullCost,
+                      pullAmountText, pullTokenIcon, pullButtonTextAvailable, pullButtonTextUnavailable,
+                      adLoadingPanel))
+
+    void RefreshAdPull();
+    void RefreshPrice(int pullsLeft);
+
+    Ref<SceneObject> gachaBoxItemsParent;
+    Ref<GachaBoxItemCell> gachaBoxItemCellTemplate;
+    Ref<GachaBoxCardsCell> gachaBoxItemCellCardsTemplate;
+    OptionalRef<ScrollView> gachaboxItemsScroll;
+    OptionalRef<Button> adPullButton;
+    OptionalRef<Label> adPullTimer;
+    OptionalRef<Image> adPullIcon;
+    OptionalRef<Label> adPullText;
+    Ref<Button> pullButton;
+    OptionalRef<Button> eventPassPullButton;
+    OptionalRef<Label> pullCost;
+    OptionalRef<Label> pullAmountText;
+    OptionalRef<Image> pullTokenIcon;
+    Color pullButtonTextAvailable{255, 255, 255, 255};
+    Color pullButtonTextUnavailable{255, 0, 0, 255};
+    OptionalRef<SceneObject> adLoadingPanel;
+
+    GachaBoxConfig* m_gachaBoxConfig = nullptr;
+    int m_pullAmount = 1;
+    bool m_isMax = false;
+    float m_intervalTimer = 0;
+    std::vector<std::shared_ptr<GachaBoxItemCellData>> m_cellDatas;
+};
+
+// Everything that is in a full box.
+class MysteryBoxInsidesDialog : public BaseDialog {
+public:
+    void Populate();
+
+private:
+    WENDLOW_DESCRIBE(MysteryBoxInsidesDialog, (BaseDialog),
+                     (gachaBoxCardsCellTemplate, gachaBoxItemCellTemplate, gachaBoxItemsParent))
+
+    Ref<GachaBoxCardsCell> gachaBoxCardsCellTemplate;
+    Ref<GachaBoxItemCell> gachaBoxItemCellTemplate;
+    Ref<SceneObject> gachaBoxItemsParent;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,92 @@
+#include "collection/GachaBoxConfig.h"
+#include "collection/GachaBoxManager.h"
+#include "collection/GachaBoxModel.h"
+#include "economy/resources/ResourceCost.h"
+#include "tests/economy/SmallEconomy.h"
+#include "tests/support/LogWatch.h"
+
+namespace wendlow {
+
+class GachaBoxTest : public SmallEconomy {
+protected:
+    GachaBoxTest() {
+        WriteConfig("GachaBoxesConfig", R"({"gachaBoxes": [
+            {"name": "Small",
+             "pullCosts": [{"amount": 1, "singleCost": {"$type": "ResourceCost", "resourceName": "Gems", "amount": 10}},
+                           {"amount": 3, "singleCost": {"$type": "ResourceCost", "resourceName": "Gems", "amount": 8}}],
+             "pullCostIncreaseAmounts": {"3": 5},
+             "boxItems": [
+                {"name": "Coin", "rarity": "Common", "count": 2, "reward": {"$type": "ResourceReward", "resourceName": "Points", "amount": 1}},
+                {"name": "Heap", "rarity": "Rare", "count": 1, "reward": {"$type": "ResourceReward", "resourceName": "Points", "amount": 100}}],
+             "completionItem": {"name": "Done", "reward": {"$type": "ResourceReward", "resourceName": "Points", "amount": 1000}}},
+            {"name": "Fair", "forceNonCommonPull": 2, "completionRefillLimit": 100,
+             "pullCosts": [{"amount": 1, "singleCost": {"$type": "ResourceCost", "resourceName": "Gems", "amount": 1}}],
+             "boxItems": [
+                {"name": "Coin", "rarity": "Common", "count": 90, "reward": {"$type": "ResourceReward", "resourceName": "Points", "amount": 1}},
+                {"name": "Heap", "rarity": "Rare", "count": 30, "reward": {"$type": "ResourceReward", "resourceName": "Points", "amount": 100}}]}]})");
+        StartEconomy();
+        boxes.StartRoutine(boxes.PreInitialize());
+    }
+    double Amount(const char* name) { return resources.GetResourceAmount(name); }
+
+    GachaBoxManager& boxes = GachaBoxManager::instance();
+};
+
+TEST_F(GachaBoxTest, EveryPrizeComesOnceAndThePriceIsThatOfThosePulled) {
+    GachaBoxConfig* box = boxes.GetGachaBoxConfig("Small");
+    ASSERT_TRUE(box);
+    resources.SetResourceAmount("Gems", 44);  // 5 x 8, and 5 for the third: 45
+    EXPECT_EQ(boxes.PullGachaBox(box, 5, false, false), 0);
+    EXPECT_EQ(Amount("Gems"), 44);
+    EXPECT_EQ(Amount("Points"), 0);
+
+    resources.SetResourceAmount("Gems", 45);
+    EXPECT_EQ(boxes.PullGachaBox(box, 5, false, false), 3);
+    EXPECT_EQ(Amount("Gems"), 45 - 3 * 8 - 5);
+    EXPECT_EQ(Amount("Points"), 1 + 1 + 100 + 1000);
+    EXPECT_TRUE(boxes.IsGachaBoxCompleted("Small"));
+    EXPECT_EQ(boxes.GetPullsLeft("Small"), 0);
+
+    boxes.PullGachaBox(box, 1, true, false);  // nothing is in it any more
+    EXPECT_EQ(Amount("Points"), 1102);
+}
+
+TEST_F(GachaBoxTest, AfterSoManyCommonPrizesABetterOneComes) {
+    GachaBoxConfig* box = boxes.GetGachaBoxConfig("Fair");
+    int streak = 0;
+    for (int i = 0; i < 60; ++i) {
+        const double before = Amount("Points");
+        ASSERT_EQ(boxes.PullGachaBox(box, 1, true, false), 1);
+        streak = Amount("Points") - before > 50 ? 0 : streak + 1;
+        ASSERT_LE(streak, 2);
+        ASSERT_EQ(boxes.GetConsecutiveCommonPulls("Fair"), streak);
+    }
+    const int rareLeft = boxes.GetPullsLeftForBoxItem(box->GetBoxItemConfig("Heap"), "Fair");
+    boxes.PullGachaBox(box, 1, true, true);
+    EXPECT_EQ(boxes.GetPullsLeftForBoxItem(box->GetBoxItemConfig("Heap"), "Fair"), rareLeft - 1);
+}
+
+TEST_F(GachaBoxTest, PricesFollowTheAmount) {
+    const GachaBoxConfig* box = boxes.GetGachaBoxConfig("Small");
+    const auto price = [&](int pulls) {
+        return std::dynamic_pointer_cast<ResourceCost>(boxes.GetTotalCostForPullAmount(box, pulls))->amount;
+    };
+    EXPECT_EQ(price(1), 10);
+    EXPECT_EQ(price(2), 20);
+    EXPECT_EQ(price(3), 29);
+    resources.SetResourceAmount("Gems", 25);
+    EXPECT_EQ(boxes.GetPurchaseablePullAmount(box), 2);
+    int index = 2;
+    EXPECT_EQ(box->GetPullAmount(index), 1);
+    EXPECT_EQ(index, 0);
+}
+
+TEST_F(GachaBoxTest, APrizeFromElsewhereIsTakenOutOfTheBox) {
+    GachaBoxConfig* box = boxes.GetGachaBoxConfig("Small");
+    boxes.GetGachaBox("Small")->SetGachaBoxItemPullCount("Coin", 2);
+    boxes.SyncGachaBoxAndDisplayRewardsDialog(box->GetBoxItemConfig("Heap")->reward);
+    EXPECT_TRUE(boxes.IsGachaBoxCompleted("Small"));
+    EXPECT_EQ(Amount("Points"), 1000);  // only what comes for emptying it
+}
+
+}  // namespace wendlow
