@@ -145,6 +145,27 @@ TEST_F(BoardPlayTest, TheScaffoldSellsTimeOnceTheVillageRuns) {
     EXPECT_GT(Resources().GetResourceAmount("Points"), before + 1000);
 }
 
+TEST_F(BoardPlayTest, AVideoDoublesWhatWasEarnedWhileAway) {
+    Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
+    Automate({"HoneyTerrace", "Porter", "SkyHarbour"});
+    Resources().SetResourceAmount("Points", 0);
+    IdleManager::instance().Pause();
+    clock->Advance(36000);
+    IdleManager::instance().Unpause();
+    Run(2);
+    const double earned = Resources().GetResourceAmount("Points");
+    ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
+    Settle();
+    Tap(*Find("firstProductionMultiplierButton"));
+    Wait(20);
+    ASSERT_EQ(GetDialog(), "HouseVideoDialog");
+    Views().activeDialog()->OnCloseButtonClick();
+    Settle();
+    EXPECT_NEAR(Resources().GetResourceAmount("Points"), 2 * earned, earned / 10);
+    EXPECT_EQ(GetDialog(), "WelcomeBackDialog");
+    EXPECT_TRUE(Find("continueButton")->IsActiveInHierarchy());
+}
+
 // Paid once, whether the game was only out of sight or closed, and whatever happens to the dialog.
 TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
