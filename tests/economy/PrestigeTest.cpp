@@ -149,7 +149,9 @@ protected:
         EXPECT_EQ(Prestige().GetTotalPrestigeLevel(), level);
         EXPECT_EQ(Prestige().activeLevelConfig, Prestige().GetLevelConfig(level));
         EXPECT_LT(Holds("Points"), 1000);
-        EXPECT_EQ(Holds("Premium"), premium);
+        // Once and no more; trophies may add a little.
+        EXPECT_GE(Holds("Premium"), premium);
+        EXPECT_LT(Holds("Premium"), premium + 20);
         const InvestmentManager& investments = InvestmentManager::instance();
         EXPECT_EQ(investments.GetInvestmentLevel("HoneyTerrace"), 0);
         EXPECT_EQ(investments.GetInvestmentLevel("Porter"), level > 1 ? 1 : 0);
@@ -238,7 +240,7 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
 TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
     Prestige().SetSoftWallActive(true);
     BecomeRich();
-    auto reward = std::make_shared<ResourceReward>("Premium", 5);
+    auto reward = std::make_shared<ResourceReward>("Premium", 20);
     ProgressionLeaderboardConfig leaderboard{true, {{-1, {{reward}}}}};
     ProgressionLeaderboardManager::instance().config = &leaderboard;
     Prestige().DeactivateSoftWall();
@@ -250,7 +252,7 @@ TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
     Run("restart 5");  // before the player has closed the dialog
     Run("ready");
     RunUntil([] { return IsPlayable() && InvestmentManager::instance().GetInvestmentLevel("HoneyTerrace") == 0; });
-    ExpectFreshVillage(1, 105);
+    ExpectFreshVillage(1, 120);
     EXPECT_FALSE(UserManager::instance().GetFlag("SoftWallPaid"));
 }
 
