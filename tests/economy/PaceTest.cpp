@@ -148,6 +148,8 @@ TEST_F(PaceTest, ADayOfTheFirstLevelKeepsASimplePlayerBusy) {
     EXPECT_LE(pace.firstAutomation, 5 * 60);
     EXPECT_LE(pace.workshops[3], 25 * 60);
     EXPECT_LE(pace.longestWait, 30);
+    ASSERT_EQ(pace.quests.size(), 8u);  // all that the next village asks
+    EXPECT_GE(pace.quests.back(), 15 * 60);
 
     StayAway(6);
     Play(20);
@@ -168,6 +170,7 @@ TEST_F(PaceTest, LaterLevelsOpenAllTheirWorkshopsInAFewHours) {
         Play(level == 2 ? 60 : 30);
         EXPECT_GE(pace.workshops.size(), 6u);
         EXPECT_LE(pace.longestWait, 60);
+        EXPECT_GE(pace.quests.size(), 10u);
     }
 }
 
