@@ -6,6 +6,9 @@
 #include <ranges>
 
 #include "collection/CosmeticManager.h"
+#include "collection/GachaBoxConfig.h"
+#include "collection/GachaBoxManager.h"
+#include "collection/GachaBoxModel.h"
 #include "core/startup/GameManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "events/UserEventConfigs.h"
@@ -73,8 +76,11 @@ void StatisticManager::UpdateEventPassPurchaseStatistics() {
     ModifyCareerStatistic(StatisticName::PURCHASED_EVENT_PASSES, 1, GameMode::Default);
 }
 
-// Stand-in: gacha boxes don't exist yet.
-void StatisticManager::UpdateGachaBoxStatistics(const GachaBoxConfig*) {}
+void StatisticManager::UpdateGachaBoxStatistics(const GachaBoxConfig* gachaBoxConfig) {
+    const GachaBoxModel* box = gachaBoxConfig ? GachaBoxManager::instance().GetGachaBox(gachaBoxConfig->name) : nullptr;
+    if (box)
+        RaiseEventStatistic(StatisticName::TEMPLATE_MAX_TOTAL_GACHA_BOX_PULLS_PREFIX, box->GetTotalPullAmount());
+}
 
 void StatisticManager::UpdateDistrictCompletedStatistics() {
     if (GameManager::instance().gameMode != GameMode::UserEvent)

@@ -1,0 +1,30 @@
+#include "progression/trophies/TrophiesButtonNotificationDot.h"
+
+#include "engine/reflection/Register.h"
+#include "progression/trophies/TrophyManager.h"
+#include "ui/shell/BaseDialog.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TrophiesButtonNotificationDot)
+
+void TrophiesButtonNotificationDot::OnEnabled() {
+    m_dialogClosed = BaseDialog::OnDialogClosed.Subscribe([this](BaseDialog& dialog) {
+        if (ClassName(dialog) == "TrophiesDialog")
+            ForceRefreshOnNextUpdate();
+    });
+}
+
+void TrophiesButtonNotificationDot::OnDisabled() {
+    m_dialogClosed.Disconnect();
+    BaseNotificationDot::OnDisabled();
+}
+
+Routine TrophiesButtonNotificationDot::ShouldShowRedDot() {
+    const TrophyManager& trophies = TrophyManager::instance();
+    shouldShowRedDotResult = trophies.initialized && trophies.HasUnclaimedTrophies(trophyType) &&
+                             (trophyType != TrophyType::DAILY || trophies.IsDailyUnlocked());
+    return {};
+}
+
+}  // namespace wendlow

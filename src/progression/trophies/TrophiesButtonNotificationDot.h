@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "progression/trophies/ITrophyConfig.h"
+#include "ui/widgets/BaseNotificationDot.h"
+
+namespace wendlow {
+
+// The dot of a button behind which trophies wait to be claimed.
+class TrophiesButtonNotificationDot : public BaseNotificationDot {
+public:
+    std::string trophyType{TrophyType::TROPHY};
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    WENDLOW_DESCRIBE(TrophiesButtonNotificationDot, (BaseNotificationDot), (trophyType))
+    Routine ShouldShowRedDot() override;
+
+    Connection m_dialogClosed;
+};
+
+}  // namespace wendlow
