@@ -1,0 +1,49 @@
+#include "rewards/kinds/ResourceReward.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "rewards/views/RewardsConfirmDialog.h"
+#include "tests/ui/shell/ShellFixture.h"
+#include "ui/shell/DialogHelper.h"
+
+namespace wendlow {
+namespace {
+
+class RewardDialogsTest : public ShellFixture {
+protected:
+    static bool IsOpen() { return Views().IsActiveDialog<RewardsConfirmDialog>(); }
+    static bool ShowsSummary() { return Find("summary")->IsActiveSelf(); }
+};
+
+TEST_F(RewardDialogsTest, TapsLeadThroughTheWholeChest) {
+    const Rewards rewards{std::make_shared<WorkerCardReward>("Mira", 2),
+                          std::make_shared<ResourceReward>("Workers", 10),
+                          std::make_shared<WorkerCardReward>("Ada", 1)};
+    ASSERT_TRUE(DialogHelper::DisplayRewardConfirmDialog(rewards, false));
+    EXPECT_FALSE(DialogHelper::DisplayAlertDialog("Another", "dialog"));  // not in the middle of it
+
+    // However impatient the player is, no card is skipped without being shown.
+    int taps = 0;
+    for (; IsOpen() && !ShowsSummary() && taps < 200; ++taps) {
+        TapAt({270, 420});
+        Run(8);
+    }
+    EXPECT_TRUE(ShowsSummary());
+    EXPECT_GT(taps, 3);
+    Run(90);
+    Tap(*Find("acceptButton"));
+    Run(30);
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(RewardDialogsTest, AllOfItCanBeSeenAtOnce) {
+    const Rewards rewards(5, std::make_shared<ResourceReward>("Workers", 10));
+    Rewards many{std::make_shared<WorkerCardReward>("Mira", 2), std::make_shared<WorkerCardReward>("Ada", 1)};
+    many.insert(many.end(), rewards.begin(), rewards.end());
+    ASSERT_TRUE(DialogHelper::DisplayRewardConfirmDialog(many, false));
+    Run(300);
+    Tap(*Find("claimAllButton"));
+    Run(120);
+    EXPECT_TRUE(ShowsSummary());
+}
+
+}  // namespace
+}  // namespace wendlow
