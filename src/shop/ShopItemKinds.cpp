@@ -12,6 +12,7 @@
 #include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "rewards/RewardHelper.h"
+#include "rewards/kinds/FeatureRewards.h"
 #include "rewards/kinds/QuantityRewards.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
@@ -95,7 +96,9 @@ void DynamicRewardsShopItemConfig::SetBundleShopItemName(ShopItem item) {
 // --- Boosts and time ---
 
 Rewards MicroboostShopItemConfig::GetRewards() {
-    return {};  // Stand-in: the reward is missing
+    auto reward = std::make_shared<MicroboostReward>(microboostType, MicroboostDuration::Large);
+    reward->icon = "Microboost_" + std::string(EnumName(microboostType));
+    return {std::move(reward)};
 }
 
 Rewards TimeWarpShopItemConfig::GetRewards() {
