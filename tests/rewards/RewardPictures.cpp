@@ -2,6 +2,7 @@
 #include "collection/GachaBoxManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/views/ViewLibrary.h"
+#include "rewards/GrantHelper.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/LootManager.h"
@@ -61,6 +62,9 @@ TEST_F(RewardPictures, Narrators) {
     Close();
     DialogHelper::DisplayCollectPersonalRewardDialog();
     Shoot("personal");
+    Close();
+    GrantHelper::DisplayGrantAlert(GrantHelper::GetGrantConfigs()->front());
+    Shoot("grant");
 }
 
 TEST_F(RewardPictures, Rewards) {
