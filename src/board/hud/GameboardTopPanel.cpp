@@ -1,56 +1,101 @@
 #include "board/hud/GameboardTopPanel.h"
 
+#include <algorithm>
+
+#include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "content/names/TemplateManager.h"
+#include "core/startup/GameManager.h"
+#include "core/time/TimeUtil.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/investments/views/InvestmentInfoDialog.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "economy/worldmap/MilestoneProgressionMarkCell.h"
+#include "economy/worldmap/NextDistrictWidget.h"
+#include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/views/ViewLibrary.h"
+#include "progression/trophies/QuestTrophyConfigs.h"
+#include "progression/trophies/TrophyManager.h"
+#include "progression/views/TrophyCell.h"
+#include "shop/ui/GameboardPopupManager.h"
+#include "tutorial/NarratorConfirmDialog.h"
 #include "ui/navigation/HUDResourcePanel.h"
 #include "ui/navigation/HintsArrowsPanel.h"
 #include "ui/shell/BaseScreen.h"
+#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
+#include "ui/widgets/IconAndAmountBehaviour.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(GameboardTopPanel)
-WENDLOW_METHOD(GameboardTopPanel, OnSettingsClicked)
+WENDLOW_METHOD(GameboardTopPanel, OnPrestigeLevelUpClick)
+WENDLOW_METHOD(GameboardTopPanel, DisplaySoftWallInfoDialog)
+WENDLOW_METHOD(GameboardTopPanel, OnCycleClick)
+WENDLOW_REGISTER(EventGameboardTopPanel)
+WENDLOW_METHOD(EventGameboardTopPanel, OnCraftingButtonClick)
 
 void GameboardTopPanel::OnCreated() {
+    FeatureButtonsPanel::OnCreated();
     connections += ResourceManager::resourceAmountModifiedEvent.Subscribe(
         [this](const std::string& resource, double) { OnResourceAmountModified(resource); });
-    connections += ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) { OnScreenLoaded(screen); });
-    connections += ViewManager::activeScreenUnloadedEvent.Subscribe([this] { SetActive(settingsButton, true, true); });
+    connections += TrophyManager::trophiesUpdatedEvent.Subscribe([this](const std::string& type) {
+        if (type == TrophyType::QUEST)
+            RefreshQuests(false);
+    });
+    connections +=
+        TrophyManager::trophyTierClaimedEvent.Subscribe([this](const std::string&, const std::string& type, int) {
+            if (type == TrophyType::QUEST)
+                RefreshQuests(true);
+        });
+    connections +=
+        ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) { OnScreenLoadedEvent(screen); });
+    connections += ViewManager::activeScreenUnloadedEvent.Subscribe([this] { OnActiveScreenUnload(); });
+
+    if (!questTrophyCellLayout)
+        return;
+    const TemplateManager& templates = TemplateManager::instance();
+    const SceneObject* cell = templates.GetTemplate(templates.GetTemplateNameForCurrentGameMode("QuestCell"));
+    if (auto* trophyCell = cell ? cell->GetComponent<TrophyCell>() : nullptr)
+        questTrophyCellLayout->SetCellTemplate(trophyCell);
 }
+
+// --- Filling ---
 
 void GameboardTopPanel::Populate(const GameboardOptions& newOptions) {
     m_options = newOptions;
+    m_populated = true;
     const PrestigeManager& prestige = PrestigeManager::instance();
-    const PrestigeLevelConfig* level = prestige.activeLevelConfig;
+    const bool hasCycles = prestige.ActiveLevelHasCycles();
     m_resourceTrackedName = prestige.GetTrackedResourceName();
 
     SetText(seasonNumberText, std::to_string(prestige.GetTotalPrestigeLevel()), true);
-    SetActive(seasonNumberText, !level || !level->HasCycles(), true);
-    if (level && level->GetPlaqueSprite())
-        SetSprite(seasonPlaqueImage, level->GetPlaqueSprite(), true);
+    SetActive(seasonNumberText, !hasCycles, true);
     if (m_options.refreshQuestProgressBar) {
         PopulateQuestBar(achievedQuestsProgressBar);
         PopulateQuestBar(claimedQuestsProgressBar);
     }
-
-    trackedResourceContainer->Populate(m_resourceTrackedName, prestige.GetTrackedResourceShopCategoryName());
-    premiumResourceContainer->Populate("Premium", "Premium");
-    const bool hasSecondary = !m_options.secondaryResourceShopCategory.empty();
-    SetActive(secondaryResourceContainer, hasSecondary);
-    if (hasSecondary)
-        secondaryResourceContainer->Populate(m_options.secondaryResourceName, m_options.secondaryResourceShopCategory);
-    SetActive(mapButton, m_options.showMapButton, true);
+    PopulateQuestFrame();
+    PopulateCounters();
+    if (prestigeMilestoneMarksPanel)
+        prestigeMilestoneMarksPanel->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(
+            hasCycles ? 1 : prestige.GetActivePrestigeLevelQuestCompletionTarget()));
+    SetActive(questTrophyCellLayout, m_options.showQuestButtons, true);
+    PopulateSeasons();
+    PopulateCycles();
+    PopulateFeatureButtons(m_options);
+    RefreshCycleTimer();
     RefreshPoints();
     RefreshQuests(false);
+    GameboardPopupManager::instance().SetGameboardTopPanel(this);
+    SetActive(gameboardBannersPanel, m_options.showGameboardPopup, true);
 }
 
 void GameboardTopPanel::PopulateQuestBar(BaseProgressBarBehaviour* bar) const {
@@ -69,29 +114,116 @@ std::string GameboardTopPanel::FormatProgressBarText(const BaseProgressBarBehavi
                : std::string();
 }
 
+void GameboardTopPanel::PopulateQuestFrame() {
+    const SpriteManager& sprites = SpriteManager::instance();
+    const TemplateManager& templates = TemplateManager::instance();
+    SetSprite(questHUDFrame, sprites.LoadPrefixedSpriteForCurrentGameMode("HUDElement_", "QuestHUDFrame"), true);
+    SetActive(questHUDFrame, m_options.showQuestButtons, true);
+    SetSprite(questProgressFrame, sprites.LoadPrefixedSpriteForCurrentGameMode("HUDElement_", "QuestProgressFrame"),
+              true);
+    if (!questHUDFrameDressingContainer)
+        return;
+    questHUDFrameDressingContainer->DestroyChildrenNow();
+    templates.AddChildTemplate(questHUDFrameDressingContainer,
+                               templates.GetTemplateNameForCurrentGameMode("QuestHUDFrameDressing"));
+    questHUDFrameDressingContainer->SetActive(m_options.showQuestButtons);
+}
+
+void GameboardTopPanel::PopulateCounters() {
+    if (trackedResourceContainer)
+        trackedResourceContainer->Populate(m_resourceTrackedName,
+                                           PrestigeManager::instance().GetTrackedResourceShopCategoryName());
+    if (premiumResourceContainer)
+        premiumResourceContainer->Populate("Premium", "Premium");
+    const bool hasSecondary = !m_options.secondaryResourceShopCategory.empty();
+    SetActive(secondaryResourceContainer, hasSecondary, true);
+    if (secondaryResourceContainer && hasSecondary)
+        secondaryResourceContainer->Populate(m_options.secondaryResourceName, m_options.secondaryResourceShopCategory);
+}
+
+void GameboardTopPanel::PopulateSeasons() {
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    const SpriteManager& sprites = SpriteManager::instance();
+    const bool hasCycles = prestige.ActiveLevelHasCycles();
+    const int level = prestige.GetTotalPrestigeLevel();
+    const auto show = [&](Image* image, std::string_view prefix, int number) {
+        if (image)
+            SetSprite(image, sprites.LoadPrefixedSpriteForCurrentGameMode(prefix, std::to_string(number)));
+    };
+    SetActive(seasonIconContainer, !hasCycles, true);
+    SetActive(nextSeasonIconContainer, !hasCycles, true);
+    show(seasonIcon, "HUDSeason_", prestige.GetCurrentSeason());
+    show(districtIcon, "DistrictIcon_", level);
+    show(nextSeasonIcon, "HUDSeason_", prestige.GetLevelSeason(level + 1));
+    show(nextDistrictIcon, "DistrictIcon_", level + 1);
+    if (prestige.activeLevelConfig)
+        SetSprite(seasonPlaqueImage, prestige.activeLevelConfig->GetPlaqueSprite(), true);
+}
+
+void GameboardTopPanel::PopulateCycles() {
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    const bool hasCycles = prestige.ActiveLevelHasCycles();
+    SetActive(cycleTimerText, hasCycles, true);
+    SetActive(cycleIcon, hasCycles, true);
+    SetActive(softWallInfoButton, hasCycles, true);
+    SetActive(leaderboardButton, hasCycles, true);
+    SetActive(softWallStatsContainer, hasCycles, true);
+    SetActive(softWallHUDBackground, hasCycles, true);
+    if (const PrestigeCycleConfig* cycle = prestige.GetCurrentCycleConfig())
+        SetSprite(cycleIcon, cycle->GetIcon(), true);
+}
+
 void GameboardTopPanel::PlayLevelUpAnimation() {
     if (levelUpAnimator)
         levelUpAnimator->SetTrigger("Appear");
 }
 
+// --- Staying up to date ---
+
+void GameboardTopPanel::RefreshEverySecond() {
+    RefreshCycleTimer();
+    FeatureButtonsPanel::RefreshEverySecond();
+}
+
+void GameboardTopPanel::RefreshCycleTimer() {
+    constexpr int SECONDS_PER_HOUR = 3600;
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    if (!cycleTimerText || !prestige.ActiveLevelHasCycles())
+        return;
+    const int seconds = prestige.GetCurrentCycleTimeRemaining();
+    SetText(cycleTimerText, seconds >= SECONDS_PER_HOUR ? TimeUtil::FormatCalendarRemaining(seconds, 2, false)
+                            : seconds >= 1              ? TimeUtil::FormatClockRemaining(seconds)
+                                                        : std::string());
+}
+
 void GameboardTopPanel::OnResourceAmountModified(std::string_view resourceName) {
+    if (resourceName.empty())
+        return;
     if (resourceName == m_resourceTrackedName || resourceName == "Premium" ||
-        resourceName == m_options.secondaryResourceName)
+        resourceName == m_options.secondaryResourceName ||
+        (resourceName == "LeaderboardToken" && PrestigeManager::instance().ActiveLevelHasCycles()))
         RefreshPoints();
 }
 
-// Rewards need a while to fly to their counters.
 void GameboardTopPanel::RefreshPoints() {
-    constexpr float REWARD_FLIGHT_TIME = 2;
-    trackedResourceContainer->RefreshAmount(0);
-    premiumResourceContainer->RefreshAmount(REWARD_FLIGHT_TIME);
-    if (!m_options.secondaryResourceName.empty())
-        secondaryResourceContainer->RefreshAmount(REWARD_FLIGHT_TIME);
+    if (trackedResourceContainer)
+        trackedResourceContainer->RefreshAmount(TRACKED_RESOURCE_TWEEN_DELAY_TIME);
+    if (premiumResourceContainer)
+        premiumResourceContainer->RefreshAmount(PREMIUM_RESOURCE_TWEEN_DELAY_TIME);
+    if (secondaryResourceContainer && !m_options.secondaryResourceName.empty())
+        secondaryResourceContainer->RefreshAmount(SECONDARY_RESOURCE_TWEEN_DELAY_TIME);
+    if (softWallResourceContainer && PrestigeManager::instance().ActiveLevelHasCycles()) {
+        if (const Sprite* icon = SpriteManager::instance().GetResourceIcon("LeaderboardToken"))
+            softWallResourceContainer->SetIconSprite(icon);
+        softWallResourceContainer->RefreshAmount(ResourceManager::instance().GetResourceAmount("LeaderboardToken"), 0);
+    }
     RefreshPrestigeUI();
 }
 
-void GameboardTopPanel::RefreshQuests(bool) {
+void GameboardTopPanel::RefreshQuests(bool forceRepopulateTrophyCells) {
     const PrestigeManager& prestige = PrestigeManager::instance();
+    if (questTrophyCellLayout)
+        RefreshQuestCells(forceRepopulateTrophyCells);
     if (claimedQuestsProgressBar)
         claimedQuestsProgressBar->SetTweenValue(prestige.GetQuestsCompleted());
     if (achievedQuestsProgressBar)
@@ -99,38 +231,160 @@ void GameboardTopPanel::RefreshQuests(bool) {
     RefreshPrestigeUI();
 }
 
-void GameboardTopPanel::RefreshPrestigeUI() {
-    if (!prestigeInfoText && !productionBonusText)
-        return;
-    const LocalizationManager& texts = LocalizationManager::instance();
-    const PrestigeManager& prestige = PrestigeManager::instance();
-    const PrestigeLevelConfig* level = prestige.activeLevelConfig;
-    std::string info;
-    if (m_options.allowPrestigeButton && prestige.CanPrestige())
-        info = texts.GetText(prestige.IsLastLevel() ? "PrestigeLastLevelComplete" : "PrestigeReadyToLevelUp");
-    else if (level && level->HasCycles())
-        info = texts.GetText("PrestigeSoftWall");
-    SetText(prestigeInfoText, info, true);
-    SetText(productionBonusText, StringUtil::FormatDouble(prestige.GetProductionBonus()) + "x", true);
+void GameboardTopPanel::RefreshQuestCells(bool forceRepopulate) {
+    const TrophyManager& trophies = TrophyManager::instance();
+    const int limit = trophies.GetQuestCellLimit();
+    TrophyConfigList quests;
+    for (const std::string& name : PrestigeManager::instance().GetCurrentlyDisplayedQuests()) {
+        if (std::shared_ptr<ITrophyConfig> quest = name.empty() ? nullptr : trophies.GetTrophyConfig(name)) {
+            if (!questTrophyCellLayout->GetCell(name)) {
+                AnalyticsHelper::TrackQuestEvent("TaskAppears",
+                                                 dynamic_cast<const BaseQuestTrophyConfig*>(quest.get()));
+                forceRepopulate = true;
+            }
+            quests.push_back(std::move(quest));
+        }
+        if (static_cast<int>(quests.size()) >= limit)
+            break;
+    }
+    if (forceRepopulate || questTrophyCellLayout->GetCellCount() != static_cast<int>(quests.size()))
+        questTrophyCellLayout->PopulateCells(quests);
+    else
+        questTrophyCellLayout->RefreshCells();
+    SetBehaviourEnable(questTrophyCellLayout->GetComponent<Image>(), !quests.empty(), true);
 }
 
-void GameboardTopPanel::OnScreenLoaded(const BaseScreen& screen) {
+// --- The way to the next level ---
+
+bool GameboardTopPanel::IsReadyForPrestige() const {
+    return m_populated && m_options.allowPrestigeButton && PrestigeManager::instance().CanPrestige();
+}
+
+void GameboardTopPanel::RefreshPrestigeUI() {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    const bool ready = IsReadyForPrestige();
+    const bool hasCycles = prestige.ActiveLevelHasCycles();
+
+    SetEnabled(prestigeButton, ready, true);
+    if (nextSeasonAnimator)
+        nextSeasonAnimator->SetBool("Ready", ready);
+    if (prestigeInfoText)
+        SetText(prestigeInfoText,
+                ready ? texts.GetText(prestige.IsLastLevel() ? "PrestigeLastLevelComplete" : "PrestigeReadyToLevelUp")
+                : hasCycles ? texts.GetText("PrestigeSoftWall")
+                            : std::string());
+    if (productionBonusText)
+        SetText(productionBonusText, StringUtil::FormatDouble(prestige.GetProductionBonus()) + "x");
+    if (prestigeMilestoneMarksPanel) {
+        if (ready && prestigeMilestoneMarksPanel->GetCellCount() != 1)
+            prestigeMilestoneMarksPanel->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(1));
+        prestigeMilestoneMarksPanel->RefreshCells();
+    }
+    SetActive(prestigeProgressMarker,
+              !ready && !hasCycles && claimedQuestsProgressBar && claimedQuestsProgressBar->GetCurrentValue() != 0,
+              true);
+    RefreshNextDistrictWidget(ready);
+}
+
+// Its size depends on how much room the quests leave. One that is right stays, so that it appears only once.
+void GameboardTopPanel::RefreshNextDistrictWidget(bool ready) {
+    NextDistrictWidget* const bySize[] = {nextDistrictWidgetLarge, nextDistrictWidgetMedium, nextDistrictWidgetSmall};
+    const size_t quests = ready ? PrestigeManager::instance().GetCurrentlyDisplayedQuests().size() : 0;
+    NextDistrictWidget* wanted = ready && quests < std::size(bySize) ? bySize[quests] : nullptr;
+    if (activeNextDistrictWidget && m_nextDistrictTemplate == wanted)
+        return;
+    if (activeNextDistrictWidget)
+        activeNextDistrictWidget->GetObject().DestroyNow();
+    m_nextDistrictTemplate = wanted;
+    if (!wanted || !questsContainer)
+        return;
+    activeNextDistrictWidget = ViewLibrary::Copy(*wanted, questsContainer);
+    AddButtonListener(activeNextDistrictWidget->nextDistrictButton, [this] { OnPrestigeLevelUpClick(); });
+}
+
+void GameboardTopPanel::OnPrestigeLevelUpClick() {
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    if (!prestige.CanPrestige()) {
+        Log::Warning("Prestige model is not ready for level up");
+    } else {
+        if (auto* dialog = dynamic_cast<InvestmentInfoDialog*>(ViewManager::instance().activeDialog()))
+            dialog->Close();
+        if (!prestige.IsLastLevel())
+            DisplayPrestigeDialog();
+        else if (GameManager::instance().gameMode == GameMode::UserEvent)
+            DisplayEventCompleteAlert();
+    }
+    RefreshPrestigeUI();
+}
+
+void GameboardTopPanel::DisplayPrestigeDialog() {
+    auto options = std::make_shared<ConfirmDialog::Options>();
+    options->acceptButtonText = LocalizationManager::instance().GetPrefixedText("ConfirmButton_", "Prestige");
+    options->acceptButtonCallback = &GameboardTopPanel::OnPrestigeDialogAcceptButtonClick;
+    if (PrestigeConfirmDialog* dialog = DialogHelper::DisplayPrestigeConfirmDialog(std::move(options), false))
+        PrestigeManager::instance().OnDisplayPrestigeConfirmDialog(*dialog);
+}
+
+void GameboardTopPanel::OnPrestigeDialogAcceptButtonClick() {
+    PrestigeManager::instance().Prestige(1, true);
+}
+
+void GameboardTopPanel::DisplayEventCompleteAlert() {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    auto options = std::make_shared<NarratorConfirmDialogOptions>();
+    options->narratorOptions =
+        NarratorOptions{std::string(NarratorName::PROSPECTOR), std::string(NarratorStateName::NEUTRAL)};
+    options->messageText =
+        texts.GetText(EVENT_COMPLETE_ALL_EVENTS_LOC_KEY, {{"resource", texts.GetResourceName("LeaderboardToken")}});
+    options->acceptButtonVisible = false;
+    options->cancelButtonVisible = false;
+    DialogHelper::DisplayNarratorAlertDialog(std::move(options), false);
+}
+
+void GameboardTopPanel::DisplaySoftWallInfoDialog() {
+    DialogHelper::DisplaySoftWallInfoDialog(true);
+}
+
+void GameboardTopPanel::OnCycleClick() {
+    onCycleClicked.Raise();
+}
+
+// --- Screens and rewards ---
+
+void GameboardTopPanel::OnScreenLoadedEvent(const BaseScreen& screen) {
     const std::string_view name = ClassName(screen);
     SetActive(settingsButton, name != "MoreScreen", true);
     SetActive(name != "EventCraftScreen");
+    SetActive(softWallStatsContainer, false, true);
+}
+
+void GameboardTopPanel::OnActiveScreenUnload() {
+    if (!settingsButton)
+        return;
+    SetActive(settingsButton, true);
+    SetActive(softWallStatsContainer, PrestigeManager::instance().ActiveLevelHasCycles(), true);
 }
 
 const SceneObject* GameboardTopPanel::TryGetDooberTarget(std::string_view dooberName) const {
-    if (dooberName == "Points")
-        return trackedResourceContainer->GetDooberTarget();
-    if (dooberName == "Premium")
-        return premiumResourceContainer->GetDooberTarget();
-    return dooberName == "Workers" ? secondaryResourceContainer->GetDooberTarget() : nullptr;
+    const auto ofCounter = [](const HUDResourcePanel* counter) {
+        return counter ? counter->GetDooberTarget() : nullptr;
+    };
+    const auto ofButton = [](const Button* button) { return button ? &button->GetObject() : nullptr; };
+    if (dooberName == DooberName::POINTS)
+        return ofCounter(trackedResourceContainer);
+    if (dooberName == DooberName::PREMIUM)
+        return ofCounter(premiumResourceContainer);
+    if (dooberName == DooberName::WORKERS)
+        return ofCounter(secondaryResourceContainer);
+    if (dooberName == DooberName::LEADERBOARD_TOKEN)
+        return ofButton(userEventLeaderboardButton);
+    return dooberName == DooberName::CRAFTING_TOKEN ? ofButton(eventCraftingButton) : nullptr;
 }
 
-void GameboardTopPanel::OnSettingsClicked() {
-    onSettingsClicked.Raise();
-    ViewManager::instance().LoadScreen("MoreScreen");
+void EventGameboardTopPanel::OnCraftingButtonClick() {
+    Log::Info("On crafting button click.");
+    DialogHelper::DisplayCraftingDialog(ClassName(*this));
 }
 
 }  // namespace wendlow

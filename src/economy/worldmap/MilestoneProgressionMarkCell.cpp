@@ -50,6 +50,7 @@ MilestoneProgressionMarkCellLayout::DataList MilestoneProgressionMarkCellLayout:
 }
 
 void MilestoneProgressionMarkCellLayout::PopulateCells(const DataList& cellDatas, bool sort) {
+    Layout::Update();  // or a new view doesn't know its size yet
     const float offset = GetMarksOffset(static_cast<int>(cellDatas.size()));
     const float height = GetRect().GetSize().y;
     for (size_t i = 0; i < cellDatas.size(); ++i)

@@ -35,8 +35,11 @@ public:
     }
     void SetSmoothTime(float seconds) { smoothTime = seconds; }
     void SetTextFormatter(TextFormatter formatter);
+    bool GetClampToMaxValue() const { return clampToMaxValue; }
     void SetClampToMaxValue(bool value) { clampToMaxValue = value; }
+    bool GetWholeNumbers() const { return wholeNumbers; }
     void SetWholeNumbers(bool value) { wholeNumbers = value; }
+    bool GetPercentProgress() const { return percentProgress; }
     void SetPercentProgress(bool value) { percentProgress = value; }
 
     void Refresh();

@@ -1,0 +1,290 @@
+#include "board/hud/FeatureButtonsPanel.h"
+
+#include "collection/CosmeticManager.h"
+#include "collection/CraftingManager.h"
+#include "collection/GachaBoxManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/startup/GameManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "events/EventPassManager.h"
+#include "events/ExperimentManager.h"
+#include "events/MicroeventManager.h"
+#include "events/UserEventManager.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+#include "messaging/dailyrewards/DailyRewardManager.h"
+#include "shop/store/SubscriptionManager.h"
+#include "shop/ui/GameboardPopupManager.h"
+#include "social/guilds/GuildManager.h"
+#include "social/trade/TradeManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(FeatureButtonsPanel)
+WENDLOW_METHOD(FeatureButtonsPanel, DisplayLeaderboardDialog)
+WENDLOW_METHOD(FeatureButtonsPanel, OnSettingsClicked)
+WENDLOW_METHOD(FeatureButtonsPanel, OnEventCraftingButton)
+WENDLOW_METHOD(FeatureButtonsPanel, OnFreeGoldButtonClick)
+WENDLOW_METHOD(FeatureButtonsPanel, OnGuildButtonClick)
+WENDLOW_METHOD(FeatureButtonsPanel, OnCalendarButtonClick)
+WENDLOW_METHOD(FeatureButtonsPanel, OnPlayerProfileButtonClicked)
+WENDLOW_METHOD(FeatureButtonsPanel, OnPlayerOfTheWeekButtonClick)
+WENDLOW_METHOD(FeatureButtonsPanel, OnMicroeventButtonClick)
+WENDLOW_METHOD(FeatureButtonsPanel, OnEventPassAutomationsButtonClick)
+WENDLOW_METHOD(FeatureButtonsPanel, OnEventAchievementsButtonClick)
+
+namespace {
+
+bool IsEventMode() {
+    return GameManager::instance().gameMode == GameMode::UserEvent;
+}
+
+// An experiment decides whether live events have their newer views.
+bool HasNewEventViews() {
+    return ExperimentManager::instance().GetActiveVariantName("EventCraft") == "VariantB";
+}
+
+// As English writes places.
+std::string FormatPlace(int position) {
+    const std::string number = std::to_string(position);
+    const int tens = position % 100;
+    if (tens >= 11 && tens <= 13)
+        return number + "th";
+    switch (position % 10) {
+        case 1:
+            return number + "st";
+        case 2:
+            return number + "nd";
+        case 3:
+            return number + "rd";
+        default:
+            return number + "th";
+    }
+}
+
+}  // namespace
+
+void FeatureButtonsPanel::OnCreated() {
+    connections += MicroeventManager::onMicroeventStarted.Subscribe([this] { RefreshMicroeventButton(); });
+}
+
+void FeatureButtonsPanel::PopulateFeatureButtons(const GameboardOptions& options) {
+    SetActive(mapButton, options.showMapButton, true);
+    SetActive(userEventButtonPanel, options.showUserEventButtons, true);
+    SetActive(userEventLeaderboardButton, IsEventMode(), true);
+    SetActive(playerProfileButton, TradeManager::instance().IsEnabledAndUnlocked(), true);
+    m_hideFreeGoldButton = false;
+    RefreshGuildButton();
+    RefreshCalendarButton();
+    RefreshPlayerOfTheWeekButton();
+    RefreshMicroeventButton();
+    RefreshEventAchievementsButton();
+}
+
+void FeatureButtonsPanel::OnTick(float deltaTime) {
+    m_intervalTimer += deltaTime;
+    if (m_intervalTimer < UPDATE_INTERVAL)
+        return;
+    m_intervalTimer = 0;
+    RefreshEverySecond();
+}
+
+void FeatureButtonsPanel::RefreshEverySecond() {
+    RefreshCraftButton();
+    RefreshGuildButton();
+    RefreshCalendarButton();
+    RefreshLeaderboardButton();
+    RefreshEventPassAutomationsButton();
+    RefreshFreeGoldButton();
+}
+
+// --- Settings and free gold ---
+
+void FeatureButtonsPanel::OnSettingsClicked() {
+    onSettingsClicked.Raise();
+    ViewManager::instance().LoadScreen("MoreScreen");
+}
+
+void FeatureButtonsPanel::RefreshFreeGoldButton() {
+    SetActive(freeGoldButton, !m_hideFreeGoldButton && GameboardPopupManager::instance().CanShowOfferWall(), true);
+}
+
+void FeatureButtonsPanel::OnFreeGoldButtonClick() {
+    GameboardPopupManager::instance().OnOfferWallBannerClick();
+    m_hideFreeGoldButton = true;
+    RefreshFreeGoldButton();
+}
+
+// --- Other players ---
+
+void FeatureButtonsPanel::RefreshGuildButton() {
+    SetActive(guildButton, GuildManager::instance().IsEnabled(), true);
+}
+
+void FeatureButtonsPanel::OnGuildButtonClick() {
+    GuildManager::instance().OpenGuildDialog();
+}
+
+void FeatureButtonsPanel::OnPlayerProfileButtonClicked() {
+    if (TradeManager::instance().initialized)
+        DialogHelper::DisplayPlayerProfileDialog(true, true);
+}
+
+void FeatureButtonsPanel::RefreshPlayerOfTheWeekButton() {
+    SetActive(playerOfTheWeekButton,
+              GameManager::instance().gameMode == GameMode::Default &&
+                  PrestigeManager::instance().GetTotalPrestigeLevel() >= UserEventManager::instance().GetUnlockLevel(),
+              true);
+}
+
+void FeatureButtonsPanel::OnPlayerOfTheWeekButtonClick() {
+    DialogHelper::DisplayPlayerOfTheWeek(true);
+    SetActive(playerOfTheWeekGlow, false, true);
+}
+
+// --- Daily rewards ---
+
+void FeatureButtonsPanel::RefreshCalendarButton() {
+    if (!dailyRewardButton)
+        return;
+    const DailyRewardManager& rewards = DailyRewardManager::instance();
+    const bool isOpen = rewards.IsEnabledAndUnlocked();
+    const int unclaimed = isOpen ? rewards.GetUnclaimedRewardsCount() : 0;
+    SetActive(dailyRewardButton, isOpen);
+    SetActive(dailyRewardButtonRedDot, unclaimed > 0, true);
+    SetText(dailyRewardUnclaimedCounter, std::to_string(unclaimed), true);
+}
+
+void FeatureButtonsPanel::OnCalendarButtonClick() {
+    DailyRewardManager& rewards = DailyRewardManager::instance();
+    if (rewards.shouldShowAlertForInboxedRewards)
+        rewards.ShowInboxedRewardsAlert(false, false);
+    else
+        DialogHelper::DisplayDailyRewardDialog();
+}
+
+// --- Micro-events and the event pass ---
+
+void FeatureButtonsPanel::RefreshMicroeventButton() {
+    const MicroeventManager& microevents = MicroeventManager::instance();
+    const bool isActive = microevents.IsMicroeventActive();
+    SetActive(microeventButton, isActive, true);
+    if (isActive)
+        SetSprite(microeventIcon, microevents.GetMicroeventIcon(), true);
+}
+
+void FeatureButtonsPanel::OnMicroeventButtonClick() {
+    DialogHelper::DisplayMicroevent(true);
+}
+
+void FeatureButtonsPanel::RefreshEventPassAutomationsButton() {
+    const EventPassManager& eventPass = EventPassManager::instance();
+    const bool isActive = eventPass.IsActive();
+    SetActive(eventPassAutomationsButton, isActive, true);
+    if (isActive)
+        SetText(
+            eventPassAutomationsRemainingText,
+            std::to_string(eventPass.GetRemainingAutomations()) + "/" + std::to_string(eventPass.GetMaxAutomations()),
+            true);
+}
+
+void FeatureButtonsPanel::OnEventPassAutomationsButtonClick() {
+    EventPassManager::instance().DisplayAutomationCooldownDialog();
+}
+
+// --- Live events ---
+
+void FeatureButtonsPanel::RefreshCraftButton() {
+    if (!eventCraftingButton)
+        return;
+    const CraftingManager& crafting = CraftingManager::instance();
+    const bool isOpen = crafting.IsEnabled() && crafting.CraftingAllowed;
+    SetActive(eventCraftingButton, isOpen);
+    if (!isOpen)
+        return;
+    SetSprite(
+        craftButtonBackground,
+        SpriteManager::instance().LoadSprite(HasNewEventViews() ? blueCircleButtonSprite : defaultCirleButtonSprite),
+        true);
+    const GachaBoxManager& boxes = GachaBoxManager::instance();
+    SetActive(eventCraftingFreeGachaMarker,
+              boxes.CanTriggerFreePullAd(boxes.GetGachaBoxConfig(crafting.GetLootBoxName())), true);
+}
+
+void FeatureButtonsPanel::OnEventCraftingButton() {
+    if (!CraftingManager::instance().IsEnabled())
+        return;
+    if (HasNewEventViews())
+        return ViewManager::instance().LoadScreen("EventCraftScreen");
+    const bool isVip = SubscriptionManager::instance().IsSubscriptionInGroupActive("VIP");
+    DialogHelper::DisplayEventCraftingDialog(
+        ClassName(*this), SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", isVip ? "SkipAd" : "WatchAd"),
+        LocalizationManager::instance().GetText(isVip ? "ConfirmMessage_SkipAd_GachaBoxPull" : "Free"));
+}
+
+void FeatureButtonsPanel::RefreshLeaderboardButton() {
+    if (!userEventLeaderboardButton || !IsEventMode())
+        return;
+    const SpriteManager& sprites = SpriteManager::instance();
+    const LeaderboardModel* board = LeaderboardManager::instance().GetLeaderboardModel(
+        ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true), false);
+    const LeaderboardEntryModel* entry = board ? board->currentUserEntry.get() : nullptr;
+    const bool showsPlace = entry && HasNewEventViews();
+    if (userEventLeaderboardPlacement) {
+        if (entry)
+            SetText(userEventLeaderboardPlacement, FormatPlace(entry->position));
+        SetActive(userEventLeaderboardPlacement->GetObject().GetParent(), showsPlace, true);
+    }
+    if (showsPlace) {
+        const auto tier = static_cast<size_t>(board->playerLeaderboardTier - 1);
+        SetSprite(
+            userEventLeaderboardTierIcon,
+            sprites.LoadSprite(tier < userEventLeaderboardTiersSprites.size() ? userEventLeaderboardTiersSprites[tier]
+                                                                              : leaderboardIcon),
+            true);
+    } else if (!HasNewEventViews()) {
+        SetSprite(leaderboardButtonBackground, sprites.LoadSprite(defaultCirleButtonSprite), true);
+        SetSprite(userEventLeaderboardTierIcon, sprites.LoadSprite(leaderboardIcon), true);
+    }
+}
+
+void FeatureButtonsPanel::DisplayLeaderboardDialog() {
+    const UserEventManager& events = UserEventManager::instance();
+    DialogHelper::DisplayLeaderboardDialog(events.GetScheduleConfig(events.GetActivatedScheduleName()));
+}
+
+void FeatureButtonsPanel::RefreshEventAchievementsButton() {
+    SetActive(eventAchievementsButton, IsEventMode(), true);
+    SetActive(achievementsRedMarker, IsEventMode() && GetFlagRewardClaimed(), true);
+}
+
+bool FeatureButtonsPanel::GetFlagRewardClaimed() {
+    const CosmeticManager& cosmetics = CosmeticManager::instance();
+    const std::string event = UserEventManager::instance().GetActivatedTemplateName();
+    int seen = 0;
+    for (const TieredCosmeticConfig& cosmetic : cosmetics.cosmeticConfigs) {
+        if (event.empty() || cosmetic.associatedTemplateName != event)
+            continue;
+        if (cosmetics.DoesUserOwnPlayerCosmetic(cosmetic.name, cosmetic.GetNumTiers()))
+            return true;
+        if (++seen == TOTAL_ACHIEVEMENTS_TO_COMPLETE)
+            return false;
+    }
+    return false;
+}
+
+void FeatureButtonsPanel::OnEventAchievementsButtonClick() {
+    DialogHelper::DisplayEventAchievements(true);
+    SetActive(achievementsRedMarker, false, true);
+}
+
+}  // namespace wendlow

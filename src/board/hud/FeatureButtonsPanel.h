@@ -1,0 +1,101 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "board/GameboardOptions.h"
+#include "engine/base/Event.h"
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+// The part of the board's upper HUD that leads to other features. Each button is seen only while its feature is on, and
+// asks it again every second. A view may leave out any of them.
+class FeatureButtonsPanel : public BaseBehaviour {
+public:
+    static constexpr float UPDATE_INTERVAL = 1;
+    static constexpr int TOTAL_ACHIEVEMENTS_TO_COMPLETE = 4;
+
+    static inline Event<> onSettingsClicked;
+
+    OptionalRef<SceneObject> eventCraftingButtonTutorialPointerTarget;
+
+    void RefreshCraftButton();
+    void RefreshGuildButton();
+    void RefreshCalendarButton();
+    void RefreshLeaderboardButton();
+    void RefreshEventPassAutomationsButton();
+    void RefreshPlayerOfTheWeekButton();
+    void RefreshMicroeventButton();
+    void RefreshEventAchievementsButton();
+    // Whether the player has won an achievement of the live event to its end.
+    static bool GetFlagRewardClaimed();
+
+    void DisplayLeaderboardDialog();
+    void OnSettingsClicked();
+    void OnEventCraftingButton();
+    void OnFreeGoldButtonClick();
+    void OnGuildButtonClick();
+    void OnCalendarButtonClick();
+    void OnPlayerProfileButtonClicked();
+    void OnPlayerOfTheWeekButtonClick();
+    void OnMicroeventButtonClick();
+    void OnEventPassAutomationsButtonClick();
+    void OnEventAchievementsButtonClick();
+
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+
+protected:
+    void PopulateFeatureButtons(const GameboardOptions& options);
+    virtual void RefreshEverySecond();
+
+    OptionalRef<Button> settingsButton;
+    OptionalRef<SceneObject> mapButton;
+    OptionalRef<Button> eventCraftingButton;
+    OptionalRef<Button> userEventLeaderboardButton;
+
+private:
+    WENDLOW_DESCRIBE(FeatureButtonsPanel, (BaseBehaviour),
+                     (settingsButton, mapButton, eventCraftingButton, eventCraftingButtonTutorialPointerTarget,
+                      eventCraftingFreeGachaMarker, craftButtonBackground, leaderboardButtonBackground,
+                      defaultCirleButtonSprite, blueCircleButtonSprite, leaderboardIcon, freeGoldButton,
+                      userEventButtonPanel, userEventLeaderboardButton, userEventLeaderboardTiersSprites,
+                      userEventLeaderboardPlacement, userEventLeaderboardTierIcon, guildButton, dailyRewardButton,
+                      dailyRewardButtonRedDot, dailyRewardUnclaimedCounter, playerProfileButton, playerOfTheWeekButton,
+                      playerOfTheWeekGlow, microeventButton, microeventIcon, eventPassAutomationsButton,
+                      eventPassAutomationsRemainingText, eventAchievementsButton, achievementsRedMarker))
+
+    void RefreshFreeGoldButton();
+
+    OptionalRef<SceneObject> eventCraftingFreeGachaMarker;
+    OptionalRef<Image> craftButtonBackground;
+    OptionalRef<Image> leaderboardButtonBackground;
+    std::string defaultCirleButtonSprite;
+    std::string blueCircleButtonSprite;
+    std::string leaderboardIcon;
+    OptionalRef<Button> freeGoldButton;
+    OptionalRef<SceneObject> userEventButtonPanel;
+    std::vector<std::string> userEventLeaderboardTiersSprites;
+    OptionalRef<Label> userEventLeaderboardPlacement;
+    OptionalRef<Image> userEventLeaderboardTierIcon;
+    OptionalRef<Button> guildButton;
+    OptionalRef<Button> dailyRewardButton;
+    OptionalRef<SceneObject> dailyRewardButtonRedDot;
+    OptionalRef<Label> dailyRewardUnclaimedCounter;
+    OptionalRef<Button> playerProfileButton;
+    OptionalRef<Button> playerOfTheWeekButton;
+    OptionalRef<SceneObject> playerOfTheWeekGlow;
+    OptionalRef<Button> microeventButton;
+    OptionalRef<Image> microeventIcon;
+    OptionalRef<Button> eventPassAutomationsButton;
+    OptionalRef<Label> eventPassAutomationsRemainingText;
+    OptionalRef<Button> eventAchievementsButton;
+    OptionalRef<SceneObject> achievementsRedMarker;
+
+    bool m_hideFreeGoldButton = false;
+    float m_intervalTimer = 0;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,18 @@
+#include "progression/views/TrophiesButton.h"
+
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "progression/views/TrophiesDialog.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TrophiesButton)
+WENDLOW_METHOD(TrophiesButton, OnClick)
+
+void TrophiesButton::OnClick() {
+    if (auto* dialog = ViewManager::instance().StackDialog<TrophiesDialog>(true))
+        dialog->Populate(trophyType);
+}
+
+}  // namespace wendlow

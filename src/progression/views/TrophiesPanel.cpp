@@ -1,0 +1,67 @@
+#include "progression/views/TrophiesPanel.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "progression/trophies/TrophyManager.h"
+#include "progression/views/TrophyCell.h"
+#include "tutorial/Narrator.h"
+#include "ui/shell/DialogHelper.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TrophiesPanel)
+WENDLOW_METHOD(TrophiesPanel, OnInfoButtonClick)
+
+void TrophiesPanel::OnCreated() {
+    connections +=
+        TrophyManager::trophiesUpdatedEvent.Subscribe([this](const std::string& type) { OnTrophiesUpdated(type); });
+}
+
+void TrophiesPanel::Populate(const std::string& newTrophyType, std::optional<TrophyConfigList> trophyConfigs) {
+    trophyType = newTrophyType;
+    SetActive(infoButton, LocalizationManager::instance().HasPrefixedText("TrophiesInfo_", trophyType), true);
+    RefreshTrophyCount();
+    if (!trophyCellLayout)
+        return;
+    if (!trophyConfigs) {
+        const TrophyManager& trophies = TrophyManager::instance();
+        trophyConfigs.emplace();
+        for (const std::shared_ptr<ITrophyConfig>& config : trophies.GetTrophyConfigsByType(trophyType))
+            if (config && trophies.CheckPrerequisitesForTrophy(config->GetName()))
+                trophyConfigs->push_back(config);
+    }
+    trophyCellLayout->PopulateCells(*trophyConfigs, true);
+}
+
+void TrophiesPanel::RefreshTrophyCount() {
+    if (!trophyCountText)
+        return;
+    const TrophyManager& trophies = TrophyManager::instance();
+    m_trophyCountReplacements["current"] = std::to_string(trophies.GetAchievedTrophyCount(trophyType));
+    m_trophyCountReplacements["max"] = std::to_string(trophies.GetMaxTrophyCount(trophyType));
+    SetText(trophyCountText,
+            LocalizationManager::instance().GetPrefixedText("TrophiesCount_", trophyType, m_trophyCountReplacements));
+}
+
+void TrophiesPanel::Refresh() {
+    RefreshTrophyCount();
+    if (!trophyCellLayout)
+        return;
+    trophyCellLayout->RefreshCells();
+    trophyCellLayout->SortCells();
+}
+
+void TrophiesPanel::OnTrophiesUpdated(const std::string& type) {
+    if (type == trophyType)
+        Refresh();
+}
+
+void TrophiesPanel::OnInfoButtonClick() {
+    DialogHelper::DisplayNarratorAlertDialog(
+        LocalizationManager::instance().GetPrefixedText("TrophiesInfo_", trophyType), &CommonNarrator::OLVENT_NEUTRAL);
+}
+
+}  // namespace wendlow

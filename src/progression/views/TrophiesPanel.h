@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/ui/OptionalRef.h"
+#include "progression/trophies/ITrophyConfig.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class TrophyCellLayout;
+
+// All trophies of a type, with how many of their tiers the player has.
+class TrophiesPanel : public BaseBehaviour {
+public:
+    // Without a list: all of the type whose conditions hold.
+    void Populate(const std::string& newTrophyType, std::optional<TrophyConfigList> trophyConfigs = std::nullopt);
+    void Refresh();
+    void RefreshTrophyCount();
+    void OnTrophiesUpdated(const std::string& type);
+    void OnInfoButtonClick();
+
+    void OnCreated() override;
+
+private:
+    WENDLOW_DESCRIBE(TrophiesPanel, (BaseBehaviour), (infoButton, trophyCountText, trophyCellLayout))
+
+    OptionalRef<Button> infoButton;
+    OptionalRef<Label> trophyCountText;
+    OptionalRef<TrophyCellLayout> trophyCellLayout;
+    std::string trophyType;
+    OrderedMap<std::string, std::string> m_trophyCountReplacements;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,146 @@
+#include "progression/views/TrophyTierCell.h"
+
+#include <typeinfo>
+
+#include "content/names/SpriteManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "progression/trophies/TrophyManager.h"
+#include "rewards/kinds/FeatureRewards.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "rewards/views/RewardCell.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TrophyTierCell)
+WENDLOW_REGISTER(TrophyTierCellLayout)
+WENDLOW_REGISTER(TrophyPreviewCell)
+WENDLOW_REGISTER(TrophyPreviewCellLayout)
+
+namespace {
+
+constexpr Color WHITE{255, 255, 255, 255};
+constexpr Color ACHIEVED{0, 255, 0, 255};
+
+// The last reward that goes through the inbox describes the whole tier. Its special kinds don't.
+const InboxReward* FindInboxReward(const Rewards& rewards) {
+    const InboxReward* found = nullptr;
+    for (const std::shared_ptr<IReward>& reward : rewards)
+        if (const IReward* plain = reward.get(); plain && typeid(*plain) == typeid(InboxReward))
+            found = dynamic_cast<const InboxReward*>(plain);
+    return found;
+}
+
+}  // namespace
+
+void TrophyTierCell::Populate(std::shared_ptr<CellData> cellData) {
+    BaseCell::Populate(std::move(cellData));
+    const bool areAllComplete = data && data->allTiersComplete;
+    if (data && data->trophyConfig) {
+        const TrophyManager& trophies = TrophyManager::instance();
+        trophyConfig = data->trophyConfig;
+        tier = data->tier;
+        gameMode = data->gameMode;
+        rewards = trophies.GetTrophyTierRewards(trophyConfig.get(), tier, gameMode);
+        eventPassrewards = trophies.GetEventPassTrophyTierRewards(trophyConfig.get(), tier, gameMode);
+    }
+    if (areAllComplete)
+        ShowAllComplete();
+    else
+        ShowRewards();
+    Refresh();
+}
+
+void TrophyTierCell::ShowAllComplete() {
+    SetText(cellNumberText, std::to_string(tier), true);
+    SetBehaviourEnable(allMilestonesCompletedText, true, true);
+    SetActive(rewardCellLayout, false, true);
+    for (Label* label : {statusText.Get(), rewardCellText.Get(), completedText.Get(), trophyDesc.Get()})
+        SetBehaviourEnable(label, false, true);
+}
+
+void TrophyTierCell::ShowRewards() {
+    if (!rewards.empty()) {
+        if (rewardCellLayout)
+            rewardCellLayout->PopulateCells(rewards, true);
+        if (const InboxReward* inbox = FindInboxReward(rewards)) {
+            SetText(cellNumberText, std::to_string(tier), true);
+            SetText(rewardCellText, inbox->LocalizeCustomDescription(), true);
+            SetText(statusText, "", true);
+            SetText(trophyDesc, inbox->LocalizeCustomName(), true);
+        }
+        SetBehaviourEnable(allMilestonesCompletedText, false, true);
+    }
+    if (eventPassrewards.empty())
+        return;
+    if (eventPassRewardCellLayout)
+        eventPassRewardCellLayout->PopulateCells(eventPassrewards, true);
+    if (const InboxReward* inbox = FindInboxReward(eventPassrewards))
+        SetText(eventPassRewardCellText, inbox->LocalizeCustomDescription(), true);
+}
+
+void TrophyTierCell::Refresh() {
+    if (!trophyConfig)
+        return;
+    const int achieved =
+        TrophyManager::instance().GetAchievedTier(trophyConfig->GetName(), trophyConfig->GetTrophyType(), gameMode);
+    isAchieved = achieved >= tier;
+    isCurrent = tier == achieved + 1;
+
+    SetActive(completedText, isAchieved || isCurrent, true);
+    SetActive(completedCheckmark, isAchieved, true);
+    SetActive(statusText, isAchieved || isCurrent, true);
+    SetActive(nextMilestoneText, isCurrent, true);
+    if (isAchieved) {
+        SetColor(overlayBackground, COLOR_TRANSPARENT, true);
+        for (Label* label :
+             {cellNumberText.Get(), trophyDesc.Get(), statusText.Get(), completedText.Get(), rewardCellText.Get()})
+            SetColor(label, ACHIEVED, true);
+        SetNumberBackground(cellNumberBackgroundGoldSprite, WHITE);
+    } else if (isCurrent) {
+        const PrestigeManager& prestige = PrestigeManager::instance();
+        SetText(statusText,
+                std::to_string(prestige.GetEventQuestsCompleted()) + "/" +
+                    std::to_string(prestige.GetActivePrestigeLevelQuestCompletionTarget()),
+                true);
+        SetNumberBackground(cellNumberBackgroundBlueSprite, WHITE);
+    } else {
+        SetNumberBackground(cellNumberBackgroundIronSprite, cellNumberBackgroundMoreGrayColor);
+    }
+}
+
+void TrophyTierCell::SetNumberBackground(const std::string& spriteName, Color color) {
+    if (!spriteName.empty())
+        SetSprite(cellNumberBackground, SpriteManager::instance().LoadSprite(spriteName), true);
+    SetColor(cellNumberBackground, color, true);
+}
+
+int TrophyTierCell::CompareTo(const Cell& other) const {
+    const auto* cell = dynamic_cast<const TrophyTierCell*>(&other);
+    if (!cell)
+        return 0;
+    if (isAchieved != cell->isAchieved)
+        return isAchieved ? -1 : 1;
+    return cell->tier - tier;
+}
+
+void TrophyPreviewCell::Populate(std::shared_ptr<TrophyPreviewCellData> cellData) {
+    BaseCell::Populate(std::move(cellData));
+    if (!data)
+        return;
+    if (rewardCell)
+        rewardCell->Populate(data->Reward);
+    const std::shared_ptr<IReward>& eventPass = data->RewardEventPass;
+    SetActive(rewardEventPassCell, eventPass != nullptr, true);
+    if (!eventPass)
+        return;
+    if (rewardEventPassCell)
+        rewardEventPassCell->Populate(eventPass);
+    const auto* inbox = dynamic_cast<const InboxReward*>(eventPass.get());
+    const bool isCard = inbox && dynamic_cast<const WorkerCardReward*>(inbox->reward.get());
+    SetText(amountText, (isCard ? "x" : "") + eventPass->LocalizeAmount(1), true);
+}
+
+}  // namespace wendlow

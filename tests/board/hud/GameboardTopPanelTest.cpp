@@ -1,0 +1,147 @@
+#include "board/hud/GameboardTopPanel.h"
+
+#include "board/GameboardPanel.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/resources/ResourceManager.h"
+#include "economy/worldmap/MilestoneProgressionMarkCell.h"
+#include "economy/worldmap/NextDistrictWidget.h"
+#include "engine/ui/Button.h"
+#include "engine/views/ViewLibrary.h"
+#include "progression/trophies/TrophyManager.h"
+#include "progression/views/TrophyCell.h"
+#include "social/guilds/GuildManager.h"
+#include "tests/ui/shell/ShellFixture.h"
+#include "ui/navigation/TopHUDPanel.h"
+#include "ui/shell/BaseDialog.h"
+
+namespace wendlow {
+namespace {
+
+class GameboardTopPanelTest : public ShellFixture {
+protected:
+    static GameboardTopPanel& Panel() { return *Views().GetGameboardPanel()->topHUDPanel->topPanelInstance; }
+    static std::vector<std::string> Quests() { return PrestigeManager::instance().GetCurrentlyDisplayedQuests(); }
+    static TrophyCell* Cell(const std::string& quest) { return Panel().questTrophyCellLayout->GetCell(quest); }
+    static void Complete(const std::string& quest) {
+        TrophyManager& trophies = TrophyManager::instance();
+        trophies.GetTrophyObjective(quest, 1)->CheatProgress();
+        trophies.TryUpdateAchievedTier(trophies.GetTrophyConfig(quest).get());
+        TrophyManager::trophiesUpdatedEvent.Raise(std::string(TrophyType::QUEST));
+    }
+    static SceneObject& Part(std::string_view name) { return *Panel().GetObject().FindDescendant(name); }
+    void CloseDialogs() {
+        for (int i = 0; i < 600 && Views().activeDialog(); ++i) {
+            Views().CloseAllDialogs();
+            Run();
+        }
+    }
+};
+
+TEST_F(GameboardTopPanelTest, AFinishedQuestIsClaimedFromItsCard) {
+    ASSERT_FALSE(Quests().empty());
+    const std::string quest = Quests().front();
+    ASSERT_TRUE(Cell(quest));
+    const SceneObject& button = *Cell(quest)->GetObject().FindDescendant("collectButton");
+    EXPECT_FALSE(button.IsActiveSelf());
+    Complete(quest);
+    ASSERT_TRUE(button.IsActiveSelf());
+
+    Settle();
+    Tap(button);
+    Settle();
+    Tap(*Find("okayButton"));
+    Settle();
+    EXPECT_EQ(PrestigeManager::instance().GetQuestsCompleted(), 0);
+    Tap(button);
+    Settle();
+    Tap(*Find("QuestCompleteDialog")->FindDescendant("collectButton"));
+    EXPECT_EQ(PrestigeManager::instance().GetQuestsCompleted(), 1);
+    EXPECT_EQ(Panel().questTrophyCellLayout->GetCellIds(), Quests());
+    EXPECT_FALSE(Cell(quest));
+}
+
+TEST_F(GameboardTopPanelTest, TheWayToTheNextVillageOpensWithTheLastQuest) {
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    EXPECT_FALSE(Panel().activeNextDistrictWidget);
+    for (int i = 0; i < 100 && !prestige.CanPrestige() && !Quests().empty(); ++i) {
+        const std::string quest = Quests().front();
+        Complete(quest);
+        TrophyManager::instance().TryClaimTrophy(TrophyManager::instance().GetTrophyConfig(quest).get(), 1);
+        CloseDialogs();
+    }
+    ASSERT_TRUE(prestige.CanPrestige()) << prestige.GetQuestsCompleted() << " quests claimed";
+    ASSERT_TRUE(Panel().activeNextDistrictWidget);
+
+    // Coins that come in meanwhile don't make it appear anew.
+    const NextDistrictWidget* widget = Panel().activeNextDistrictWidget;
+    ResourceManager::instance().ModifyResourceAmount("Points", 1);
+    EXPECT_EQ(Panel().activeNextDistrictWidget, widget);
+    Run(60);
+    Tap(widget->nextDistrictButton->GetObject());
+    ASSERT_TRUE(Views().activeDialog());
+    EXPECT_EQ(ClassName(*Views().activeDialog()), "PrestigeConfirmDialog");
+}
+
+// Stands in for a village that has guilds.
+class OpenGuildManager : public GuildManager {
+public:
+    bool isOpen = false;
+    int visits = 0;
+    bool IsEnabled() const override { return isOpen; }
+    void OpenGuildDialog() override { ++visits; }
+};
+
+TEST_F(GameboardTopPanelTest, AFeaturesButtonComesAndGoesWithIt) {
+    GuildManager::instance().GetObject().DestroyNow();
+    auto& guilds = SceneObject::Create("GuildManager").AddComponent<OpenGuildManager>();
+    Run(70);
+    EXPECT_FALSE(Part("guildButton").IsActiveSelf());
+    guilds.isOpen = true;
+    Run(70);
+    ASSERT_TRUE(Part("guildButton").IsActiveSelf());
+    Tap(Part("guildButton"));
+    EXPECT_EQ(guilds.visits, 1);
+}
+
+// Screens fill the panel again when they come and go.
+TEST_F(GameboardTopPanelTest, FillingItAgainLeavesNothingBehind) {
+    const size_t children = Part("questHUDFrameDressingContainer").GetChildren().size();
+    ASSERT_GT(children, 0U);
+    for (int i = 0; i < 3; ++i) {
+        Views().LoadScreen("MoreScreen");
+        Settle();
+        EXPECT_FALSE(Part("questHUDFrame").IsActiveInHierarchy());
+        EXPECT_FALSE(Part("settingsButton").IsActiveSelf());
+        Views().UnloadActiveScreen();
+        Settle();
+    }
+    EXPECT_TRUE(Part("settingsButton").IsActiveSelf());
+    EXPECT_EQ(Part("questHUDFrameDressingContainer").GetChildren().size(), children);
+}
+
+TEST_F(GameboardTopPanelTest, RewardsFlyToWhatCountsThem) {
+    for (const std::string_view name : {"Points", "Premium", "Workers"})
+        EXPECT_TRUE(Panel().TryGetDooberTarget(name)) << name;
+    EXPECT_FALSE(Panel().TryGetDooberTarget("UpgradeToken"));
+}
+
+TEST_F(GameboardTopPanelTest, MarksShareTheBar) {
+    ViewLibrary::AddSource("TestMarks", R"(
+        <MilestoneProgressionMarkCellLayout cellTemplate="MilestoneProgressionMarkCell" with="Row" layoutGroup="self"
+          anchor="center" width="400" height="20"/>)");
+    auto* marks = ViewLibrary::Create<MilestoneProgressionMarkCellLayout>("TestMarks", nullptr);
+    marks->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(4));
+    float x = 0;
+    for (const MilestoneProgressionMarkCell* mark : marks->GetCells()) {
+        EXPECT_EQ(mark->GetRect().GetAnchoredPosition(), (Vec2{x, 0}));
+        EXPECT_EQ(mark->GetRect().GetSize(), (Vec2{100, 20}));
+        x += 100;
+    }
+    EXPECT_EQ(x, 400);
+    marks->PopulateCells({});
+    EXPECT_EQ(marks->GetCellCount(), 0);
+    marks->GetObject().DestroyNow();
+}
+
+}  // namespace
+}  // namespace wendlow

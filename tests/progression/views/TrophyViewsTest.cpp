@@ -1,0 +1,126 @@
+#include "economy/resources/ResourceManager.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/views/ViewLibrary.h"
+#include "progression/statistics/Objectives.h"
+#include "progression/statistics/StatisticManager.h"
+#include "progression/trophies/TrophyConfigs.h"
+#include "progression/trophies/TrophyManager.h"
+#include "progression/views/TrophiesDialog.h"
+#include "progression/views/TrophyCell.h"
+#include "progression/views/TrophyTierCell.h"
+#include "rewards/kinds/ResourceReward.h"
+#include "tests/ui/shell/ShellFixture.h"
+
+namespace wendlow {
+namespace {
+
+class TrophyViewsTest : public ShellFixture {
+protected:
+    // Tiers at 1, 5 and 50 jumps, of which each gives ten sunstones more.
+    static std::shared_ptr<DefaultTrophyConfig> AddTrophy(const std::string& name) {
+        auto trophy = std::make_shared<DefaultTrophyConfig>();
+        trophy->name = name;
+        trophy->objectives.emplace();
+        for (const int jumps : {1, 5, 50}) {
+            auto objective = std::make_shared<StatisticObjective>();
+            objective->name = "Jumps_" + name;
+            objective->type = "Career";
+            objective->value = jumps;
+            trophy->objectives->push_back(objective);
+            auto reward = std::make_shared<ResourceReward>();
+            reward->resourceName = "Premium";
+            reward->amount = static_cast<double>(trophy->objectives->size() * 10);
+            trophy->rewards.push_back(reward);
+        }
+        TrophyManager::instance().AddTrophyConfig(trophy);
+        TrophyManager::instance().GetTrophy(name, trophy->GetTrophyType(), true);
+        return trophy;
+    }
+    static void Jump(const std::string& name, int times) {
+        StatisticManager::instance().ModifyStatistic("Jumps_" + name, times);
+        TrophyManager::instance().UpdateAchievedTiers(TrophyType::TROPHY);
+    }
+    TrophyCell& Show(const std::string& name) {
+        Views().StackDialog<TrophiesDialog>(false)->Populate("Trophy");
+        Settle();
+        SceneObject* layout = Find("trophyCellLayout");
+        return *layout->GetComponent<TrophyCellLayout>()->GetCell(name);
+    }
+    static std::string TextOf(const TrophyCell& cell, std::string_view part) {
+        return cell.GetObject().FindDescendant(part)->GetComponent<Label>()->GetText();
+    }
+    static Button& CollectButton(const TrophyCell& cell) {
+        return *cell.GetObject().FindDescendant("collectButton")->GetComponent<Button>();
+    }
+};
+
+TEST_F(TrophyViewsTest, ACellWorksOnTheNextTierAndClaimsIt) {
+    AddTrophy("Jumper");
+    Jump("Jumper", 7);
+    TrophyCell& cell = Show("Jumper");
+    EXPECT_EQ(TextOf(cell, "trophyTier"), "1/3");
+
+    const double before = ResourceManager::instance().GetResourceAmount("Premium");
+    Tap(CollectButton(cell).GetObject());
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Premium"), before + 10);
+    EXPECT_EQ(TextOf(cell, "trophyTier"), "2/3");
+    CollectButton(cell).Click();
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Premium"), before + 30);
+
+    EXPECT_EQ(TextOf(cell, "trophyTier"), "3/3");
+    EXPECT_FALSE(CollectButton(cell).IsInteractable());
+    Jump("Jumper", 50);
+    EXPECT_TRUE(CollectButton(cell).IsInteractable());
+    CollectButton(cell).Click();
+    EXPECT_FALSE(cell.GetObject().IsActiveSelf());
+}
+
+TEST_F(TrophyViewsTest, ASecretStaysOneUntilItIsCompleted) {
+    AddTrophy("Hider")->secret = true;
+    Jump("Hider", 1);
+    TrophyCell& cell = Show("Hider");
+    EXPECT_FALSE(CollectButton(cell).GetObject().IsActiveSelf());
+    EXPECT_FALSE(cell.GetObject().FindDescendant("trophyTier")->IsActiveSelf());
+    EXPECT_EQ(cell.description, "Nobody knows yet what this one is for.");
+    Jump("Hider", 50);
+    EXPECT_TRUE(CollectButton(cell).GetObject().IsActiveSelf());
+}
+
+TEST_F(TrophyViewsTest, WhatCanBeClaimedComesFirst) {
+    AddTrophy("First")->sortOrder = 1;
+    AddTrophy("Second")->sortOrder = 2;
+    Jump("Second", 1);
+    const TrophyCell& second = Show("Second");
+    const TrophyCell& first = *Find("trophyCellLayout")->GetComponent<TrophyCellLayout>()->GetCell("First");
+    EXPECT_TRUE(second.ComesBefore(first));
+    EXPECT_LT(second.GetObject().GetSiblingIndex(), first.GetObject().GetSiblingIndex());
+}
+
+// Reached tiers stand first, the highest at the top; then the next one and those to come, again from the top.
+TEST_F(TrophyViewsTest, TiersAreOrderedByWhatIsReached) {
+    const auto trophy = AddTrophy("Climber");
+    Jump("Climber", 5);
+    ViewLibrary::AddSource("TestTierCell", R"(<TrophyTierCell/>)");
+    ViewLibrary::AddSource("TestTiers",
+                           R"(<TrophyTierCellLayout cellTemplate="TestTierCell" with="Column" layoutGroup="self"/>)");
+    auto* layout = ViewLibrary::Create<TrophyTierCellLayout>("TestTiers", nullptr);
+    TrophyTierCellLayout::DataList tiers;
+    for (int tier = 1; tier <= 4; ++tier) {
+        tiers.push_back(std::make_shared<TrophyTierCell::CellData>());
+        tiers.back()->trophyConfig = trophy;
+        tiers.back()->tier = tier;
+    }
+    layout->PopulateCells(tiers, true);
+    std::vector<int> order;
+    for (const TrophyTierCell* cell : layout->GetCells()) {
+        order.push_back(cell->tier);
+        EXPECT_EQ(cell->isAchieved, cell->tier <= 2);
+        EXPECT_EQ(cell->isCurrent, cell->tier == 3);
+    }
+    EXPECT_EQ(order, (std::vector{2, 1, 4, 3}));
+    layout->GetObject().DestroyNow();
+}
+
+}  // namespace
+}  // namespace wendlow
