@@ -67,19 +67,9 @@ Routine GameboardPanel::BuildGameboard() {
     co_await NextFrame();
 }
 
-// A cycle may have a board of its own.
-std::string GameboardPanel::GetBoardName() const {
-    const PrestigeManager& prestige = PrestigeManager::instance();
-    const PrestigeLevelConfig* level = prestige.activeLevelConfig;
-    const PrestigeCycleConfig* cycle = level ? level->GetCycleConfig(prestige.GetPrestigeCycle()) : nullptr;
-    if (cycle && !cycle->boardTemplateName.empty())
-        return cycle->boardTemplateName;
-    return level ? level->boardTemplateName : std::string();
-}
-
 bool GameboardPanel::CreateGameboard() {
     const TemplateManager& templates = TemplateManager::instance();
-    const std::string name = "Gameboard_" + GetBoardName();
+    const std::string name = "Gameboard_" + PrestigeManager::instance().GetActiveConfigBoardName();
     const SceneObject* original = templates.GetTemplate(name, GAMEBOARD_ASSET_DIRECTORY_PATH, true);
     if (!original)
         original = templates.GetTemplate("Gameboard_Default", GAMEBOARD_ASSET_DIRECTORY_PATH);

@@ -61,7 +61,6 @@ private:
                      (mainCamera, scrollRect, scrollContent, topHUDPanel, bottomHUDPanel, elasticScrollLimit))
 
     Routine BuildGameboard();
-    std::string GetBoardName() const;
     bool CreateGameboard();
     void OnScreenLoaded(const BaseScreen& screen);
     void OnActiveScreenUnloaded();

@@ -132,6 +132,10 @@ protected:
         }
         EXPECT_TRUE(isDone());
     }
+    void CloseDialogs() {
+        int steps = 0;
+        RunUntil([&] { return ++steps > 40; });
+    }
     static bool IsPlayable() { return GameManager::IsReady() && !Prestige().resetting; }
     static PrestigeManager& Prestige() { return PrestigeManager::instance(); }
     static UserModel& Player() { return *UserManager::instance().GetUser(); }
@@ -149,9 +153,9 @@ protected:
         EXPECT_EQ(Prestige().GetTotalPrestigeLevel(), level);
         EXPECT_EQ(Prestige().activeLevelConfig, Prestige().GetLevelConfig(level));
         EXPECT_LT(Holds("Points"), 1000);
-        // Once and no more; trophies may add a little.
-        EXPECT_GE(Holds("Premium"), premium);
-        EXPECT_LT(Holds("Premium"), premium + 20);
+        EXPECT_GE(Holds("Premium"), premium);  // trophies may have added to it
+        if (level == 2)
+            EXPECT_EQ(Player().workers["Odile"].cards, 1) << "the chest is opened once";
         const InvestmentManager& investments = InvestmentManager::instance();
         EXPECT_EQ(investments.GetInvestmentLevel("HoneyTerrace"), 0);
         EXPECT_EQ(investments.GetInvestmentLevel("Porter"), level > 1 ? 1 : 0);
@@ -172,7 +176,6 @@ TEST_F(PrestigeInTheGame, MovesOnAndKeepsWhatItPromises) {
     RunUntil(IsPlayable);
     ExpectFreshVillage(2, 120);
     EXPECT_EQ(prestiges, 1);
-    EXPECT_GT(Player().workers["Odile"].cards, 0);
 
     Run("restart 10");
     Run("ready");
@@ -182,6 +185,21 @@ TEST_F(PrestigeInTheGame, MovesOnAndKeepsWhatItPromises) {
     Prestige().Prestige(0, false);
     RunUntil(IsPlayable);
     ExpectFreshVillage(2, 100);  // the same level again pays nothing
+}
+
+TEST_F(PrestigeInTheGame, CardsOfWorkersOpenFromTheSecondVillageOn) {
+    const auto tapCard = [this] {
+        Run("tap workerTab");
+        Run("run 1");
+        Run("tap WorkerCardCell");
+        Run("run 0.5");
+        return ViewManager::instance().activeDialog() != nullptr;
+    };
+    EXPECT_FALSE(tapCard());
+    Prestige().Prestige(1, false);
+    RunUntil(IsPlayable);
+    CloseDialogs();
+    EXPECT_TRUE(tapCard());
 }
 
 TEST_F(PrestigeInTheGame, EndsAtAnyMomentInOneLevelOrTheOther) {
@@ -240,7 +258,7 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
 TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
     Prestige().SetSoftWallActive(true);
     BecomeRich();
-    auto reward = std::make_shared<ResourceReward>("Premium", 20);
+    auto reward = std::make_shared<ResourceReward>("Premium", 1000);
     ProgressionLeaderboardConfig leaderboard{true, {{-1, {{reward}}}}};
     ProgressionLeaderboardManager::instance().config = &leaderboard;
     Prestige().DeactivateSoftWall();
@@ -252,7 +270,8 @@ TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
     Run("restart 5");  // before the player has closed the dialog
     Run("ready");
     RunUntil([] { return IsPlayable() && InvestmentManager::instance().GetInvestmentLevel("HoneyTerrace") == 0; });
-    ExpectFreshVillage(1, 120);
+    ExpectFreshVillage(1, 1100);
+    EXPECT_LT(Holds("Premium"), 2000);
     EXPECT_FALSE(UserManager::instance().GetFlag("SoftWallPaid"));
 }
 
