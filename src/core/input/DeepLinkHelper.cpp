@@ -5,6 +5,7 @@
 #include "content/audio/AudioManager.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/base/Log.h"
+#include "shop/ui/ShopScreen.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/navigation/BottomHUDPanel.h"
 #include "ui/navigation/GameboardBottomPanel.h"
@@ -29,8 +30,8 @@ NavigationBar* FindNavigationBar() {
     return bottom ? bottom->bottomPanelInstance.Get() : nullptr;
 }
 
-void Open(std::string_view screenName) {
-    ViewManager::instance().LoadScreen(screenName);
+void Open(std::string_view screenName, ViewManager::ScreenCallback onLoaded = {}) {
+    ViewManager::instance().LoadScreen(screenName, std::move(onLoaded));
     AudioManager::instance().PlayEffect("UI_Woosh");
 }
 
@@ -62,14 +63,17 @@ void DeepLinkHelper::LoadWorldMapScreen() {
         WorldMapScreen::Open();
 }
 
-// Stand-in: the shop is to move to the category, whether it opens now or was open.
 void DeepLinkHelper::LoadShopScreen(std::string_view categoryName, std::string_view origin,
                                     std::string_view subNavElement) {
     if (!CanLinkToShop())
         return;
     const std::string from = origin.empty() ? GetOrigin() : std::string(origin);
-    if (!IsOpen("ShopScreen")) {
-        Open("ShopScreen");
+    if (IsOpen("ShopScreen")) {
+        dynamic_cast<ShopScreen&>(*ViewManager::instance().activeScreen()).MoveToShopCategory(categoryName);
+    } else {
+        Open("ShopScreen", [category = std::string(categoryName)](BaseScreen& screen) {
+            dynamic_cast<ShopScreen&>(screen).MoveToShopCategory(category);
+        });
         if (NavigationBar* bar = FindNavigationBar())
             bar->SelectNavigationButton(bar->shopButton());
     }
@@ -87,8 +91,10 @@ void DeepLinkHelper::LoadWorkerScreen() {
 
 bool DeepLinkHelper::CanLinkToShop() {
     const TutorialManager& tutorials = TutorialManager::instance();
-    return tutorials.IsIntroductionFTUEFinished() && tutorials.IsTutorialFinished("FTUETutorialAutomation") &&
-           tutorials.IsTutorialFinished("FTUETutorialWorker");
+    const auto isDone = [&tutorials](std::string_view name) {
+        return !tutorials.HasTutorial(name) || tutorials.IsTutorialFinished(name);
+    };
+    return tutorials.IsIntroductionFTUEFinished() && isDone("FTUETutorialAutomation") && isDone("FTUETutorialWorker");
 }
 
 }  // namespace wendlow

@@ -30,8 +30,8 @@ void InteractableDoober::OnEnabled() {
         [this](SceneObject& doober) { OnFlyoverEnded(doober); });
     m_connections += ViewManager::activeScreenUnloadedEvent.Subscribe([this] { DrawOnLayer(sortingLayerName); });
     m_connections += ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen&) { DrawOnLayer(GAMEBOARD_LAYER); });
-    m_connections += PrestigeManager::onPrestigeEvent.Subscribe(
-        [this] { AssetPoolManager::instance().ReleaseAsset(&GetObject()); });
+    m_connections +=
+        PrestigeManager::onPrestigeEvent.Subscribe([this] { AssetPoolManager::instance().ReleaseAsset(&GetObject()); });
     const BaseScreen* screen = ViewManager::instance().activeScreen();
     DrawOnLayer(screen && screen->GetObject().IsActiveInHierarchy() ? GAMEBOARD_LAYER : sortingLayerName);
     if (m_animator)

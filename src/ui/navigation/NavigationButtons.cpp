@@ -1,5 +1,10 @@
 #include "ui/navigation/NavigationButtons.h"
 
+#include <algorithm>
+
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeHelper.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/base/Log.h"
@@ -8,7 +13,14 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "events/EventPassManager.h"
+#include "events/ExperimentManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
+#include "shop/smart/SmartShopConfig.h"
+#include "shop/ui/ShopScreen.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/navigation/NavigationBar.h"
 #include "ui/shell/TooltipWindow.h"
 #include "ui/shell/ViewManager.h"
@@ -24,6 +36,22 @@ WENDLOW_REGISTER(MapNavigationButton)
 WENDLOW_REGISTER(MapButton)
 WENDLOW_METHOD(MapButton, OnClick)
 
+namespace {
+
+// Whether there is a sale that the player hasn't seen for a while.
+bool HasNewBundle() {
+    const ShopManager& shop = ShopManager::instance();
+    if (!shop.IsActiveShopCategory(ShopCategory::DYNAMIC_SALE))
+        return false;
+    const auto category = shop.GetShopCategoryConfig(ShopCategory::DYNAMIC_SALE);
+    const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
+    const int cooldown = sales ? sales->GetBundleNotifierDisplayCooldown() : 0;
+    const int lastSeen = UserManager::instance().GetTimer(ShopManager::LAST_SEEN_DYNAMIC_SALE_TIMER);
+    return cooldown > 0 && TimeHelper::GetTimeElapsedSinceEvent(lastSeen) >= cooldown;
+}
+
+}  // namespace
+
 // --- Shop
 
 std::string_view ShopNavigationButton::GetDisplayName() const {
@@ -31,24 +59,40 @@ std::string_view ShopNavigationButton::GetDisplayName() const {
     return NAMES[static_cast<size_t>(displayType)];
 }
 
-// Stand-in: opens the shop where it opens by itself; the category of what is promoted comes with the shop.
 void ShopNavigationButton::Select() {
     BaseNavigationButton::Select();
-    ViewManager::instance().LoadScreen("ShopScreen");
+    if (ViewManager::instance().loadingScreen())
+        return;  // a link opens it already
+    ViewManager::instance().LoadScreen<ShopScreen>([category = std::string(ChooseCategory())](BaseScreen& screen) {
+        dynamic_cast<ShopScreen&>(screen).MoveToShopCategory(category);
+    });
+}
+
+std::string_view ShopNavigationButton::ChooseCategory() const {
+    const bool hasCrate = displayType == DisplayType::FreeCrate;
+    const bool hasBundle = displayType == DisplayType::LimitedBundle;
+    if (ExperimentManager::instance().GetActiveVariantName("EventPass") == "Control" && !hasCrate &&
+        GameManager::instance().gameMode == GameMode::UserEvent && !EventPassManager::instance().IsActive())
+        return ShopCategory::EVENT_PASS;
+    return hasCrate ? ShopCategory::LOOT_CRATE : hasBundle ? ShopCategory::DYNAMIC_SALE : std::string_view();
 }
 
 void ShopNavigationButton::ShowDefaultDisplay() {
     Show(DisplayType::Default);
 }
 
-void ShopNavigationButton::ShowLimitedTimeBundle(const Sprite* itemIcon) {
+void ShopNavigationButton::ShowLimitedTimeBundle(IShopItemConfig* item) {
+    if (!item)
+        return;
     Show(DisplayType::LimitedBundle);
-    SetSprite(shopItemIcon, itemIcon, true);
+    SetSprite(shopItemIcon, ShopItemUIHelper::GetIcon(item), true);
 }
 
-void ShopNavigationButton::ShowFreeCrate(const Sprite* itemIcon) {
+void ShopNavigationButton::ShowFreeCrate(IShopItemConfig* item) {
+    if (!item)
+        return;
     Show(DisplayType::FreeCrate);
-    SetSprite(freeCrateIcon, itemIcon, true);
+    SetSprite(freeCrateIcon, ShopItemUIHelper::GetIcon(item), true);
 }
 
 void ShopNavigationButton::Show(DisplayType type) {
@@ -59,9 +103,31 @@ void ShopNavigationButton::Show(DisplayType type) {
     SetActive(buttonBackground, true, true);
 }
 
-// Stand-in: the shop offers nothing yet.
 bool ShopNavigationButton::TryPromote(bool& blocked) {
-    blocked = false;
+    const ShopManager& shop = ShopManager::instance();
+    const bool hasFreeCrate = shop.IsFreeCrateAvailable();
+    blocked = hasFreeCrate && TutorialManager::instance().GetActiveTutorial("FTUEShop");
+    if (blocked)
+        return TryPromoteFreeCrate();
+    blocked = HasNewBundle();
+    if (blocked) {
+        const ShopItems& sales = shop.GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE);
+        const auto sale = std::ranges::find_if(sales, [](const ShopItem& item) { return item != nullptr; });
+        if (sale == sales.end())
+            return false;
+        ShowLimitedTimeBundle(sale->get());
+        return true;
+    }
+    blocked = hasFreeCrate;
+    return hasFreeCrate && TryPromoteFreeCrate();
+}
+
+bool ShopNavigationButton::TryPromoteFreeCrate() {
+    for (const ShopItem& item : ShopManager::instance().GetShopItemConfigsInCategory(ShopCategory::LOOT_CRATE))
+        if (ShopManager::IsFreeShopItem(item.get())) {
+            ShowFreeCrate(item.get());
+            return true;
+        }
     return false;
 }
 

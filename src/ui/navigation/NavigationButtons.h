@@ -4,6 +4,7 @@
 
 namespace wendlow {
 
+class IShopItemConfig;
 class TooltipController;
 
 class ShopNavigationButton : public BaseNavigationButton {
@@ -17,9 +18,9 @@ public:
     void Select() override;
 
     void ShowDefaultDisplay();
-    // With the picture of the item on offer.
-    void ShowLimitedTimeBundle(const Sprite* itemIcon);
-    void ShowFreeCrate(const Sprite* itemIcon);
+    // With the picture of the item on offer; nothing changes without one.
+    void ShowLimitedTimeBundle(IShopItemConfig* item);
+    void ShowFreeCrate(IShopItemConfig* item);
     // Shows a free crate or a limited-time bundle if there is one. `blocked`: nothing else may be promoted either.
     bool TryPromote(bool& blocked);
 
@@ -27,6 +28,9 @@ private:
     WENDLOW_DESCRIBE(ShopNavigationButton, (BaseNavigationButton),
                      (icon, limitedTimeBundleDisplay, freeCrateDisplay, buttonBackground, shopItemIcon, freeCrateIcon))
     void Show(DisplayType type);
+    // Where the shop opens: at what the button shows.
+    std::string_view ChooseCategory() const;
+    bool TryPromoteFreeCrate();
 
     OptionalRef<SceneObject> icon;
     OptionalRef<SceneObject> limitedTimeBundleDisplay;

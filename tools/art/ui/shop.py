@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """The market: stalls with their awnings, cards of goods, tags, and the pictures of what is sold."""
 from artkit import *
-from icons import clock, gift, screen, speed, tea_leaf
+from icons import clock, gift, screen, speed, tea_leaf, villager
 
 NIGHT = "#5C5A9E"
 PINK = "#F07FA0"
@@ -84,13 +84,25 @@ def bunting():
 # --- Cards, tags and chips --------------------------------------------------------------------------------------
 
 def card(colour):
-    """What one piece of goods stands on: a light window in a coloured frame."""
-    art = Art(144, 176, border=(56, 60, 56, 80))
-    art.solid(rrect(3, 3, 138, 170, 32), colour, 0, line=6, detail=lambda: (
-        art.fill("M0 160H144V176H0Z", shadow(colour, .3)), art.stroke(rrect(9, 9, 126, 200, 26), light(colour, .75), 5)))
-    inner = rrect(16, 16, 112, 134, 21)
-    art.push(clip=inner).fill(inner, mix(colour, "#FFFDF4", .66)).fill("M0 0H144V23H0Z", shadow(mix(colour, "#FFFDF4", .45), .1))
-    return art.pop().stroke(inner, shadow(colour, .42), 4)
+    """What one piece of goods stands on: a light window, and below it the place of the price."""
+    art = Art(144, 256, border=(56, 60, 56, 156))
+    art.solid(rrect(3, 3, 138, 250, 32), colour, 0, line=6, detail=lambda: (
+        art.fill("M0 240H144V256H0Z", shadow(colour, .3)), art.stroke(rrect(9, 9, 126, 280, 26), light(colour, .75), 5)))
+    return window(art, rrect(16, 16, 112, 110, 21), colour)
+
+
+def row(colour):
+    """The same, without a place for a price."""
+    art = Art(144, 144, border=(56, 56, 56, 56))
+    art.solid(rrect(3, 3, 138, 138, 32), colour, 0, line=6, detail=lambda: (
+        art.fill("M0 129H144V144H0Z", shadow(colour, .3)), art.stroke(rrect(9, 9, 126, 180, 26), light(colour, .75), 5)))
+    return window(art, rrect(16, 16, 112, 104, 21), colour)
+
+
+def window(art, shape, colour):
+    pale = mix(colour, "#FFFDF4", .66)
+    art.push(clip=shape).fill(shape, pale).fill("M0 0H144V23H0Z", shadow(mix(colour, "#FFFDF4", .45), .1)).pop()
+    return art.stroke(shape, shadow(colour, .42), 4)
 
 
 def tag():
@@ -241,6 +253,73 @@ def gem_airship(art):
     glints(art, (226, 26, 20), (32, 128, 14))
 
 
+def coin(art, x, y, r=24, turn=0):
+    art.push(f"translate({x} {y}) rotate({turn})")
+    art.solid(ellipse(0, 0, r), "#FFC145", 5, "#D9822B", line=6)
+    art.fill(f"M{num(-r * .55)} {num(r * .4)}L{num(-r * .1)} {num(-r * .42)}Q0 {num(-r * .6)} {num(r * .1)} {num(-r * .42)}L{num(r * .55)} {num(r * .4)}Z", "#D9822B")
+    art.fill(f"M{num(-r * .22)} {num(-r * .2)}L0 {num(-r * .5)}L{num(r * .22)} {num(-r * .2)}L0 {num(-r * .08)}Z", WHITE).pop()
+
+
+@good("Points_1")
+def purse(art):
+    ground(art, 84)
+    for x, y in ((96, 66), (160, 66), (128, 54)):
+        coin(art, x, y, 27)
+    art.solid("M78 84Q128 100 178 84Q214 128 200 178Q188 206 128 206Q68 206 56 178Q42 128 78 84Z", "#C9744A", 9, line=7,
+              detail=lambda: art.stroke("M92 106Q78 144 86 184M164 106Q178 144 170 184", "#9C5433", 5, .7))
+    art.solid("M72 78Q128 96 184 78Q192 92 180 100Q128 116 76 100Q64 92 72 78Z", "#E0935F", 4, line=6)
+    art.rope("M82 102Q128 118 174 102", HONEY, 7, 4.5)
+    coin(art, 128, 158, 28)
+
+
+@good("Points_2")
+def jar_of_coins(art):
+    ground(art, 80)
+    jar = "M74 52H182V70Q206 84 206 116V180Q206 206 178 206H78Q50 206 50 180V116Q50 84 74 70Z"
+    art.push(clip=jar).fill(jar, "#D6F1F7")
+    for x, y in ((72, 186), (114, 190), (156, 188), (192, 184), (88, 154), (134, 156), (178, 152), (70, 124), (112, 122), (156, 120), (194, 124)):
+        coin(art, x, y, 25, x)
+    art.pop().stroke(jar, INK, 7).stroke("M68 112V168", WHITE, 9, .8)
+    art.solid(rrect(64, 30, 128, 28, 10), ROOF, 6, line=7)
+    glints(art, (204, 60, 18))
+
+
+@good("Points_3")
+def cart_of_coins(art):
+    ground(art, 108)
+    art.glow(128, 84, 100, "#FFF3C0", 1)
+    for x, y in ((58, 108), (198, 108), (82, 84), (174, 84), (108, 64), (148, 64), (128, 42), (96, 108), (160, 108), (128, 88)):
+        coin(art, x, y, 28)
+    art.rope("M196 144L246 126", "#A96F3C", 9, 5)
+    art.solid(rrect(24, 118, 204, 62, 14), "#4FA3D1", 8, line=7, detail=lambda: art.stroke("M0 138H256", light(BLUE, .5), 6))
+    for x in (72, 184):
+        art.solid(ellipse(x, 182, 26), "#7D4B2F", 5, line=7).solid(ellipse(x, 182, 10), HONEY, 2, line=5)
+    glints(art, (214, 46, 20), (34, 70, 14))
+
+
+@good("Journey")
+def suitcase(art):
+    ground(art, 96)
+    art.rope("M98 62V48Q98 34 112 34H144Q158 34 158 48V62", "#8F5A37", 9, 5.5)
+    art.solid(rrect(36, 58, 184, 146, 24), "#D98F52", 10, line=7, detail=lambda: (art.fill("M0 118H256V134H0Z", "#A9623A"),))
+    for x in (66, 170):
+        art.solid(rrect(x, 58, 20, 146, 4), "#8F5A37", 3, line=5).solid(rrect(x - 5, 116, 30, 22, 6), HONEY, 3, line=5)
+    put(art, clock, 128, 172, .56)
+    tea_leaf(art, 128, 108, 40, 0, "#66BE5E")
+    glints(art, (220, 56, 20))
+
+
+@good("Portraits")
+def portraits(art):
+    ground(art, 88)
+    for turn, colour in ((16, "#9A6FD6"), (2, "#4FA3D1"), (-13, "#8DBB7B")):
+        art.push(f"rotate({turn} 128 214)").solid(rrect(68, 30, 116, 168, 18), colour, 8, line=7).solid(rrect(82, 46, 88, 104, 10), "#CDEFF7", 0, line=5).pop()
+    art.push("rotate(-13 128 214) translate(126 106) scale(.94)")
+    villager(art, 0, 0, "#FFD0A6", GREEN, HONEY, "#A65B32")
+    art.pop()
+    glints(art, (212, 44, 20))
+
+
 def leaves(art, places):
     for i, (x, y, length, turn) in enumerate(places):
         tea_leaf(art, x, y, length, turn, ("#4FAE63", "#8FD06A", "#66BE5E")[i % 3])
@@ -346,10 +425,25 @@ def sun_and_moon(art):
     glints(art, (218, 40, 20), (34, 60, 14))
 
 
-@good("Microboost_1")
-def swift_boot(art):
+def boot(art):
     ground(art, 74)
-    put(art, speed, 130, 116, 1.5)
+    put(art, speed, 118, 116, 1.42)
+
+
+def parcel(art):
+    art.push("translate(150 122) rotate(8)").solid(rrect(0, 0, 78, 66, 8), "#DBA263", 8, line=6.5)
+    art.stroke("M39 4V62M4 32H74", ROOF, 9).pop()
+
+
+def small_balloon(art):
+    art.stroke("M178 108L184 140M204 108L198 140", INK, 5)
+    art.solid(ellipse(191, 74, 38, 42), VIOLET, 8, line=6.5).stroke("M191 36V112M170 44Q160 74 172 106", light(VIOLET, .5), 5)
+    art.solid(rrect(174, 138, 34, 24, 6), WOOD, 5, line=6)
+
+
+GOODS["Microboost_Collector"] = lambda art: (boot(art), parcel(art))
+GOODS["Microboost_Seller"] = lambda art: (boot(art), small_balloon(art))
+GOODS["Microboost_Both"] = lambda art: (boot(art), small_balloon(art), parcel(art))
 
 
 def crown(art, colour, jewel):
@@ -405,22 +499,40 @@ def surprise(art):
     glints(art, (222, 52, 19), (32, 84, 15))
 
 
+def balloon(colour, large):
+    """Drifts over the village with an offer in its basket."""
+    art = Art(220, 300, pivot=(.5, .5), line=7)
+    art.stroke("M62 176L84 226M158 176L136 226M110 190V226", INK, 5)
+    body = "M110 8Q206 8 206 100Q206 160 142 190H78Q14 160 14 100Q14 8 110 8Z"
+    art.solid(body, colour, 11, detail=lambda: (
+        art.fill("M110 0Q66 60 88 200H132Q154 60 110 0Z", CREAM), art.fill("M0 60Q0 150 60 200H0ZM220 60Q220 150 160 200H220Z", shadow(colour, .18), .8),
+        art.stroke("M110 8Q62 80 88 192M110 8Q158 80 132 192", shadow(colour, .35), 4)))
+    art.stroke("M44 74Q50 44 74 30", WHITE, 8, .8)
+    for x, y, r in ((88, 222, 16), (132, 222, 16), (110, 212, 18)) if large else ((110, 218, 17),):
+        art.solid(ellipse(x, y, r), HONEY, 5, "#E08A2C", line=5)
+    art.solid(poly([(70, 226), (150, 226), (142, 282), (78, 282)], 10), WOOD, 7, detail=lambda: art.stroke("M60 246H160M60 264H160", "#A96F3C", 4))
+    art.solid(rrect(62, 220, 96, 16, 8), "#E9BC82", 3, line=5.5)
+    if large:
+        art.solid(ellipse(110, 100, 36), HONEY, 5, line=6).fill(star(110, 101, 24, 11, r=4), WHITE)
+    return art
+
+
 # --- Banners of the board ---------------------------------------------------------------------------------------
 
 BANNERS = {"Sale": ("Sale", PINK), "Vip": ("FullVip", VIOLET), "TimeWarp": ("TimeWarp_3", BLUE), "Premium": ("Premium_3", "#9F7FD8"),
-           "Gold": ("Premium_5", HONEY), "Ticket": ("Ticket", GREEN)}
+           "Gold": ("Premium_5", HONEY), "Ticket": ("Ticket", GREEN), "Crate": ("Portraits", "#F2A03D")}
 
 
 def banner(picture, colour, small):
     """A board that hangs from the upper edge, with the goods on its left; or only the goods."""
-    width, height = (150, 150) if small else (560, 190)
+    width, height = (136, 136) if small else (560, 150)
     art = Art(width, height, line=6)
     body = rrect(4, 4, width - 8, height - 8, 34)
     art.solid(body, colour, 0, line=6, detail=lambda: (
         art.fill(f"M0 {height - 18}H{width}V{height}H0Z", shadow(colour, .35)), art.stroke(rrect(11, 11, width - 22, height + 20, 28), light(colour, .6), 5),
-        art.fill(ellipse(width / 2 if small else 96, height / 2, 96), WHITE, .28)))
-    scale = .56 if small else .72
-    art.push(f"translate({num((width if small else 192) / 2 - 128 * scale)} {num(height / 2 - 116 * scale)}) scale({scale})")
+        art.fill(ellipse(width / 2 if small else 84, height / 2, 84), WHITE, .28)))
+    scale = .52 if small else .57
+    art.push(f"translate({num((width if small else 168) / 2 - 128 * scale)} {num(height / 2 - 116 * scale)}) scale({scale})")
     GOODS[picture](art)
     return art.pop()
 
@@ -437,6 +549,8 @@ if __name__ == "__main__":
         save(awning(colour), "Awning_" + name)
     for name, colour in CARDS.items():
         save(card(colour), "Card_" + name)
+    for name in ("Honey", "Violet", "Blue"):
+        save(row(CARDS[name]), "Row_" + name)
     for name, paint in dict(Stall=stall, Sign=sign, Bunting=bunting, Tag=tag, Chip=chip, Burst=burst, Cover=cover, Rays=rays).items():
         save(paint(), name)
     for name, paint in GOODS.items():
@@ -448,3 +562,8 @@ if __name__ == "__main__":
         save(banner(picture, colour, True), "BannerSmall_" + name)
     for name in ("Honey", "Violet", "Pink", "Green"):
         save(title_bar(AWNINGS[name]), "TitleBar_" + name)
+    save(balloon(ROOF, False), "Balloon_Small")
+    save(balloon(VIOLET, True), "Balloon_Large")
+    art = Art(256, 224, line=6)
+    hourglass(art)
+    art.save("icons", "TimeWarp_icon", .6)

@@ -1,0 +1,248 @@
+#include "shop/ui/PurchaseDialogs.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/views/ViewLibrary.h"
+#include "rewards/views/RewardCell.h"
+#include "shop/ShopItemKinds.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
+#include "shop/ui/PriceCells.h"
+#include "shop/ui/ShopWidgets.h"
+#include "ui/lists/IconAndAmountCell.h"
+#include "ui/widgets/IconAndLabelBehaviour.h"
+#include "workers/WorkerManager.h"
+#include "workers/views/WorkerCell.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(PurchaseStartConfirmDialog)
+WENDLOW_REGISTER(SmartWorkerPurchaseStartConfirmDialog)
+WENDLOW_REGISTER(RewardBundlePurchaseConfirmDialog)
+WENDLOW_REGISTER(LootCratePurchaseStartDialog)
+WENDLOW_REGISTER(PurchaseCompletedConfirmDialog)
+
+namespace {
+
+// What the dialog was opened with; null, with a warning, when it is something else.
+template <class Options>
+std::shared_ptr<Options> TakeOptions(const std::shared_ptr<ConfirmDialog::Options>& options, std::string_view purpose) {
+    auto found = std::dynamic_pointer_cast<Options>(options);
+    if (!found)
+        Log::Warning("Cannot " + std::string(purpose) + "; options is not set or it is not of type Options");
+    return found;
+}
+
+// The button says the price.
+void FillAcceptButton(ConfirmDialog::Options& options, IShopItemConfig& item) {
+    const std::shared_ptr<ICost> cost = ShopItemUIHelper::GetCost(&item);
+    options.acceptButtonText = cost ? cost->LocalizeAmount(1) : LocalizationManager::instance().GetText("Free");
+    options.acceptButtonIconSprite = cost ? cost->GetIcon() : nullptr;
+}
+
+// Closing the dialog ends a row of purchases.
+void FillCloseButton(ConfirmDialog::Options& options, const ShopItem& item) {
+    options.closeButtonVisible = true;
+    options.closeButtonCallback = [item] { ShopManager::CancelRebuy(item.get()); };
+}
+
+void FillRewards(RewardCellLayout* layout, const Rewards& rewards) {
+    if (layout)
+        layout->PopulateCells(rewards, true);
+}
+
+}  // namespace
+
+// --- Before a purchase ---
+
+const Type& PurchaseStartConfirmDialog::ChooseDialog(const IShopItemConfig& item) {
+    if (typeid(item) == typeid(SmartWorkerCardShopItemConfig))
+        return Type::Of<SmartWorkerPurchaseStartConfirmDialog>();
+    if (dynamic_cast<const WorkerUpgradeBundleShopItemConfig*>(&item))
+        return Type::Of<RewardBundlePurchaseConfirmDialog>();
+    return Type::Of<PurchaseStartConfirmDialog>();
+}
+
+std::shared_ptr<PurchaseStartConfirmDialog::Options> PurchaseStartConfirmDialog::CreateOptions(
+    const ShopItem& item, std::function<void()> onPurchaseStartConfirmed, bool repurchase) {
+    auto options = std::make_shared<Options>();
+    const bool canBeRepurchased = ShopManager::CanBeRepurchased(item.get());
+    const std::string_view titleKey = !repurchase        ? ChooseDialog(*item).GetName()
+                                      : canBeRepurchased ? "PurchaseAgain"
+                                                         : "RePurchaseCompleted";
+    options->titleText = LocalizationManager::instance().GetPrefixedText("ConfirmTitle_", titleKey);
+    FillAcceptButton(*options, *item);
+    FillCloseButton(*options, item);
+    const auto* purchasable = dynamic_cast<const PurchasableShopItemConfig*>(item.get());
+    options->acceptButtonVisible = canBeRepurchased || (purchasable && !purchasable->canRebuy);
+    options->acceptButtonCallback = std::move(onPurchaseStartConfirmed);
+    if (!canBeRepurchased)
+        options->acceptButtonCallback = [item, confirm = std::move(options->acceptButtonCallback)] {
+            if (confirm)
+                confirm();
+            ShopManager::CancelRebuy(item.get());
+        };
+    if (dynamic_cast<const WorkerUpgradeBundleShopItemConfig*>(item.get()))
+        options->navElementName = "BuyWorkerRemainingResourcesDialog";
+    options->shopItemConfig = item;
+    return options;
+}
+
+void PurchaseStartConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
+    ConfirmDialog::Populate(newOptions);
+    const std::shared_ptr<Options> purchase = TakeOptions<Options>(newOptions, "set rewards");
+    if (!purchase)
+        return;
+    if (purchase->shopItemConfig) {
+        m_shopItemConfig = purchase->shopItemConfig;
+        SetTitleText(purchase->titleText.value_or(""));
+        SetText(message, ShopItemUIHelper::GetTitle(m_shopItemConfig.get()), true);
+        PopulatePicture();
+        RefreshMessageText();
+        ShowPrice(costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, *m_shopItemConfig);
+    } else {
+        Log::Warning("Cannot set rewards to grant; shopItemConfig is not set");
+    }
+    WorkerManager::instance().SetWorkerUnlockUpgradeTriggerSource("PurchaseStartConfirmDialog", true);
+}
+
+const SceneObject* PurchaseStartConfirmDialog::GetShopItemTemplate() const {
+    return ShopItemUIHelper::GetShopItemTemplate(m_shopItemConfig.get());
+}
+
+void PurchaseStartConfirmDialog::PopulatePicture() {
+    const SceneObject* original = GetShopItemTemplate();
+    SetActive(iconAndLabelBehaviour, !original, true);
+    SetActive(templateAndLabelBehaviour, original != nullptr, true);
+    if (!original) {
+        if (iconAndLabelBehaviour)
+            iconAndLabelBehaviour->SetIconSprite(ShopItemUIHelper::GetIcon(m_shopItemConfig.get()));
+        return;
+    }
+    if (!templateAndLabelBehaviour)
+        return;
+    templateAndLabelBehaviour->SetShopItemTemplate(original);
+    const SceneObject* shown = templateAndLabelBehaviour->GetShopItemTemplate();
+    auto* workerCell = shown ? shown->GetComponent<WorkerCell>() : nullptr;
+    WorkerConfig* worker =
+        workerCell ? WorkerManager::instance().GetWorkerConfig(m_shopItemConfig->GetName()) : nullptr;
+    if (!worker)
+        return;
+    workerCell->Populate(WorkerCellLayout::Share({worker}).front(), false);
+    if (workerCell->workerPanel)
+        workerCell->workerPanel->UnregisterForWorkerSkinUpdates();
+}
+
+void PurchaseStartConfirmDialog::RefreshMessageText() {
+    const std::string info = ShopItemUIHelper::GetInfo(m_shopItemConfig.get());
+    if (iconAndLabelBehaviour)
+        iconAndLabelBehaviour->SetLabelText(info);
+    if (templateAndLabelBehaviour)
+        templateAndLabelBehaviour->SetLabelText(info);
+}
+
+void PurchaseStartConfirmDialog::OnTick(float deltaTime) {
+    ConfirmDialog::OnTick(deltaTime);
+    m_updateInterval += deltaTime;
+    if (m_updateInterval < UPDATE_INTERVAL)
+        return;
+    m_updateInterval = 0;
+    RefreshMessageText();
+}
+
+void SmartWorkerPurchaseStartConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
+    PurchaseStartConfirmDialog::Populate(std::move(newOptions));
+    WorkerManager::instance().SetWorkerUnlockUpgradeTriggerSource("SmartWorkerPurchaseStartConfirmDialog", true);
+}
+
+const SceneObject* SmartWorkerPurchaseStartConfirmDialog::GetShopItemTemplate() const {
+    return workerCellTemplate ? &workerCellTemplate->GetObject() : nullptr;
+}
+
+void RewardBundlePurchaseConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
+    PurchaseStartConfirmDialog::Populate(std::move(newOptions));
+    if (!GetShopItem())
+        return;
+    SetText(message, GetShopItem()->LocalizeDescription(), true);
+    FillRewards(rewardCellLayout, GetShopItem()->GetRewards());
+}
+
+// --- Before a crate is bought ---
+
+std::shared_ptr<LootCratePurchaseStartDialog::Options> LootCratePurchaseStartDialog::CreateOptions(
+    const std::shared_ptr<PackRewardsShopItemConfig>& pack, std::function<void()> onPurchaseStartConfirmed,
+    bool hideButtons) {
+    auto options = std::make_shared<Options>();
+    FillAcceptButton(*options, *pack);
+    FillCloseButton(*options, pack);
+    options->acceptButtonCallback = std::move(onPurchaseStartConfirmed);
+    options->acceptButtonVisible = !hideButtons;
+    options->shopItemConfig = pack;
+    return options;
+}
+
+void LootCratePurchaseStartDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
+    ConfirmDialog::Populate(newOptions);
+    const std::shared_ptr<Options> purchase = TakeOptions<Options>(newOptions, "set rewards");
+    if (!purchase)
+        return;
+    if (!purchase->shopItemConfig) {
+        Log::Warning("Cannot set rewards to grant; shopItemConfig is not set");
+        return;
+    }
+    PackRewardsShopItemConfig& pack = *purchase->shopItemConfig;
+    SetTitleText(ShopItemUIHelper::GetTitle(&pack));
+    PopulateChest(pack);
+    PopulateFeaturedReward(pack);
+    PopulateRewards(resourcesRewardCellLayout, ShopItemUIHelper::GetResourcesRewardDatas(&pack));
+    PopulateRewards(workersRewardCellLayout, pack.GetGuaranteedRewards());
+    ShowPrice(costPanel, resourceCostCellTemplate, nullptr, pack);
+}
+
+void LootCratePurchaseStartDialog::PopulateChest(PackRewardsShopItemConfig& pack) {
+    const SceneObject* chest = chestPfxContainer ? ShopItemUIHelper::GetShopItemTemplate(&pack) : nullptr;
+    if (chest) {
+        chestPfxContainer->DestroyChildrenNow();
+        ViewLibrary::Copy(*chest, chestPfxContainer);
+    } else {
+        SetSprite(shopItemIcon, ShopItemUIHelper::GetIcon(&pack), true);
+    }
+    SetActive(chestPfxContainer, chest != nullptr, true);
+    SetActive(shopItemIcon, !chest, true);
+}
+
+void LootCratePurchaseStartDialog::PopulateFeaturedReward(PackRewardsShopItemConfig& pack) {
+    if (!featureRewardContainer)
+        return;
+    const PackRollRewardConfig* featured =
+        featurePackRollRewardTemplate ? ShopItemUIHelper::GetFeaturePackReward(&pack) : nullptr;
+    SetActive(featureRewardContainer, featured != nullptr);
+    if (!featured)
+        return;
+    featureRewardContainer->DestroyChildrenNow();
+    ViewLibrary::Copy(*featurePackRollRewardTemplate, featureRewardContainer)->Populate(featured);
+}
+
+void LootCratePurchaseStartDialog::PopulateRewards(RewardCellLayout* layout, const Rewards& rewards) const {
+    SetActive(layout, !rewards.empty(), true);
+    if (!rewards.empty())
+        FillRewards(layout, rewards);
+}
+
+// --- After a purchase ---
+
+void PurchaseCompletedConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
+    ConfirmDialog::Populate(newOptions);
+    const std::shared_ptr<Options> purchase = TakeOptions<Options>(newOptions, "set rewards");
+    if (!purchase)
+        return;
+    SetTitleText(purchase->titleText.value_or(""));
+    FillRewards(rewardCellLayout, purchase->rewards);
+    WorkerManager::instance().SetWorkerUnlockUpgradeTriggerSource("PurchaseCompletedConfirmDialog", true);
+}
+
+}  // namespace wendlow

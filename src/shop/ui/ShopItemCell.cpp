@@ -1,0 +1,342 @@
+#include "shop/ui/ShopItemCell.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/time/TimeUtil.h"
+#include "economy/resources/ResourceCost.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/views/ViewLibrary.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/views/RewardsConfirmDialog.h"
+#include "shop/ShopItemKinds.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
+#include "shop/smart/SmartShopConfig.h"
+#include "shop/ui/PriceCells.h"
+#include "shop/ui/ShopWidgets.h"
+#include "ui/lists/IconAndAmountCell.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+#include "ui/widgets/AnimationHelpers.h"
+#include "ui/widgets/IconAndAmountBehaviour.h"
+#include "workers/WorkerManager.h"
+#include "workers/views/WorkerCell.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(ShopItemCell)
+WENDLOW_REGISTER(ShopItemCellLayout)
+WENDLOW_REGISTER(SaleShopItemCell)
+WENDLOW_REGISTER(WorkerCardShopItemCell)
+WENDLOW_METHOD(ShopItemCell, OnPurchase)
+WENDLOW_METHOD(WorkerCardShopItemCell, OnWorkerCardClick)
+
+namespace {
+
+using LimitHelper = ResetPurchasableShopItemConfigHelper;
+
+constexpr std::string_view SHINING_ITEM = "PackLootTablesRewards_1";
+
+const LocalizationManager& Texts() {
+    return LocalizationManager::instance();
+}
+
+const IResetPurchasableShopItemConfig* GetLimits(const ShopItem& item) {
+    return dynamic_cast<const IResetPurchasableShopItemConfig*>(item.get());
+}
+
+}  // namespace
+
+// --- What it is ---
+
+void ShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item, const DisplayOptions& options) {
+    m_forceActiveStatus = options.forceActiveStatus;
+    m_showExpiredTimer = options.showExpiredTimer;
+    Populate(std::move(item));
+}
+
+void ShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
+    BaseCell::Populate(std::move(item));
+    if (!data) {
+        Log::Warning("Cannot set " + std::string(ClassName(*this)) + "; shopItemConfig is not set");
+        return;
+    }
+    if (const Sprite* sprite = background ? ShopItemUIHelper::GetBackground(data.get()) : nullptr)
+        SetSprite(background, sprite);
+    SetText(title, ShopItemUIHelper::GetTitle(data.get()), true);
+    PopulatePicture();
+    PopulateSaleTag();
+    PopulateRewards();
+    SetActive(costPanel, true, true);
+    m_resourceCostCell = ShowPrice(costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, *data);
+    Refresh();
+}
+
+void ShopItemCell::PopulatePicture() {
+    if (templateContainer)
+        templateContainer->SetShopItemTemplate(ShopItemUIHelper::GetShopItemTemplate(data.get()));
+    if (!icon)
+        return;
+    const bool showsIcon = !templateContainer || !templateContainer->GetShopItemTemplate();
+    SetActive(icon, showsIcon);
+    if (showsIcon)
+        SetSprite(icon, ShopItemUIHelper::GetIcon(data.get()));
+}
+
+void ShopItemCell::PopulateSaleTag() {
+    if (saleInfo) {
+        const std::string text = ShopItemUIHelper::GetSaleText(data.get());
+        SetText(saleInfo, text);
+        SetActive(saleInfoBackground, !text.empty(), true);
+    }
+    if (bannerImage) {
+        const auto* pack = dynamic_cast<const PackRewardsShopItemConfig*>(data.get());
+        SetSprite(bannerImage, SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode(
+                                   "ShopItemBanner_", EnumName(ShopItemUIHelper::GetRarity(pack))));
+    }
+}
+
+void ShopItemCell::PopulateRewards() {
+    if (!applicableRewardCellLayout)
+        return;
+    const auto rows = ShopItemUIHelper::GetIconAndLabelFromRewards(data.get());
+    SetActive(applicableRewardCellLayout, !rows.empty());
+    if (!rows.empty())
+        applicableRewardCellLayout->PopulateCells(rows);
+}
+
+// --- How it stands ---
+
+void ShopItemCell::ShowText(Label* label, std::string_view text) const {
+    SetActive(label, !text.empty(), true);
+    SetText(label, text, true);
+}
+
+void ShopItemCell::Refresh() {
+    const bool isShown = data && (m_forceActiveStatus || ShopItemUIHelper::IsActive(data.get()));
+    SetActive(isShown);
+    if (!isShown)
+        return;
+    if (description)
+        ShowText(description, ShopItemUIHelper::GetDescription(data.get()));
+    if (timer)
+        ShowText(timer, ShopItemUIHelper::GetFormattedTimer(data.get(), m_showExpiredTimer));
+    if (iconAndAmountInfo) {
+        const std::string text = ShopItemUIHelper::GetIconInfoText(data.get());
+        iconAndAmountInfo->SetLabelText(text);
+        SetActive(iconAndAmountInfo, !text.empty());
+    }
+    if (info)
+        ShowText(info, ShopItemUIHelper::GetInfo(data.get()));
+    if (m_resourceCostCell)
+        m_resourceCostCell->Refresh();
+    RefreshLimit();
+    RefreshStackSize();
+    SetInteractable();
+}
+
+void ShopItemCell::RefreshLimit() {
+    if (const IResetPurchasableShopItemConfig* limits = resetPurchaseLabel ? GetLimits(data) : nullptr)
+        ShowText(resetPurchaseLabel, DescribeLimit(*limits));
+}
+
+std::string ShopItemCell::DescribeLimit(const IResetPurchasableShopItemConfig& limits) {
+    const int refillLimit = limits.GetPurchaseCountRefillLimit();
+    const int max = refillLimit < 1 ? limits.GetPurchaseLimit() : refillLimit;
+    if (max < 1)
+        return {};
+    const int current =
+        refillLimit < 1 ? limits.GetPurchaseLimitCount() : LimitHelper::GetPurchaseRefillCounter(limits);
+    TextReplacements replacements{{"current", std::to_string(current)}, {"max", std::to_string(max)}};
+    if (refillLimit < 1)
+        return Texts().GetText("ResetLimitCount", replacements);
+    SetInteractable(&GetObject(), current < max);
+    if (current < max)
+        return Texts().GetText("ResetRefillCount", replacements);
+    const int remaining = LimitHelper::GetTimeRemainingUntilRefill(limits);
+    if (remaining < 0)
+        return {};
+    replacements.insert_or_assign("timer", TimeUtil::FormatCalendarRemaining(remaining, 0, true));
+    return Texts().GetText("ResetRefillTimer", replacements);
+}
+
+void ShopItemCell::RefreshStackSize() {
+    if (!stackSizeLabel)
+        return;
+    const auto* pack = dynamic_cast<const StackablePackRewardsShopItemConfig*>(data.get());
+    const int size = pack ? pack->GetStackSize() : 0;
+    ShowText(stackSizeLabel, size > 1 ? std::to_string(size) : std::string());
+    SetActive(stackSizeBackground, size > 1, true);
+}
+
+void ShopItemCell::SetInteractable() {
+    if (!purchaseButton)
+        return;
+    const bool isForSale = m_forceActiveStatus || (ShopItemUIHelper::IsInteractable(data.get()) &&
+                                                   LimitHelper::CanBePurchase(GetLimits(data)));
+    SetInteractable(&GetObject(), isForSale);
+    if (shineAnimationHelper)
+        shineAnimationHelper->AllowAnimation(isForSale && data->GetName() == SHINING_ITEM);
+}
+
+// --- Buying ---
+
+void ShopItemCell::OnPurchase() {
+    if (!data || !LimitHelper::CanBePurchase(GetLimits(data)))
+        return;
+    const Ref<ShopItemCell> cell(this);  // the store answers late
+    ShopManager::instance().PurchaseShopItem(
+        data,
+        [cell](const ShopItem& purchased, const std::optional<Rewards>& rewards) {
+            if (cell)
+                cell->OnPurchaseSuccess(purchased, rewards);
+        },
+        data->GetName());
+    if (cell)
+        onPurchaseEvent.Raise(*this);
+}
+
+void ShopItemCell::OnPurchaseSuccess(const ShopItem& purchased, const std::optional<Rewards>& rewards) {
+    if (!rewards || !data || !purchased)
+        return;
+    Refresh();
+    if (purchased->GetName() != data->GetName())
+        return;
+    const Rewards applied = RewardHelper::GetAppliedRewards(*rewards);
+    const auto* purchasable = dynamic_cast<const PurchasableShopItemConfig*>(purchased.get());
+    const std::string& category = purchased->GetCategory();
+    if (purchasable && purchasable->canRebuy) {
+        FlyRewards(applied);
+        OfferAgain(purchased);
+    } else if (category == ShopCategory::LOOT_CRATE || category == ShopCategory::DYNAMIC_SALE) {
+        RevealRewards(purchased, applied);
+    } else {
+        FlyRewards(applied);
+    }
+}
+
+void ShopItemCell::RevealRewards(const ShopItem& purchased, const Rewards& rewards) {
+    auto options = std::make_shared<RewardsConfirmDialogOptions>();
+    options->shopItemConfig = purchased;
+    options->rewards = rewards;
+    options->chestTemplate = ShopItemUIHelper::GetChestTemplate(purchased.get());
+    DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
+}
+
+void ShopItemCell::FlyRewards(const Rewards& rewards) const {
+    constexpr float INTERVAL = 0.25f;
+    ViewManager::instance().AddDoobers(RewardHelper::GetDooberConfigs(rewards, false, &GetRect(), 1), INTERVAL);
+}
+
+void ShopItemCell::OfferAgain(const ShopItem& purchased) {
+    const auto& purchasable = dynamic_cast<const PurchasableShopItemConfig&>(*purchased);
+    const std::string context = purchasable.GetCostTier() <= 0 ? purchased->GetName() : "ShopItemCell_rePurchase";
+    const auto buyAgain = [cell = Ref<ShopItemCell>(this), purchased, context] {
+        ShopManager::instance().PurchaseNoConfirmation(
+            purchased, context, [cell](const ShopItem& item, const std::optional<Rewards>& rewards) {
+                if (cell)
+                    cell->OnPurchaseSuccess(item, rewards);
+            });
+    };
+    DialogHelper::DisplayPurchaseStartedConfirmDialog(purchased, context, buyAgain, true, true);
+}
+
+// --- Sales ---
+
+void SaleShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
+    ShopItemCell::Populate(std::move(item));
+    if (data)
+        PopulateSaleFields();
+    SetText(bannerText, Texts().GetPrefixedText("ShopCategoryTitle_", ShopCategory::DYNAMIC_SALE), true);
+}
+
+void SaleShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item, const ShopItemCell::DisplayOptions& options) {
+    ShopItemCell::Populate(std::move(item), options);
+    const auto* saleOptions = dynamic_cast<const DisplayOptions*>(&options);
+    if (saleOptions && !saleOptions->bannerText.empty())
+        SetText(bannerText, saleOptions->bannerText, true);
+}
+
+void SaleShopItemCell::PopulateSaleFields() {
+    const std::string& name = data->GetName();
+    SetText(titleText, Texts().GetPrefixedText("ShopItemTitle_", name), true);
+    const ShopManager& shop = ShopManager::instance();
+    const auto category = shop.GetShopCategoryConfig(data->GetCategory());
+    const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
+    const SmartShopSaleConfig* sale =
+        sales ? sales->GetSmartShopSaleConfig(shop.GetActiveDynamicBundleName(), name) : nullptr;
+    if (sale)
+        SetText(bonusMultiplierText,
+                Texts().GetText(sale->offerValue > 1 ? "SaleShopItem_GT1Offer" : "SaleShopItem_1XOffer",
+                                {{"offerValue", std::to_string(sale->offerValue)}}),
+                true);
+}
+
+// --- Workers ---
+
+void WorkerCardShopItemCell::OnCreated() {
+    const auto refresh = [this](const std::string&, int) { RefreshWorkerCell(); };
+    connections += WorkerManager::workerLevelUpEvent.Subscribe(refresh);
+    connections += WorkerManager::workerCardModifiedEvent.Subscribe(refresh);
+}
+
+void WorkerCardShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
+    m_workerCardItem = std::dynamic_pointer_cast<SmartWorkerCardShopItemConfig>(item);
+    ShopItemCell::Populate(std::move(item));
+    if (m_workerCardItem)
+        AddWorkerCell();
+    else if (data)
+        Log::Warning("Cannot to load WorkerPanel for " + data->GetName() + "; type is not supported");
+}
+
+void WorkerCardShopItemCell::AddWorkerCell() {
+    if (!workerCellContainer || !workerCellTemplate) {
+        Log::Warning(std::string("Cannot to load WorkerPanel; ") +
+                     (workerCellContainer ? "workerCellTemplate" : "workerCellContainer") + " is not set");
+        return;
+    }
+    m_workerConfig = WorkerManager::instance().GetWorkerConfig(m_workerCardItem->name);
+    if (!m_workerConfig)
+        return;
+    workerCellContainer->DestroyChildrenNow();
+    m_workerCell = ViewLibrary::Copy(*workerCellTemplate, workerCellContainer);
+    m_workerCell->Populate(WorkerCellLayout::Share({m_workerConfig.Get()}).front(), false);
+    if (m_workerCell->workerPanel)
+        m_workerCell->workerPanel->UnregisterForWorkerSkinUpdates();
+    RefreshWorkerCell();
+}
+
+void WorkerCardShopItemCell::Refresh() {
+    // The price rises with each purchase.
+    if (ResourceCostCell* price = m_workerCardItem ? GetResourceCostCell() : nullptr)
+        if (auto cost = std::dynamic_pointer_cast<ResourceCost>(m_workerCardItem->GetCost()))
+            price->Populate(std::make_shared<ResourceCostCellData>(std::move(cost)));
+    ShopItemCell::Refresh();
+    RefreshWorkerCell();
+}
+
+void WorkerCardShopItemCell::RefreshWorkerCell() {
+    if (!m_workerCell)
+        return;
+    m_workerCell->Refresh();
+    if (m_workerCell->workerPanel)
+        m_workerCell->workerPanel->DisplayOverlay(false);
+}
+
+void WorkerCardShopItemCell::SetInteractable() {
+    const bool isMaxed = m_workerCardItem && WorkerManager::instance().IsLevelMaxed(m_workerCardItem->name);
+    const bool isForSale = !isMaxed && ShopItemUIHelper::IsInteractable(data.get());
+    SetInteractable(GetCostPanel(), isForSale);
+    if (ResourceCostCell* price = GetResourceCostCell())
+        price->SetOverrideKey(isForSale ? "" : isMaxed ? "Investment_Max" : "SoldOut");
+}
+
+void WorkerCardShopItemCell::OnWorkerCardClick() {
+    if (m_workerConfig)
+        DialogHelper::DisplayWorkerInfoDialog(m_workerConfig, true);
+}
+
+}  // namespace wendlow

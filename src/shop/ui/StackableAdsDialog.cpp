@@ -1,0 +1,192 @@
+#include "shop/ui/StackableAdsDialog.h"
+
+#include "backend/analytics/AnalyticsEvents.h"
+#include "backend/analytics/AnalyticsHelper.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/input/DeepLinkHelper.h"
+#include "core/startup/GameManager.h"
+#include "economy/abilities/AbilityManager.h"
+#include "engine/base/Log.h"
+#include "engine/motion/Animator.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/AbilityReward.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
+#include "shop/ads/RewardVideoManager.h"
+#include "shop/store/SubscriptionManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/widgets/ProgressBarBehaviour.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(StackableAdsDialog)
+WENDLOW_METHOD(StackableAdsDialog, OnStoreButtonClick)
+WENDLOW_METHOD(StackableAdsDialog, OnContinueButtonClick)
+WENDLOW_METHOD(StackableAdsDialog, OnGoVIPButtonClick)
+
+namespace {
+
+constexpr std::string_view VIDEO = RewardVideoManager::STACKABLE_AD_VIDEO;
+constexpr std::string_view BONUS = RewardVideoManager::AD_INVESTMENT_BONUS;
+
+const LocalizationManager& Texts() {
+    return LocalizationManager::instance();
+}
+
+bool IsVip() {
+    return SubscriptionManager::instance().IsSubscriptionInGroupActive(SubscriptionManager::VIP_GROUP);
+}
+
+// Goes on in the dialog, or in a new one when it has closed.
+void OnAdWatchComplete(const Ref<StackableAdsDialog>& dialog) {
+    DialogHelper::DisplayStackableAdsDialog(true, true, dialog && !dialog->IsClosing() ? dialog.Get() : nullptr);
+}
+
+}  // namespace
+
+const AbilityReward* StackableAdsDialog::FindAbilityReward() {
+    const RewardVideoConfig* video = RewardVideoManager::instance().GetRewardVideoConfig(VIDEO);
+    if (video)
+        for (const std::shared_ptr<IReward>& reward : video->rewards)
+            if (const auto* ability = dynamic_cast<const AbilityReward*>(reward.get()))
+                return ability;
+    return nullptr;
+}
+
+void StackableAdsDialog::Offer(const AbilityReward& abilityReward, bool rewatchAdFlow) {
+    const int remaining =
+        AbilityManager::instance().GetRemainingActivations(abilityReward.abilityName, abilityReward.duration);
+    auto newOptions = std::make_shared<Options>();
+    newOptions->closeButtonVisible = true;
+    newOptions->titleText = Texts().GetText("ConfirmTitle_StackableAdDialog");
+    newOptions->messageText =
+        Texts().GetText(remaining < 1   ? "ConfirmMessage_NoAdViewsRemaining"
+                        : rewatchAdFlow ? "ConfirmMessage_ViewAdAgain"
+                                        : "ConfirmMessage_ViewAd",
+                        {{"multiplier", "2X"},
+                         {"duration", Texts().FormatTime(abilityReward.duration, 2, false, false, false)},
+                         {"adsRemaining", std::to_string(remaining)}});
+    FillAcceptButton(*newOptions);
+    Populate(std::move(newOptions), remaining < 1);
+    SetText(rewardText, Texts().GetText("ConfirmMessage_StackableAdReward"), true);
+}
+
+void StackableAdsDialog::FillAcceptButton(Options& options) {
+    const bool isVip = IsVip();
+    options.acceptButtonIconSprite =
+        SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("ButtonIcon_", isVip ? "SkipAd" : "WatchAd");
+    options.acceptButtonText = Texts().GetText(isVip ? "ConfirmMessage_SkipAd" : "ConfirmMessage_StackableAdCTA");
+    options.showGoVIPButton =
+        !isVip && ShopCategoryUIHelper::IsActiveShopCategory(
+                      ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION).get());
+}
+
+void StackableAdsDialog::Populate(std::shared_ptr<Options> newOptions, bool showContinueButton) {
+    if (!newOptions) {
+        Log::Error("Failed to populate StackableAdsDialog, options was null.");
+        return;
+    }
+    m_showContinueButton = showContinueButton;
+    newOptions->acceptButtonVisible = newOptions->cancelButtonVisible = !showContinueButton;
+    ConfirmDialog::Populate(newOptions);
+    SetActive(continueButton, showContinueButton, true);
+    const std::string& resource = Texts().GetResourceName("Workers");
+    SetText(upsellText, Texts().GetText("ConfirmMessage_StackableAdUpsellWithReplacements", {{"resource", resource}}),
+            true);
+    SetText(upsellButtonText, resource, true);
+    if (progressBar) {
+        progressBar->SetMaxValue(AbilityManager::instance().GetMaxDuration(BONUS));
+        progressBar->SetCurrentValue(0);
+    }
+    SetActive(goVIPButton, newOptions->showGoVIPButton, true);
+    RefreshTimerText();
+    m_updateIntervalCounter = UPDATE_INTERVAL;
+    m_initialized = true;
+}
+
+void StackableAdsDialog::Refresh() {
+    const auto current = std::dynamic_pointer_cast<Options>(options());
+    if (!current)
+        return;
+    FillAcceptButton(*current);
+    Populate(current, m_showContinueButton);
+}
+
+void StackableAdsDialog::RefreshTimerText() {
+    constexpr Color ACTIVE_COLOR{0x0E, 0xF1, 0x06, 255};
+    if (!timerText)
+        return;
+    const int seconds = AbilityManager::instance().GetDurationRemaining(BONUS);
+    const bool isActive = seconds >= 1;
+    SetText(timerText, isActive
+                           ? Texts().GetText("BonusTimeRemaining",
+                                             {{"formattedTime", Texts().FormatTime(seconds, 3, true, true, false)}})
+                           : std::string());
+    if (isActive && progressBar)
+        progressBar->SetCurrentValue(seconds);
+    if (animator)
+        animator->SetBool("AdActivated", isActive);
+    SetColor(rewardText, isActive ? ACTIVE_COLOR : Color::White(), true);
+}
+
+void StackableAdsDialog::OnTick(float deltaTime) {
+    ConfirmDialog::OnTick(deltaTime);
+    m_updateIntervalCounter += deltaTime;
+    if (m_updateIntervalCounter < UPDATE_INTERVAL)
+        return;
+    m_updateIntervalCounter = 0;
+    if (!m_initialized)
+        return;
+    RefreshTimerText();
+    SetActive(adLoadingPanel, !RewardVideoManager::instance().CanDisplayRewardVideo(VIDEO), true);
+}
+
+// The dialog stays open, for the next video.
+void StackableAdsDialog::OnAcceptButtonClick() {
+    RewardVideoManager& videos = RewardVideoManager::instance();
+    const Ref<StackableAdsDialog> dialog(this);
+    if (IsVip()) {
+        videos.GrantVideoRewards(VIDEO);
+        OnAdWatchComplete(dialog);
+        return;
+    }
+    if (!videos.CanDisplayRewardVideo(VIDEO)) {
+        Close();
+        DialogHelper::DisplayNoAdsDialog([dialog] {
+            RewardVideoManager::instance().GrantVideoRewards(VIDEO);
+            OnAdWatchComplete(dialog);
+        });
+        return;
+    }
+    const auto economyEvent = std::make_shared<EconomyAnalyticsEvent>();
+    economyEvent->type = "AdReward";
+    economyEvent->context = "StackableAd";
+    videos.TryDisplayRewardVideo(
+        VIDEO,
+        [dialog, economyEvent](const std::string&, bool success) {
+            OnAdWatchComplete(dialog);
+            if (success)
+                AnalyticsHelper::TrackEvent(*economyEvent);
+        },
+        "Stackable_ads", "earnings_multiplier");
+}
+
+void StackableAdsDialog::OnStoreButtonClick() {
+    const bool isInEvent = GameManager::instance().gameMode == GameMode::UserEvent;
+    DeepLinkHelper::LoadShopScreen(isInEvent ? ShopCategory::EVENT_WORKERS : ShopCategory::WORKERS,
+                                   "StackableAdsDialog", "visit_shop");
+    OnCloseButtonClick();
+}
+
+void StackableAdsDialog::OnGoVIPButtonClick() {
+    DeepLinkHelper::LoadShopScreen(ShopCategory::SUBSCRIPTION);
+    OnCloseButtonClick();
+}
+
+}  // namespace wendlow

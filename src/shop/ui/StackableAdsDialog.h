@@ -1,0 +1,57 @@
+#pragma once
+
+#include "ui/shell/ConfirmDialog.h"
+
+namespace wendlow {
+
+class AbilityReward;
+class Animator;
+class ProgressBarBehaviour;
+
+// Each video watched here makes the earnings bonus last longer, up to its longest duration.
+class StackableAdsDialog : public ConfirmDialog {
+public:
+    static constexpr float UPDATE_INTERVAL = 1;
+
+    struct Options : ConfirmDialog::Options {
+        bool showGoVIPButton = false;
+    };
+
+    // Null when the video gives no ability.
+    static const AbilityReward* FindAbilityReward();
+
+    // What it offers now; `rewatchAdFlow` after a video.
+    void Offer(const AbilityReward& abilityReward, bool rewatchAdFlow);
+    void Populate(std::shared_ptr<Options> newOptions, bool showContinueButton);
+    void Refresh();
+    void OnAcceptButtonClick() override;
+    void OnStoreButtonClick();
+    void OnContinueButtonClick() { OnCloseButtonClick(); }
+    void OnGoVIPButtonClick();
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(StackableAdsDialog, (ConfirmDialog),
+                     (rewardText, timerText, upsellText, upsellButtonText, continueButton, goVIPButton, progressBar,
+                      animator, adLoadingPanel))
+    using ConfirmDialog::Populate;
+
+    static void FillAcceptButton(Options& options);
+    void RefreshTimerText();
+
+    OptionalRef<Label> rewardText;
+    OptionalRef<Label> timerText;
+    OptionalRef<Label> upsellText;
+    OptionalRef<Label> upsellButtonText;
+    OptionalRef<Button> continueButton;
+    OptionalRef<Button> goVIPButton;
+    OptionalRef<ProgressBarBehaviour> progressBar;
+    OptionalRef<Animator> animator;
+    OptionalRef<SceneObject> adLoadingPanel;  // while no video can be played
+
+    bool m_initialized = false;
+    bool m_showContinueButton = false;
+    float m_updateIntervalCounter = 0;
+};
+
+}  // namespace wendlow
