@@ -40,9 +40,12 @@ class EmbeddedStore::Ledger {
 public:
     explicit Ledger(std::filesystem::path file) : m_file(std::move(file)) {}
 
+    // What was paid for and never delivered isn't charged again.
     void Add(const StoreProductDefinition& product, const std::string& replacedProductId, int64_t now) {
         const bool isSubscription = product.kind == StoreProductKind::Subscription;
         Database& database = Open();
+        if (database.Select("SELECT 1 FROM purchases WHERE product = ? AND confirmed = 0", product.id).Next())
+            return;
         Database::Transaction transaction(database);
         if (!replacedProductId.empty())
             database.Run("UPDATE purchases SET expires = ?, confirmed = 1 WHERE product = ? AND subscription = 1", now,

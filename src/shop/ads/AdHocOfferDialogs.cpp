@@ -56,9 +56,9 @@ EconomyAnalyticsEvent MakeEconomyEvent(std::string_view type, std::string_view c
 
 // --- What all videos on offer share
 
-std::shared_ptr<VideoOfferOptions> VideoOfferOptions::Create(std::string_view titleKey) {
+std::shared_ptr<VideoOfferOptions> VideoOfferOptions::Create(std::string title) {
     auto options = std::make_shared<VideoOfferOptions>();
-    options->titleText = Texts().GetText(titleKey);
+    options->titleText = std::move(title);
     options->closeButtonVisible = true;
     options->FillAcceptButton();
     return options;
@@ -134,6 +134,7 @@ void VideoOfferDialog::OnGoVIPButtonClick() {
 void AdHocSoftCurrencyConfirmDialog::Populate(std::shared_ptr<Options> newOptions, Rewards rewards,
                                               const IVideoOfferConfig* videoOfferConfig, InteractableDoober* doober) {
     newOptions->cancelButtonVisible = true;
+    newOptions->cancelButtonText = Texts().GetText("AdHocOffer_NoThanks");
     VideoOfferDialog::Populate(std::move(newOptions), videoOfferConfig);
     m_rewards = std::move(rewards);
     m_videoRewardSuccess = false;

@@ -15,7 +15,7 @@ struct VideoOfferOptions : ConfirmDialog::Options {
     bool showGoVIPButton = false;
 
     // With a close button, and an accept button that says whether the player has to watch.
-    static std::shared_ptr<VideoOfferOptions> Create(std::string_view titleKey);
+    static std::shared_ptr<VideoOfferOptions> Create(std::string title);
     void FillAcceptButton();
 };
 

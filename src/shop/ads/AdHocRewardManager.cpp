@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "board/locators/PromotionLocators.h"
+#include "content/localization/LocalizationManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -425,7 +426,9 @@ Routine AdHocRewardManager::DisplayAdHocDialog(Rewards rewards, const IVideoOffe
     }
     dialog->onAdHocRewarded = [this](const Rewards& granted) { onAdHocRewardWithBonusClicked.Raise(granted); };
     dialog->onAdHocRewardedCanceled = [this](const Rewards& granted) { onAdHocRewardClicked.Raise(granted); };
-    dialog->Populate(VideoOfferOptions::Create("ConfirmMessage_ViewAdHocSoftCurrencyAdTitle"), rewards, offer, doober);
+    dialog->Populate(VideoOfferOptions::Create(
+                         LocalizationManager::instance().GetText("ConfirmMessage_ViewAdHocSoftCurrencyAdTitle")),
+                     rewards, offer, doober);
 }
 
 // --- Videos

@@ -77,13 +77,6 @@ public:
     bool TryWatchAdHocVideoForReward(const IVideoOfferConfig* offer, RewardsCallback onVideoRewardGrantSuccess,
                                      ErrorCallback onVideoRewardGrantFailed);
 
-    // For callers that don't look at the rewards.
-    bool TryWatchAdHocVideoForReward(const AdHocVideoOfferConfig& offer, const std::function<void()>& onSuccess,
-                                     ErrorCallback onFailure) {
-        return TryWatchAdHocVideoForReward(
-            &offer, [onSuccess](const Rewards&) { onSuccess(); }, std::move(onFailure));
-    }
-
     void RegisterAdHocAdGameboardLocations(AdSlots slots);
     void RegisterAdHocTradeGameboardLocations(TradeSlots slots);
 

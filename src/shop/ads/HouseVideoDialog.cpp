@@ -49,7 +49,7 @@ void HouseVideoDialog::OnTick(float deltaTime) {
 void HouseVideoDialog::End() {
     m_ended = true;
     SetActive(countdown, false);
-    SetActive(continueButton, true);
+    SetActive(doneButton, true);
     if (m_onRewarded)
         m_onRewarded();
 }

@@ -24,7 +24,7 @@ public:
 
 private:
     WENDLOW_DESCRIBE(HouseVideoDialog, (BaseDialog),
-                     (slides, slideTime, progressBar, countdownText, countdown, continueButton))
+                     (slides, slideTime, progressBar, countdownText, countdown, doneButton))
 
     void ShowSlide(size_t index);
     void End();
@@ -34,8 +34,8 @@ private:
     float slideTime = 4;  // seconds
     Ref<Slider> progressBar;
     Ref<Label> countdownText;
-    Ref<SceneObject> countdown;       // while there is more to see
-    Ref<SceneObject> continueButton;  // afterwards
+    Ref<SceneObject> countdown;   // while there is more to see
+    Ref<SceneObject> doneButton;  // afterwards
 
     std::function<void()> m_onRewarded;
     std::function<void()> m_onClosed;

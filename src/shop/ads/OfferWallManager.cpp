@@ -17,6 +17,8 @@
 #include "engine/reflection/Register.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/prerequisites/TimePrerequisites.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/FeatureRewards.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ads/AdPlatformManager.h"
 #include "ui/shell/DialogHelper.h"
@@ -139,9 +141,10 @@ void OfferWallManager::ProcessOfferWallCredit(const OrderedMap<std::string, std:
         return;
     EconomyAnalyticsEvent economyEvent;
     economyEvent.type = "OfferWall";
-    // Stand-in: it comes into the inbox once that exists.
-    const auto reward = std::make_shared<ResourceReward>("Premium", credits);
-    reward->Apply(1, true, nullptr, 0);
+    const auto reward = std::make_shared<InboxReward>();
+    reward->reward = std::make_shared<ResourceReward>("Premium", credits);
+    reward->tags = {"OfferWallCreditReward"};
+    RewardHelper::ApplyRewards({reward}, 1, true);
     AnalyticsHelper::TrackEvent(economyEvent);
     CloudScriptData body;
     body["Rewards"] = CloudScriptParserHelper::ToJson(reward->Summarize() + ",");

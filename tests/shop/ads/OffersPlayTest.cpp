@@ -1,0 +1,91 @@
+#include "core/session/SessionManager.h"
+#include "economy/idle/IdleManager.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/resources/ResourceManager.h"
+#include "tests/ui/shell/ShellFixture.h"
+#include "ui/shell/BaseDialog.h"
+#include "workers/WorkerManager.h"
+
+namespace wendlow {
+
+// A village that works by itself, whose player has come back after an hour.
+class OffersPlayTest : public ShellFixture {
+protected:
+    void SetUp() override {
+        ShellFixture::SetUp();
+        InvestmentManager& investments = InvestmentManager::instance();
+        for (const char* name : {"HoneyTerrace", "Porter", "SkyHarbour"}) {
+            ASSERT_TRUE(investments.PurchaseInvestment(name, 1)) << name;
+            for (const std::string& worker : investments.GetWorkersForAutomation(name))
+                WorkerManager::instance().SetWorkerLevel(worker, 5);
+            ResourceManager::instance().SetResourceAmount("Points", 1e6);
+            ASSERT_TRUE(investments.UnlockAutomation(name)) << name;
+        }
+        Run(10);
+        Views().CloseAllDialogs();
+        Run(60);
+        before = GetPoints();
+        IdleManager::instance().Pause();
+        clock->Advance(3600);
+        IdleManager::instance().Unpause();
+        Run(30);
+        earned = GetPoints() - before;
+        ASSERT_GT(earned, 0);
+        ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
+    }
+    void StartAnew() {
+        game.reset();
+        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
+        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
+            Run();
+        Run(10);
+    }
+    void BeginFilm() {
+        Tap(*Find("firstProductionMultiplierButton"));
+        Run(20);
+        ASSERT_EQ(GetDialog(), "HouseVideoDialog");
+    }
+    static double GetPoints() { return ResourceManager::instance().GetResourceAmount("Points"); }
+    static std::string GetDialog() {
+        const BaseDialog* dialog = Views().activeDialog();
+        return dialog ? std::string(ClassName(*dialog)) : "none";
+    }
+
+    double before = 0;
+    double earned = 0;
+};
+
+TEST_F(OffersPlayTest, AFilmDoublesWhatWasEarnedAwayOnce) {
+    BeginFilm();
+    Run(11 * 60);
+    EXPECT_NEAR(GetPoints() - before, earned, earned / 10) << "it isn't over yet";
+    Run(2 * 60);
+    Tap(*Find("doneButton"));
+    Run(60);
+    EXPECT_NEAR(GetPoints() - before, 2 * earned, earned / 10);
+    ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
+    EXPECT_FALSE(Find("firstProductionMultiplierButton")->IsActiveInHierarchy());
+
+    StartAnew();
+    EXPECT_NEAR(GetPoints() - before, 2 * earned, earned / 10) << "the game was killed a second later";
+    EXPECT_EQ(GetDialog(), "none");
+}
+
+TEST_F(OffersPlayTest, WhoLeavesEarlyKeepsWhatHeHas) {
+    BeginFilm();
+    Run(60);
+    Tap(*Find("leaveButton"));
+    Run(60);
+    EXPECT_NEAR(GetPoints() - before, earned, earned / 10);
+    ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
+    EXPECT_TRUE(Find("firstProductionMultiplierButton")->IsActiveInHierarchy()) << "he may try again";
+    SessionManager::instance().SaveUserImmediately(nullptr, true);
+    Run(10);
+
+    BeginFilm();
+    Run(5 * 60);
+    StartAnew();
+    EXPECT_NEAR(GetPoints() - before, earned, earned / 10) << "the game was killed during the film";
+}
+
+}  // namespace wendlow

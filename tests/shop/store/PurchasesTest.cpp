@@ -1,0 +1,78 @@
+#include "economy/resources/ResourceManager.h"
+#include "platform/Platform.h"
+#include "shop/store/IAPManager.h"
+#include "tests/ui/shell/ShellFixture.h"
+
+namespace wendlow {
+
+// Purchases in the running game, with its own store and its own saves.
+class PurchasesTest : public ShellFixture {
+protected:
+    void SetUp() override {
+        ShellFixture::SetUp();
+        before = GetPremium();
+    }
+    // As after a crash.
+    void StartAnew() {
+        game.reset();
+        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
+        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
+            Run();
+        Run(60);
+    }
+    // How it ended; "nothing" when nobody heard of it.
+    std::string Buy(const std::string& bundle, const std::string& button = "acceptButton") {
+        std::string result = "nothing";
+        IAPManager::instance().Purchase(bundle, "Test", [&](const IAPPurchase& purchase) {
+            result = purchase.error.empty() ? "ok" : purchase.error;
+        });
+        Settle();
+        Tap(*Find("StorePurchaseDialog")->FindDescendant(button));
+        Run(60);
+        return result;
+    }
+    static double GetPremium() { return ResourceManager::instance().GetResourceAmount("Premium"); }
+    static void Break(const char* service, Fault fault) { Platform::Current().dispatcher.SetFault(service, fault); }
+
+    double before = 0;
+};
+
+TEST_F(PurchasesTest, APurchaseIsGrantedRecordedAndKept) {
+    EXPECT_EQ(Buy("Premium_1"), "ok");
+    EXPECT_EQ(Buy("Premium_1"), "ok");
+    const IAPManager& store = IAPManager::instance();
+    EXPECT_EQ(GetPremium(), before + 120);
+    EXPECT_EQ(store.GetBundlePurchaseCounter("Premium_1", GameMode::Default), 2);
+    EXPECT_EQ(store.GetRealMoneySpentCounter(GameMode::Default), 198);
+    EXPECT_FALSE(store.HasPendingPurchase());
+    StartAnew();
+    EXPECT_EQ(GetPremium(), before + 120);
+}
+
+TEST_F(PurchasesTest, WhoDoesNotPayGetsNothing) {
+    EXPECT_EQ(Buy("Premium_1", "cancelButton"), "Purchase failed: UserCancelled");
+    Break("store/Purchase", {Fault::Kind::Fail, {1, "PaymentDeclined", ""}});
+    EXPECT_EQ(Buy("Premium_1"), "Purchase failed: PaymentDeclined");
+    EXPECT_EQ(GetPremium(), before);
+    EXPECT_EQ(Buy("Premium_1"), "ok");
+}
+
+// The store took the money and the game never heard of it; then the store never hears that the game has delivered.
+TEST_F(PurchasesTest, WhatWasPaidIsGrantedOnceWhateverIsLost) {
+    Break("store/Purchase", {Fault::Kind::LoseReply});
+    EXPECT_EQ(Buy("Premium_1"), "Purchase failed: ConnectionError");
+    EXPECT_EQ(GetPremium(), before);
+    game.reset();
+    game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
+    Break("store/Confirm", {Fault::Kind::Fail});
+    for (int i = 0; i < 3000 && !game->IsReady(); ++i)
+        Run();
+    Run(60);
+    EXPECT_EQ(GetPremium(), before + 60);
+    for (int i = 0; i < 2; ++i) {
+        StartAnew();
+        EXPECT_EQ(GetPremium(), before + 60);
+    }
+}
+
+}  // namespace wendlow

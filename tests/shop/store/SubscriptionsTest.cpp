@@ -1,0 +1,72 @@
+#include "shop/store/IAPManager.h"
+#include "shop/store/SubscriptionManager.h"
+#include "tests/economy/SmallEconomy.h"
+
+namespace wendlow {
+
+// Subscriptions that the store knows nothing of.
+class SubscriptionsTest : public SmallEconomy {
+protected:
+    SubscriptionsTest() {
+        WriteConfig("IAPConfig", R"({"disabled": true, "bundlesFileNames": {"All": false}})");
+        WriteConfig("iap_bundles/All", R"({"bundles": [{"name": "Week", "androidProductId": "week"},
+                                                      {"name": "Month", "androidProductId": "month"}]})");
+        WriteConfig("SubscriptionsConfig", R"({"subscriptions": [
+            {"name": "SkipAdsWeekly", "subscriptionGroup": "VIP", "shopItemConfigName": "Week", "duration": 604800},
+            {"name": "SkipAdsMonthly", "subscriptionGroup": "VIP", "shopItemConfigName": "Month", "duration": 2592000,
+             "collectionPeriod": 86400, "items": {"Hat": 2},
+             "periodicRewards": [{"$type": "ResourceReward", "resourceName": "Gems", "amount": 10}],
+             "collectionPeriodRewards": {"0": [{"$type": "ResourceReward", "resourceName": "Gems", "amount": 5}]}}]})");
+        StartEconomy();
+        StartSubscriptions();
+    }
+    void StartSubscriptions() {
+        RunRoutine(IAPManager::instance(), IAPManager::instance().PreInitialize());
+        RunRoutine(subscriptions, subscriptions.PreInitialize());
+        subscriptions.initialized = false;
+        RunRoutine(subscriptions, subscriptions.Initialize());
+    }
+    double GetGems() const { return resources.GetResourceAmount("Gems"); }
+
+    SubscriptionManager& subscriptions = SubscriptionManager::instance();
+};
+
+TEST_F(SubscriptionsTest, OneOfAGroupIsActiveUntilItsTermIsOver) {
+    std::string changes;
+    const Connection connection = SubscriptionManager::subscriptionModifiedEvent.Subscribe(
+        [&](const SubscriptionConfig& changed) { changes += changed.name + ";"; });
+    EXPECT_FALSE(subscriptions.IsSubscriptionInGroupActive("VIP"));
+    subscriptions.StartSubscription("SkipAdsWeekly");
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    EXPECT_EQ(changes, "SkipAdsWeekly;SkipAdsWeekly;SkipAdsMonthly;");
+    EXPECT_FALSE(subscriptions.IsSubscriptionActive("SkipAdsWeekly"));
+    EXPECT_TRUE(subscriptions.IsSubscriptionInGroupActive("VIP"));
+    EXPECT_EQ(subscriptions.GetActiveSubscriptionItemCount("Hat"), 2);
+
+    NextFrame(2591000);
+    StartSubscriptions();
+    EXPECT_TRUE(subscriptions.IsAnySkipAdsSubscriptionActive());
+    NextFrame(1001);
+    StartSubscriptions();
+    EXPECT_FALSE(subscriptions.IsAnySkipAdsSubscriptionActive());
+    EXPECT_FALSE(subscriptions.IsSubscriptionInGroupActive("VIP"));
+}
+
+TEST_F(SubscriptionsTest, PaysForEachDayOnce) {
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    EXPECT_EQ(GetGems(), 15);
+    subscriptions.OnTick(1);
+    EXPECT_EQ(GetGems(), 15);
+    NextFrame(2 * 86400);
+    for (int i = 0; i < 3; ++i)
+        subscriptions.OnTick(1);
+    EXPECT_EQ(GetGems(), 35) << "the day that he missed too";
+    const SubscriptionConfig* month = subscriptions.GetSubscriptionConfig("SkipAdsMonthly");
+    EXPECT_FALSE(subscriptions.CanStartSubscription(month));
+    NextFrame(27 * 86400);
+    subscriptions.OnTick(1);
+    EXPECT_EQ(GetGems(), 15 + 29 * 10);
+    EXPECT_TRUE(subscriptions.CanStartSubscription(month));
+}
+
+}  // namespace wendlow
