@@ -51,6 +51,20 @@ void WorldMapScreen::Open() {
         [](BaseScreen& screen) { dynamic_cast<WorldMapScreen&>(screen).Refresh(); });
 }
 
+void WorldMapScreen::OnCreated() {
+    BaseScreen::OnCreated();
+    connections += ViewManager::screenLoadedEvent.Subscribe([this](const BaseScreen& screen) {
+        if (&screen == this)
+            HideBottomHUD();
+    });
+}
+
+// It would lie over the way back.
+void WorldMapScreen::HideBottomHUD() const {
+    if (const GameboardPanel* board = ViewManager::instance().GetGameboardPanel(); board && board->bottomHUDPanel)
+        board->bottomHUDPanel->HideHUD();
+}
+
 // The build: what lies on the mountain, without the path
 
 Routine WorldMapScreen::Populate() {
@@ -101,8 +115,7 @@ void WorldMapScreen::LinkNeighbours() {
 // Opening
 
 void WorldMapScreen::Refresh() {
-    if (const GameboardPanel* board = ViewManager::instance().GetGameboardPanel(); board && board->bottomHUDPanel)
-        board->bottomHUDPanel->HideHUD();
+    HideBottomHUD();
     StartRoutine(RefreshRoutine());
 }
 

@@ -38,6 +38,7 @@ public:
     // Opens the map over the board, or shows its present state when it is open.
     static void Open();
 
+    void OnCreated() override;
     Routine Populate() override;
     // To be called whenever the map opens.
     void Refresh();
@@ -59,6 +60,7 @@ private:
 
     using CellDataList = std::vector<std::shared_ptr<WorldMapCellData>>;
 
+    void HideBottomHUD() const;
     CellDataList MakeCellDatas();
     void LinkNeighbours();
     Routine RefreshRoutine();
