@@ -133,8 +133,10 @@ void PurchaseStartConfirmDialog::PopulatePicture() {
     if (!worker)
         return;
     workerCell->Populate(WorkerCellLayout::Share({worker}).front(), false);
-    if (workerCell->workerPanel)
+    if (workerCell->workerPanel) {
         workerCell->workerPanel->UnregisterForWorkerSkinUpdates();
+        workerCell->workerPanel->DisplayOverlay(false);
+    }
 }
 
 void PurchaseStartConfirmDialog::RefreshMessageText() {

@@ -48,11 +48,22 @@ void GameboardBottomPanel::Populate(const GameboardOptions& options) {
 }
 
 void GameboardBottomPanel::OnNavigationButtonClick(BaseNavigationButton* button) {
+    RaiseTabOf(button);
+    NavigationBar::OnNavigationButtonClick(button);
+    UpdateBottomButtons();
+}
+
+// Links to a screen select its button without a click.
+void GameboardBottomPanel::SelectNavigationButton(BaseNavigationButton* button) {
+    NavigationBar::SelectNavigationButton(button);
+    RaiseTabOf(button);
+    UpdateBottomButtons();
+}
+
+void GameboardBottomPanel::RaiseTabOf(const BaseNavigationButton* button) {
     const auto found = std::ranges::find_if(navigationButtons, [&](const auto& other) { return other == button; });
     const auto position = found == navigationButtons.end() ? 0 : static_cast<int>(found - navigationButtons.begin());
     activeButtonIndex = std::min(position + 1, MAX_NAVIGATION_BUTTON_INDEX);
-    NavigationBar::OnNavigationButtonClick(button);
-    UpdateBottomButtons();
 }
 
 // The menu covers the board; the board shows the bar again when it refills the HUD.

@@ -33,6 +33,7 @@ public:
 
     void Populate(const GameboardOptions& options) override;
     void OnNavigationButtonClick(BaseNavigationButton* button) override;
+    void SelectNavigationButton(BaseNavigationButton* button) override;
     void OnSettingsClicked() override;
     void ActivateMapButton();
     void DeactivateMapButton();
@@ -49,6 +50,7 @@ private:
                       rightNavigationArrow))
 
     void UpdateBottomButtons();
+    void RaiseTabOf(const BaseNavigationButton* button);
     void UpdateNavigationArrows();
     void Step(int direction);
     BaseNavigationButton* GetTabButton(int index) const;

@@ -35,7 +35,7 @@ public:
     virtual void OnHomeButtonClick();
     virtual void OnSettingsClicked() {}
 
-    void SelectNavigationButton(BaseNavigationButton* button);
+    virtual void SelectNavigationButton(BaseNavigationButton* button);
     void UpdateButtonHighlightState();
 
     template <class T>

@@ -1,0 +1,57 @@
+#include "BuildPaths.h"
+#include "tests/shop/ui/ShopFixture.h"
+
+namespace wendlow {
+namespace {
+
+// Draws the market and its dialogs into the build folder.
+class ShopPictures : public ShopFixture {
+protected:
+    void Shoot(const std::string& name) {
+        Run(60);
+        EXPECT_TRUE(game->GetApplication().SaveScreenshot(WENDLOW_BUILD_DIR "/shop-" + name + ".png"));
+    }
+};
+
+TEST_F(ShopPictures, Shots) {
+    game->GetApplication().Resize({1080, 1920});
+    Give("Premium", 40);
+    OpenMarket("TimeWarp");
+    Shoot("covered");
+    Views().UnloadActiveScreen();
+    Run(60);
+    Automate();
+    Run(120);
+    CloseDialogs();
+    for (const auto& category : ShopManager::instance().GetShopCategoryConfigs()) {
+        OpenMarket(category->name);
+        Shoot(category->name);
+    }
+    Give("Premium", 500);
+    ShopManager& shop = ShopManager::instance();
+    for (const char* item : {"TimeWarp_3", "Crate_Rare", "Microboost_Both"}) {
+        shop.PurchaseShopItem(shop.GetShopItemConfig(item), {}, "Test");
+        Shoot(std::string("buy-") + item);
+        Views().CloseAllDialogs();
+        Run(20);
+    }
+    const ShopItems& sales = shop.GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE);
+    if (!sales.empty()) {
+        DialogHelper::DisplaySmartCategoryInterstitialDialog(sales.front(), "New in the market", "new_bundle", false);
+        Shoot("sale");
+        Views().CloseAllDialogs();
+        Run(20);
+    }
+    const ShopItems& cards = shop.GetShopItemConfigsInCategory(ShopCategory::BLACK_MARKET_WORKERS);
+    if (!cards.empty()) {
+        shop.PurchaseShopItem(cards.front(), {}, "Test");
+        Shoot("buy-portraits");
+        Views().CloseAllDialogs();
+        Run(20);
+    }
+    DialogHelper::DisplayStackableAdsDialog(false, true);
+    Shoot("stackable-ads");
+}
+
+}  // namespace
+}  // namespace wendlow

@@ -1,0 +1,112 @@
+#include "board/hud/GameboardTopPanel.h"
+#include "engine/views/ViewLibrary.h"
+#include "shop/ui/GameboardPopupManager.h"
+#include "shop/ui/PurchaseDialogs.h"
+#include "tests/shop/ui/ShopFixture.h"
+#include "ui/navigation/HUDResourcePanel.h"
+
+namespace wendlow {
+namespace {
+
+class ShopViewsTest : public ShopFixture {};
+
+TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
+    Give("Premium", 100);
+    OpenMarket("Workers");
+    Tap(*FindCell("Workers_1")->GetTutorialPointerTarget());
+    ASSERT_EQ(OpenDialog(), "PurchaseStartConfirmDialog");
+    EXPECT_EQ(Amount("Premium"), 100);
+
+    TapInDialog("acceptButton");
+    EXPECT_EQ(Amount("Premium"), 90);
+    EXPECT_EQ(Amount("Workers"), 60);
+    ASSERT_EQ(OpenDialog(), "PurchaseStartConfirmDialog");  // once more?
+    TapInDialog("closeButton");
+    EXPECT_EQ(OpenDialog(), "");
+    EXPECT_EQ(Amount("Premium"), 90);
+}
+
+TEST_F(ShopViewsTest, ACrateShowsWhatWasInIt) {
+    Give("Premium", 30);
+    OpenMarket("WorkerCrates");
+    Tap(*FindCell("Crate_Common")->GetTutorialPointerTarget());
+    ASSERT_EQ(OpenDialog(), "LootCratePurchaseStartDialog");
+    TapInDialog("acceptButton");
+    EXPECT_EQ(Amount("Premium"), 5);
+    EXPECT_EQ(OpenDialog(), "RewardsConfirmDialog");
+}
+
+TEST_F(ShopViewsTest, WithoutMoneyThePlayerIsShownWhereToGetIt) {
+    Give("Premium", 3);
+    OpenMarket("Workers");
+    Tap(*FindCell("Workers_1")->GetTutorialPointerTarget());
+    Settle();
+    TapInDialog("acceptButton");
+    EXPECT_EQ(Amount("Premium"), 3);
+    EXPECT_EQ(Amount("Workers"), 0);
+    ASSERT_EQ(OpenDialog(), "ConfirmDialog");
+    TapInDialog("acceptButton");
+    Run(90);
+    EXPECT_EQ(OpenDialog(), "");
+    EXPECT_TRUE(Input::Current().FindReach(FindCell("Premium_1")->GetObject()).reachable);
+}
+
+TEST_F(ShopViewsTest, ThePlusOfACounterLeadsToItsStall) {
+    Tap(*Find("secondaryResourceContainer")->FindDescendant("addResourcesButton"));
+    Run(90);
+    ASSERT_TRUE(Views().IsActiveScreen("ShopScreen"));
+    EXPECT_TRUE(Input::Current().FindReach(FindCell("Workers_1")->GetObject()).reachable);
+}
+
+TEST_F(ShopViewsTest, PortraitsOfHelpersWithoutCardsToSellAreSoldOut) {
+    Give("Premium", 1e6);
+    Give("Workers", 1e6);
+    OpenMarket("BlackMarket");
+    const ShopItems& cards = ShopManager::instance().GetShopItemConfigsInCategory("BlackMarket");
+    ASSERT_FALSE(cards.empty());
+    const ShopItem card = cards.front();
+    const int limit = dynamic_cast<SmartWorkerCardShopItemConfig&>(*card).maxPurchases;
+    for (int i = 0; i < limit; ++i)
+        ShopManager::instance().PurchaseNoConfirmation(card, "Test", {});
+    CloseDialogs();
+    Run(70);
+    ShopItemCell* cell = FindCell(card->GetName());
+    ASSERT_TRUE(cell);
+    EXPECT_FALSE(cell->GetTutorialPointerTarget()->GetComponent<Control>()->CanAnswer());
+    EXPECT_EQ(cell->GetTutorialPointerTarget()->FindDescendant("label")->GetComponent<Label>()->GetText(), "Sold out");
+}
+
+TEST_F(ShopViewsTest, TheProxyDialogClosesWhenThePlayerIsBackOnTheBoard) {
+    DialogHelper::DisplayShopScreenWithDialogProxy("Workers");
+    Run(120);
+    EXPECT_TRUE(Views().IsActiveScreen("ShopScreen"));
+    EXPECT_EQ(OpenDialog(), "ShopScreenProxyDialog");
+    Views().UnloadActiveScreen();
+    Run(60);
+    EXPECT_EQ(OpenDialog(), "");
+}
+
+TEST_F(ShopViewsTest, BannersTakeTurnsAndMakeRoomWhenTheirItemIsBought) {
+    Automate();
+    auto* panel = Find("GameboardTopPanel")->GetComponent<GameboardTopPanel>();
+    panel->gameboardBannersPanel = &SceneObject::Create("banners", &panel->GetObject());
+    panel->gameboardBannerTemplate = ViewLibrary::FindTemplate("GameboardBanner");
+    GameboardPopupManager& popups = GameboardPopupManager::instance();
+    popups.SetGameboardTopPanel(panel);
+    popups.RestartBannersCycles();
+    EXPECT_FALSE(popups.GetCurrentBannerInfo());
+    for (int i = 0; i < 60 * 40 && !popups.GetCurrentBannerInfo(); ++i)
+        Run();
+    const BannerInfo* banner = popups.GetCurrentBannerInfo();
+    ASSERT_TRUE(banner);
+    const ShopItem advertised = banner->shopItem;
+    ASSERT_TRUE(advertised);
+    ShopManager::purchaseCompleteEvent.Raise(ShopManager::instance().GetShopItemConfig("Workers_1"));
+    ASSERT_TRUE(popups.GetCurrentBannerInfo());
+    EXPECT_EQ(popups.GetCurrentBannerInfo()->shopItem, advertised);
+    ShopManager::purchaseCompleteEvent.Raise(advertised);
+    EXPECT_TRUE(!popups.GetCurrentBannerInfo() || popups.GetCurrentBannerInfo()->shopItem != advertised);
+}
+
+}  // namespace
+}  // namespace wendlow
