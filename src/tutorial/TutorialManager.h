@@ -6,7 +6,7 @@
 
 namespace wendlow {
 
-class Tutorial;
+class BaseTutorial;
 
 // Stand-in: the tutorials of a player's first minutes limit how many quests the board shows.
 class FTUETutorial {
@@ -26,7 +26,10 @@ public:
     bool HasTutorial(std::string_view) const { return false; }
     bool IsIntroductionFTUEFinished() const { return true; }
     const FTUETutorial* GetActiveFTUE() const { return nullptr; }
-    const Tutorial* GetActiveTutorial(std::string_view) const { return nullptr; }
+    BaseTutorial* GetActiveTutorial(std::string_view) const { return nullptr; }
+    BaseTutorial* TryTriggerTutorial(std::string_view) { return nullptr; }
+    void FinishTutorial(BaseTutorial*, bool /* track */) {}
+    bool IsFTUEFinished() const { return true; }
     bool IsTutorialFinished(std::string_view) const { return false; }
     void CompleteTutorialsBeforeLevel(int) {}
     void TryTriggerFTUE() {}
