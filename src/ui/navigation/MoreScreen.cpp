@@ -19,6 +19,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "messaging/inbox/InboxDialog.h"
+#include "shop/ads/UserConsentMessagingManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
@@ -38,6 +40,7 @@ WENDLOW_METHOD(DeepLinkPanel, OnLinkButtonClick)
 namespace {
 
 constexpr std::string_view DEBUG_BUTTON = "DebugButton";
+constexpr std::string_view INBOX_BUTTON = "InboxButton";
 constexpr std::string_view SAVE_BUTTON = "SaveButton";
 
 // Before a certain tutorial the board has no navigation bar.
@@ -60,6 +63,8 @@ void MoreButtonCell::Populate(std::shared_ptr<CellData> cellData) {
     background->SetSprite(data->debug ? debugSpriteBackground : defaultSpriteBackground);
     SetActive(buttonIcon, data->icon != nullptr);
     SetSprite(buttonIcon, data->icon);
+    if (notificationContainer && data->name == INBOX_BUTTON)
+        notificationContainer->AddComponent<InboxButtonNotificationDot>();
     Refresh();
 }
 
@@ -144,7 +149,7 @@ MoreScreen::Action MoreScreen::FindAction(std::string_view name) {
         {"SettingsButton", &MoreScreen::OpenSettings},
         {"LanguageButton", &MoreScreen::ChooseLanguage},
         {"NewsButton", &MoreScreen::OpenNews},
-        {"InboxButton", &MoreScreen::OpenInbox},
+        {INBOX_BUTTON, &MoreScreen::OpenInbox},
         {"ConsentButton", &MoreScreen::AskForConsent},
         {DEBUG_BUTTON, &MoreScreen::OpenDebug},
     };
@@ -217,13 +222,17 @@ void MoreScreen::OpenNews() {
     DialogHelper::DisplayAlertDialog("NoNews");
 }
 
-// Stand-in: the inbox comes with its messages.
 void MoreScreen::OpenInbox() {
-    DialogHelper::DisplayAlertDialog("NoNews");
+    auto* dialog = ViewManager::instance().StackDialog<InboxDialog>(true);
+    InboxManager::instance().OnInboxOpen();
+    if (dialog)
+        dialog->Populate();
 }
 
-// Stand-in: nobody asks for consent yet.
-void MoreScreen::AskForConsent() {}
+void MoreScreen::AskForConsent() {
+    UserConsentMessagingManager::ResetConsent();
+    UserConsentMessagingManager::CheckUserConsentStatus({});
+}
 
 // Stand-in: the debug tools.
 void MoreScreen::OpenDebug() {}

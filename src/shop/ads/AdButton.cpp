@@ -1,0 +1,53 @@
+#include "shop/ads/AdButton.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "core/startup/GameManager.h"
+#include "economy/abilities/AbilityManager.h"
+#include "engine/motion/Animator.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "rewards/kinds/AbilityReward.h"
+#include "shop/ads/RewardVideoManager.h"
+#include "shop/ui/StackableAdsDialog.h"
+#include "ui/shell/DialogHelper.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(AdButton)
+WENDLOW_METHOD(AdButton, OnClick)
+
+void AdButton::OnClick() {
+    DialogHelper::DisplayStackableAdsDialog(false, true);
+}
+
+void AdButton::OnStarted() {
+    m_adReward = StackableAdsDialog::FindAbilityReward();
+    Refresh();
+}
+
+void AdButton::OnTick(float deltaTime) {
+    m_intervalTimer += deltaTime;
+    if (m_intervalTimer < UPDATE_INTERVAL || !GameManager::IsReady())
+        return;
+    Refresh();
+    SetLightActive(m_adReward && AbilityManager::instance().GetRemainingActivations(m_adReward->abilityName,
+                                                                                    m_adReward->duration) > 0);
+}
+
+void AdButton::Refresh() {
+    m_intervalTimer = 0;
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const int remaining = AbilityManager::instance().GetDurationRemaining(RewardVideoManager::AD_INVESTMENT_BONUS);
+    SetText(adButtonText, remaining < 1 ? texts.GetText(WATCH_AD) : texts.FormatTime(remaining, 2, true, true, false),
+            true);
+    if (cameraAnimator)
+        cameraAnimator->SetBool("AdActivated", remaining > 0);
+    const RewardVideoConfig* video =
+        RewardVideoManager::instance().GetRewardVideoConfig(RewardVideoManager::STACKABLE_AD_VIDEO);
+    SetActive(content, remaining > 0 || (video && PrerequisiteHelper::CheckPrerequisites(video->prereqs)), true);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class AbilityReward;
+class Animator;
+
+// On the board: watch a video and earn more for a while, or how long that still lasts.
+class AdButton : public BaseBehaviour {
+public:
+    static constexpr std::string_view WATCH_AD = "AdButton_Watch";
+    static constexpr float UPDATE_INTERVAL = 1;
+
+    void OnClick();
+    void SetLightActive(bool active) { SetActive(lightObject, active, true); }
+
+    void OnStarted() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(AdButton, (BaseBehaviour), (cameraAnimator, content, lightObject, adButtonText))
+
+    void Refresh();
+
+    OptionalRef<Animator> cameraAnimator;
+    OptionalRef<SceneObject> content;      // hidden before the player has use for it
+    OptionalRef<SceneObject> lightObject;  // while the bonus can last longer
+    OptionalRef<Label> adButtonText;
+
+    const AbilityReward* m_adReward = nullptr;
+    float m_intervalTimer = 0;
+};
+
+}  // namespace wendlow
