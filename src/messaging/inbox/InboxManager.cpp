@@ -1,28 +1,309 @@
 #include "messaging/inbox/InboxManager.h"
 
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include <algorithm>
+
+#include "backend/CloudScriptParserHelper.h"
+#include "backend/PlayFabManager.h"
+#include "backend/analytics/AnalyticsEvents.h"
+#include "backend/analytics/AnalyticsHelper.h"
+#include "collection/GachaBoxManager.h"
+#include "content/localization/LocalizationManager.h"
 #include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
+#include "core/time/TimeHelper.h"
+#include "core/time/TimeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
+#include "messaging/inbox/InboxItemModel.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/QuantityRewards.h"
+#include "rewards/kinds/ResourceReward.h"
+#include "rewards/views/RewardsConfirmDialog.h"
+#include "tutorial/NarratorConfirmDialog.h"
+#include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(InboxType)
 
-void InboxManager::AddInboxItem(std::shared_ptr<InboxItemModel> inboxItem, InboxType inboxType, const RectTransform*,
-                                bool addToTop) {
+namespace {
+
+bool IsTimeWarp(const InboxItemModel& item) {
+    return dynamic_cast<const TimeWarpReward*>(item.reward.get()) != nullptr;
+}
+
+void ShowRewards(Rewards rewards, const SceneObject* chestTemplate) {
+    if (rewards.empty())
+        return;
+    auto options = std::make_shared<RewardsConfirmDialogOptions>();
+    options->rewards = std::move(rewards);
+    options->chestTemplate = chestTemplate;
+    DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
+}
+
+void ReportClaim(const InboxItemModel& item, InboxType type) {
+    CloudScriptData body;
+    body["InboxType"] = CloudScriptParserHelper::ToJson(std::string(EnumName(type)));
+    body["Reward"] = {"null"};
+    if (item.reward)
+        body["Reward"] = CloudScriptParserHelper::ToJson(item.reward->Summarize());
+    body["Tags"] = CloudScriptParserHelper::ToJson(item.SummarizeTags());
+    PlayFabManager::instance().WritePlayerEvent("player_claimed_inbox_item", body);
+}
+
+}  // namespace
+
+InboxManager::InboxManager() = default;
+InboxManager::~InboxManager() = default;
+
+Routine InboxManager::Initialize() {
+    if (!BeginInitialize())
+        return {};
+    LoadAdminInbox();
+    StartRoutine(PruneInbox());
+    return {};
+}
+
+void InboxManager::LoadAdminInbox() {
+    const PlayFabManager& backend = PlayFabManager::instance();
+    if (!backend.IsClientLoggedIn())
+        return;
+    const auto record = backend.userData.find(ADMIN_INBOX_KEY);
+    if (record != backend.userData.end() && !record->second.value.empty())
+        m_adminInbox = InboxModel::Deserialize(record->second.value);
+}
+
+std::string InboxManager::SerializeAdminInbox() const {
+    return m_adminInbox ? m_adminInbox->Serialize() : std::string();
+}
+
+// --- What there is
+
+const std::vector<InboxType>& InboxManager::GetInboxTypes() {
+    return GameManager::instance().gameMode == GameMode::UserEvent ? userEventInboxTypes : defaultInboxTypes;
+}
+
+InboxManager::Items* InboxManager::GetInbox(InboxType inboxType) const {
+    if (inboxType == InboxType::Admin)
+        return m_adminInbox ? &m_adminInbox->inboxItems : nullptr;
+    if (inboxType != InboxType::Default && inboxType != InboxType::UserEvent) {
+        Log::Warning(fmt::format("Cannot get inbox; unsupported inbox type {}.", EnumName(inboxType)));
+        return nullptr;
+    }
+    UserModel* user =
+        UserManager::instance().GetUser(inboxType == InboxType::Default ? GameMode::Default : GameMode::UserEvent);
+    return user ? &user->inboxItems : nullptr;
+}
+
+InboxManager::Items* InboxManager::GetInbox(const Item& inboxItem) const {
+    if (!inboxItem) {
+        Log::Warning("Cannot get inbox; inboxItem is null.");
+        return nullptr;
+    }
+    const InboxType type = GetInboxType(inboxItem);
+    return type == InboxType::None ? nullptr : GetInbox(type);
+}
+
+InboxType InboxManager::GetInboxType(const Item& inboxItem) const {
+    if (!inboxItem) {
+        Log::Warning("Cannot get inbox type; inboxItem is null.");
+        return InboxType::None;
+    }
+    for (const InboxType type : GetInboxTypes())
+        if (const Items* inbox = GetInbox(type); inbox && std::ranges::find(*inbox, inboxItem) != inbox->end())
+            return type;
+    return InboxType::None;
+}
+
+OrderedMap<InboxType, InboxManager::Items> InboxManager::GetUnclaimedInboxItemsByType() const {
+    OrderedMap<InboxType, Items> unclaimed;
+    for (const InboxType type : GetInboxTypes())
+        if (const Items* inbox = GetInbox(type))
+            for (const Item& item : *inbox)
+                if (item && !item->IsClaimed())
+                    unclaimed[type].push_back(item);
+    return unclaimed;
+}
+
+InboxManager::Items InboxManager::GetUnclaimedInboxItems() const {
+    Items unclaimed;
+    for (const auto& [type, items] : GetUnclaimedInboxItemsByType())
+        unclaimed.insert(unclaimed.end(), items.begin(), items.end());
+    return unclaimed;
+}
+
+InboxManager::Items InboxManager::GetUnclaimedInboxItemsWithReward(const IReward* reward) const {
+    if (!reward)
+        return {};
+    Items unclaimed = GetUnclaimedInboxItems();
+    std::erase_if(unclaimed, [reward](const Item& item) {
+        const IReward* other = item->reward.get();
+        return !other || typeid(*other) != typeid(*reward) || other->CompareTo(reward) != 0;
+    });
+    return unclaimed;
+}
+
+// In a live event only what belongs to it counts.
+bool InboxManager::HasUnclaimedInboxItems() const {
+    const bool isEvent = GameManager::instance().gameMode == GameMode::UserEvent;
+    for (const InboxType type : GetInboxTypes()) {
+        const Items* inbox = isEvent && type == InboxType::Default ? nullptr : GetInbox(type);
+        if (inbox && std::ranges::any_of(*inbox, [&](const Item& item) {
+                return item && !item->IsClaimed() &&
+                       (!isEvent || type != InboxType::Admin || item->HasTag(InboxTag::GRANT_TO_EVENT));
+            }))
+            return true;
+    }
+    return false;
+}
+
+bool InboxManager::HasUnclaimedInboxItemsWithTag(std::string_view tag) const {
+    return std::ranges::any_of(GetUnclaimedInboxItems(), [tag](const Item& item) { return item->HasTag(tag); });
+}
+
+// --- Items come and go
+
+void InboxManager::AddInboxItem(Item inboxItem, InboxType inboxType, const RectTransform*, bool addToTop) {
     if (!inboxItem)
         return Log::Warning("Cannot add inbox item; inboxItem is null.");
-    const GameMode gameMode = inboxType == InboxType::Default     ? GameMode::Default
-                              : inboxType == InboxType::UserEvent ? GameMode::UserEvent
-                                                                  : GameMode::None;
-    UserModel* user = gameMode == GameMode::None ? nullptr : UserManager::instance().GetUser(gameMode);
-    if (!user)
+    Items* inbox = GetInbox(inboxType);
+    if (!inbox)
         return Log::Warning("Cannot add inbox item; inbox is null.");
-    user->inboxItems.insert(addToTop ? user->inboxItems.begin() : user->inboxItems.end(), std::move(inboxItem));
-    inboxItemAddedEvent.Raise();
+    inbox->insert(addToTop ? inbox->begin() : inbox->end(), inboxItem);
+    inboxItemAddedEvent.Raise(inboxItem, inboxType);
     SessionManager::instance().SaveUser();
+}
+
+void InboxManager::RemoveInboxItem(const Item& inboxItem) {
+    if (!inboxItem)
+        return Log::Warning("Cannot remove inbox item; inboxItem is null.");
+    Items* inbox = GetInbox(inboxItem);
+    if (!inbox)
+        return Log::Warning("Cannot remove inbox item; inbox is null.");
+    const Item removed = inboxItem;
+    std::erase(*inbox, removed);
+    inboxItemRemovedEvent.Raise(removed, GetInboxType(removed));
+    SessionManager::instance().SaveUser();
+}
+
+void InboxManager::ClaimInboxItem(const Item& inboxItem, const std::function<void()>& onClaimed) {
+    if (!inboxItem)
+        return;
+    const auto claim = [this, item = inboxItem, onClaimed] {
+        // Stand-in: cosmetics tell of themselves when they are claimed, once there are any.
+        if (!ClaimInboxItemInternal(item, false, false))
+            return;
+        DisplayInboxRewardFlow(item);
+        if (onClaimed)
+            onClaimed();
+    };
+    if (IsTimeWarp(*inboxItem))
+        ConfirmTimeWarp(inboxItem, claim);
+    else
+        claim();
+}
+
+// Time passes for the whole village, so the player chooses the moment.
+void InboxManager::ConfirmTimeWarp(const Item& inboxItem, const std::function<void()>& onConfirmed) const {
+    const auto& timeWarp = dynamic_cast<const TimeWarpReward&>(*inboxItem->reward);
+    const LocalizationManager& texts = LocalizationManager::instance();
+    std::vector<std::string> resources;
+    for (const auto& [name, amount] : timeWarp.GetPotentialResources())
+        resources.push_back(ResourceReward(name, amount).Localize(1));
+    auto options = std::make_shared<NarratorConfirmDialogOptions>();
+    options->messageText =
+        texts.GetText("ConfirmMessage_Claim_TimeWarpReward",
+                      {{"reward", timeWarp.Localize(1)}, {"resources", fmt::format("{}", fmt::join(resources, ", "))}});
+    options->acceptButtonCallback = onConfirmed;
+    DialogHelper::DisplayNarratorConfirmDialog(std::move(options), true);
+}
+
+// The item leaves its inbox, or is marked, before its reward is granted: whatever the reward sets off finds it claimed.
+bool InboxManager::ClaimInboxItemInternal(const Item& inboxItem, bool displayMessage, bool automatic) {
+    const Item item = inboxItem;
+    const InboxType type = item ? GetInboxType(item) : InboxType::None;
+    const std::string_view refusal = !item                     ? "inboxItem is null."
+                                     : item->IsClaimed()       ? "item is already claimed."
+                                     : type == InboxType::None ? "inbox is null."
+                                                               : "";
+    if (!refusal.empty()) {
+        Log::Warning(fmt::format("Cannot claim inbox item; {}", refusal));
+        return false;
+    }
+    EconomyAnalyticsEvent economyEvent;
+    economyEvent.type = "ClaimInboxItem";
+    economyEvent.context = fmt::format("{}Grant{}", EnumName(type), automatic ? "_Auto" : "");
+    economyEvent.summary = item->customDescription;
+    economyEvent.inboxItemTags = item->tags;
+
+    if (type == InboxType::Admin) {
+        isAdminInboxDirty = true;
+        item->claimTimestamp = TimeManager::instance().GetServerTime();
+    } else {
+        std::erase(*GetInbox(type), item);
+    }
+    if (item->reward)
+        item->reward->Apply(1, displayMessage, nullptr, 0);
+    ReportClaim(*item, type);
+    if (item->reward)
+        AnalyticsHelper::TrackEvent(economyEvent);
+    inboxItemClaimedEvent.Raise(item, type);
+    if (isAdminInboxDirty)
+        SessionManager::instance().SaveUserImmediately({}, false);
+    else
+        SessionManager::instance().SaveUser();
+    return true;
+}
+
+void InboxManager::DisplayInboxRewardFlow(const Item& inboxItem) {
+    if (!inboxItem || !inboxItem->reward)
+        return;
+    if (inboxItem->HasTag(InboxTag::GACHA_BOX))
+        GachaBoxManager::instance().SyncGachaBoxAndDisplayRewardsDialog(inboxItem->reward);
+    else if (!inboxItem->HasTag(InboxTag::COSMETIC))
+        ShowRewards(RewardHelper::GetAppliedRewards(inboxItem->reward), inboxItem->GetTemplate());
+}
+
+// All but those that want the player's own decision or show of their own.
+void InboxManager::ClaimAndDisplayAllInboxItems() {
+    Rewards rewards;
+    const SceneObject* chest = nullptr;
+    RewardRarity best = RewardRarity::Common;
+    for (const Item& item : GetUnclaimedInboxItems()) {
+        if (IsTimeWarp(*item) || item->HasTag(InboxTag::GACHA_BOX) || !ClaimInboxItemInternal(item, false, false) ||
+            !item->reward)
+            continue;
+        std::ranges::copy(RewardHelper::GetAppliedRewards(item->reward), std::back_inserter(rewards));
+        const SceneObject* itemChest = item->reward->GetRarity() > best ? item->GetTemplate() : nullptr;
+        if (itemChest) {
+            chest = itemChest;
+            best = item->reward->GetRarity();
+        }
+    }
+    ShowRewards(std::move(rewards), chest);
+}
+
+// --- Old items
+
+Routine InboxManager::PruneInbox() {
+    co_await WaitSeconds(PRUNE_DELAY);
+    Prune();
+}
+
+void InboxManager::Prune() {
+    const int threshold = TimeHelper::GetStudioTime() - PRUNE_AGE;
+    const Items* inbox = GetInbox(InboxType::Default);
+    if (threshold <= 0 || !inbox)
+        return;
+    const Items items = *inbox;
+    for (auto item = items.rbegin(); item != items.rend(); ++item)
+        if (*item && (*item)->awardTimestamp <= threshold && !IsTimeWarp(**item))
+            ClaimInboxItemInternal(*item, false, true);
 }
 
 }  // namespace wendlow

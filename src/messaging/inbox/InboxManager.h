@@ -1,34 +1,86 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "engine/base/Event.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/reflection/Describe.h"
 
 namespace wendlow {
 
+class IReward;
 class InboxItemModel;
+class InboxModel;
 class RectTransform;
 
 enum class InboxType { None, Admin, Default, UserEvent };
 WENDLOW_DESCRIBE_ENUM(InboxType, None, Admin, Default, UserEvent)
 
-// Stand-in: items are kept with the player, but nothing shows them yet.
+// Rewards that the player has, but hasn't taken yet. The backend fills one inbox, features fill that of the main game
+// and that of the live event. What was claimed there leaves its inbox; the backend's items are marked instead.
 class InboxManager : public BaseManager<InboxManager> {
 public:
-    static inline Event<> inboxItemAddedEvent;
+    using Item = std::shared_ptr<InboxItemModel>;
+    using Items = std::vector<Item>;
+    using ItemEvent = Event<const Item&, InboxType>;
 
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    bool HasUnclaimedInboxItems() const { return false; }
-    // At the top or at the end.
-    void AddInboxItem(std::shared_ptr<InboxItemModel> inboxItem, InboxType inboxType,
-                      const RectTransform* dooberOriginTransform, bool addToTop);
+    static constexpr std::string_view ADMIN_INBOX_KEY = "adminInbox";
+    static constexpr double PRUNE_DELAY = 5;         // seconds after the start
+    static constexpr int PRUNE_AGE = 7 * 24 * 3600;  // older items are claimed for the player
+    static inline const std::vector<InboxType> defaultInboxTypes{InboxType::Admin, InboxType::Default};
+    static inline const std::vector<InboxType> userEventInboxTypes{InboxType::Admin, InboxType::Default,
+                                                                   InboxType::UserEvent};
+
+    static inline ItemEvent inboxItemAddedEvent;
+    static inline ItemEvent inboxItemRemovedEvent;
+    static inline ItemEvent inboxItemClaimedEvent;
+    static inline Event<> inboxOpen;
+
     bool isAdminInboxDirty = false;
-    std::string SerializeAdminInbox() const { return {}; }
+
+    InboxManager();
+    ~InboxManager() override;
+    Routine Initialize();
+    std::string SerializeAdminInbox() const;  // empty when there is none
+
+    // --- What there is. The inboxes in use are those of the game mode. ---
+
+    static const std::vector<InboxType>& GetInboxTypes();
+    Items* GetInbox(InboxType inboxType) const;  // null when there is none
+    Items* GetInbox(const Item& inboxItem) const;
+    InboxType GetInboxType(const Item& inboxItem) const;
+    Items GetUnclaimedInboxItems() const;
+    OrderedMap<InboxType, Items> GetUnclaimedInboxItemsByType() const;  // only inboxes that have some
+    Items GetUnclaimedInboxItemsWithReward(const IReward* reward) const;
+    // Whether the player should look into it.
+    bool HasUnclaimedInboxItems() const;
+    bool HasUnclaimedInboxItemsWithTag(std::string_view tag) const;
+
+    // --- Items come and go ---
+
+    // At the top or at the end.
+    void AddInboxItem(Item inboxItem, InboxType inboxType, const RectTransform* dooberOriginTransform, bool addToTop);
+    void RemoveInboxItem(const Item& inboxItem);
+    // As the player does it: asks first where that matters, and shows what he has got.
+    void ClaimInboxItem(const Item& inboxItem, const std::function<void()>& onClaimed = {});
+    // Whether it has been claimed.
+    bool ClaimInboxItemInternal(const Item& inboxItem, bool displayMessage, bool automatic);
+    void DisplayInboxRewardFlow(const Item& inboxItem);
+    void ClaimAndDisplayAllInboxItems();
+    void OnInboxOpen() { inboxOpen.Raise(); }
+
+private:
+    void LoadAdminInbox();
+    Routine PruneInbox();
+    void Prune();
+    void ConfirmTimeWarp(const Item& inboxItem, const std::function<void()>& onConfirmed) const;
+
+    std::unique_ptr<InboxModel> m_adminInbox;  // null until the backend has sent one
 };
 
 }  // namespace wendlow

@@ -1,0 +1,119 @@
+#include "messaging/inbox/InboxDialog.h"
+
+#include "content/names/SpriteManager.h"
+#include "core/startup/GameManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/scene/SceneObject.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(InboxCell)
+WENDLOW_REGISTER(InboxCellLayout)
+WENDLOW_REGISTER(InboxDialog)
+WENDLOW_REGISTER(InboxButtonNotificationDot)
+WENDLOW_METHOD(InboxCell, OnClaimClick)
+WENDLOW_METHOD(InboxDialog, ClaimAll)
+
+// --- A letter
+
+void InboxCell::Populate(std::shared_ptr<InboxItemModel> item) {
+    BaseCell::Populate(std::move(item));
+    if (!data)
+        return;
+    const Sprite* icon = data->reward ? data->reward->GetIcon() : nullptr;
+    const bool hasIcon = icon && icon != SpriteManager::instance().missingSprite;
+    SetActive(iconImage, hasIcon, true);
+    if (hasIcon)
+        SetSprite(iconImage, icon, true);
+    SetText(nameText, data->LocalizeName());
+    SetText(descriptionText, data->LocalizeDescription());
+}
+
+void InboxCell::OnClaimClick() {
+    InboxManager::instance().ClaimInboxItem(data);
+}
+
+InboxCell* InboxCellLayout::GetCell(const InboxItemModel* item) const {
+    for (InboxCell* cell : GetCells())
+        if (cell && cell->data.get() == item)
+            return cell;
+    return nullptr;
+}
+
+// --- All of them
+
+void InboxDialog::OnCreated() {
+    CellLayoutDialog::OnCreated();
+    connections += InboxManager::inboxItemAddedEvent.Subscribe(
+        [this](const InboxManager::Item& item, InboxType type) { OnInboxItemAdded(item, type); });
+    const auto onGone = [this](const InboxManager::Item& item, InboxType type) { OnInboxItemGone(item, type); };
+    connections += InboxManager::inboxItemRemovedEvent.Subscribe(onGone);
+    connections += InboxManager::inboxItemClaimedEvent.Subscribe(onGone);
+}
+
+void InboxDialog::Populate() {
+    SetDefaultTitleText();
+    m_showUserEventInbox = GameManager::instance().gameMode == GameMode::UserEvent;
+    Refresh();
+}
+
+void InboxDialog::Refresh() {
+    PopulateCells(GetInboxItemsToShow());
+    UpdateOnCellCount();
+}
+
+InboxManager::Items InboxDialog::GetInboxItemsToShow() {
+    const auto unclaimed = InboxManager::instance().GetUnclaimedInboxItemsByType();
+    InboxManager::Items items;
+    if (const auto* granted = unclaimed.Find(InboxType::Admin))
+        for (const InboxManager::Item& item : *granted)
+            if (m_showUserEventInbox || !item->HasTag(InboxTag::GRANT_TO_EVENT))
+                items.push_back(item);
+    if (const auto* own = unclaimed.Find(m_showUserEventInbox ? InboxType::UserEvent : InboxType::Default))
+        items.insert(items.end(), own->begin(), own->end());
+    return items;
+}
+
+void InboxDialog::UpdateOnCellCount() {
+    const bool isEmpty = GetCellCount() < 1;
+    SetActive(emptyText, isEmpty);
+    SetActive(claimAll, !isEmpty);
+}
+
+void InboxDialog::ClaimAll() {
+    InboxManager::instance().ClaimAndDisplayAllInboxItems();
+}
+
+// The backend's letters are shown in both modes.
+bool InboxDialog::IsShown(InboxType inboxType) const {
+    return inboxType == InboxType::Admin ||
+           inboxType == (m_showUserEventInbox ? InboxType::UserEvent : InboxType::Default);
+}
+
+void InboxDialog::OnInboxItemAdded(const InboxManager::Item& item, InboxType inboxType) {
+    if (!IsShown(inboxType))
+        return;
+    AddCell(item);
+    UpdateOnCellCount();
+}
+
+void InboxDialog::OnInboxItemGone(const InboxManager::Item& item, InboxType) {
+    if (InboxCell* cell = GetCellLayout()->GetCell(item.get()))
+        RemoveCell(cell);
+    UpdateOnCellCount();
+}
+
+// --- The dot
+
+Routine InboxButtonNotificationDot::ShouldShowRedDot() {
+    const InboxManager& inbox = InboxManager::instance();
+    shouldShowRedDotResult = inbox.initialized && inbox.HasUnclaimedInboxItems();
+    return {};
+}
+
+std::string InboxButtonNotificationDot::GetDotText() const {
+    return std::to_string(InboxManager::instance().GetUnclaimedInboxItems().size());
+}
+
+}  // namespace wendlow
