@@ -206,8 +206,8 @@ void ShopItemCell::OnPurchaseSuccess(const ShopItem& purchased, const std::optio
     if (purchased->GetName() != data->GetName())
         return;
     const Rewards applied = RewardHelper::GetAppliedRewards(*rewards);
+    const std::string category = purchased->GetCategory();
     const auto* purchasable = dynamic_cast<const PurchasableShopItemConfig*>(purchased.get());
-    const std::string& category = purchased->GetCategory();
     if (purchasable && purchasable->canRebuy) {
         FlyRewards(applied);
         OfferAgain(purchased);
