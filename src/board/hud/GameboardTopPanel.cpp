@@ -23,6 +23,8 @@
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "progression/views/TrophyCell.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "shop/ui/GameboardPopupManager.h"
 #include "tutorial/NarratorConfirmDialog.h"
 #include "ui/navigation/HUDResourcePanel.h"
@@ -50,11 +52,8 @@ void GameboardTopPanel::OnCreated() {
         if (type == TrophyType::QUEST)
             RefreshQuests(false);
     });
-    connections +=
-        TrophyManager::trophyTierClaimedEvent.Subscribe([this](const std::string&, const std::string& type, int) {
-            if (type == TrophyType::QUEST)
-                RefreshQuests(true);
-        });
+    connections += TrophyManager::trophyTierClaimedEvent.Subscribe(
+        [this](const std::string& name, const std::string& type, int) { OnTrophyTierClaimed(name, type); });
     connections +=
         ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) { OnScreenLoadedEvent(screen); });
     connections += ViewManager::activeScreenUnloadedEvent.Subscribe([this] { OnActiveScreenUnload(); });
@@ -364,6 +363,27 @@ void GameboardTopPanel::OnActiveScreenUnload() {
         return;
     SetActive(settingsButton, true);
     SetActive(softWallStatsContainer, PrestigeManager::instance().ActiveLevelHasCycles(), true);
+}
+
+void GameboardTopPanel::OnTrophyTierClaimed(const std::string& name, std::string_view type) {
+    if (type != TrophyType::QUEST)
+        return;
+    RefreshQuests(true);
+    if (IsActive())
+        StartRoutine(FlyToCounters(PrestigeManager::instance().GetPrestigeMilestoneReward(name)));
+}
+
+Routine GameboardTopPanel::FlyToCounters(std::shared_ptr<IReward> reward) {
+    constexpr float INTERVAL = 0.25f;
+    ViewManager& views = ViewManager::instance();
+    do
+        co_await NextFrame();
+    while (views.activeDialog());
+    const auto resources = RewardHelper::GetRewards<ResourceReward>(RewardHelper::GetAppliedRewards(reward));
+    if (questsContainer)
+        views.AddDoobers(RewardHelper::GetDooberConfigs(Rewards(resources.begin(), resources.end()), false,
+                                                        &questsContainer->GetRect(), 1),
+                         INTERVAL);
 }
 
 const SceneObject* GameboardTopPanel::TryGetDooberTarget(std::string_view dooberName) const {

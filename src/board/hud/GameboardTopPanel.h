@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -13,6 +14,7 @@ class BaseProgressBarBehaviour;
 class BaseScreen;
 class HUDResourcePanel;
 class HintsArrowsPanel;
+class IReward;
 class IconAndAmountBehaviour;
 class MilestoneProgressionMarkCellLayout;
 class NextDistrictWidget;
@@ -76,6 +78,7 @@ private:
 
     void RefreshEverySecond() override;
     void OnResourceAmountModified(std::string_view resourceName);
+    void OnTrophyTierClaimed(const std::string& name, std::string_view type);
     void OnScreenLoadedEvent(const BaseScreen& screen);
     void OnActiveScreenUnload();
 
@@ -87,6 +90,8 @@ private:
     void RefreshQuestCells(bool forceRepopulate);
     void RefreshNextDistrictWidget(bool ready);
     static void DisplayEventCompleteAlert();
+    // Once the player has seen what a quest gave.
+    Routine FlyToCounters(std::shared_ptr<IReward> reward);
     bool IsReadyForPrestige() const;
 
     // Prestige

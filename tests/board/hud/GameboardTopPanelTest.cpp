@@ -13,6 +13,7 @@
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseDialog.h"
+#include "ui/widgets/DooberPanel.h"
 
 namespace wendlow {
 namespace {
@@ -58,6 +59,15 @@ TEST_F(GameboardTopPanelTest, AFinishedQuestIsClaimedFromItsCard) {
     EXPECT_EQ(PrestigeManager::instance().GetQuestsCompleted(), 1);
     EXPECT_EQ(Panel().questTrophyCellLayout->GetCellIds(), Quests());
     EXPECT_FALSE(Cell(quest));
+
+    std::vector<std::string> flights;
+    const Connection flying =
+        DooberPanel::dooberAnimationStartedEvent.Subscribe([&](const std::string& name) { flights.push_back(name); });
+    Run(60);
+    EXPECT_TRUE(flights.empty());
+    CloseDialogs();
+    Run(120);
+    EXPECT_FALSE(flights.empty());
 }
 
 TEST_F(GameboardTopPanelTest, TheWayToTheNextVillageOpensWithTheLastQuest) {
