@@ -154,8 +154,9 @@ protected:
         EXPECT_EQ(Prestige().activeLevelConfig, Prestige().GetLevelConfig(level));
         EXPECT_LT(Holds("Points"), 1000);
         EXPECT_GE(Holds("Premium"), premium);  // trophies may have added to it
-        if (level == 2)
+        if (level == 2) {
             EXPECT_EQ(Player().workers["Odile"].cards, 1) << "the chest is opened once";
+        }
         const InvestmentManager& investments = InvestmentManager::instance();
         EXPECT_EQ(investments.GetInvestmentLevel("HoneyTerrace"), 0);
         EXPECT_EQ(investments.GetInvestmentLevel("Porter"), level > 1 ? 1 : 0);
