@@ -26,7 +26,7 @@ protected:
 TEST_F(LogManagerTest, SendsErrorsWithTheirFieldsAndTheNewestSteps) {
     for (int i = 1; i <= 11; ++i)
         log.AddBreadcrumb("step" + std::to_string(i));
-    log.AddBreadcrumb(std::string(59, 'x') + "\xc3\xa9");
+    log.AddBreadcrumb(std::string(59, 'x').append("\xc3\xa9"));
     Log::Warning("only a warning");
     Log::Error("lost & found");
     WaitForPosts();

@@ -17,7 +17,7 @@ class BundleCacheTest : public testing::Test, public Object {
 protected:
     BundleCacheTest() {
         server.Write("maps/config/Map.json", "{}");
-        server.Write("maps/texts/Long.csv", std::string(300'000, 'x') + "end");
+        server.Write("maps/texts/Long.csv", std::string(300'000, 'x').append("end"));
         m_root = server.Publish() + "/Standalones/";
         const std::string packed = server.Read(m_root + "maps");
         for (size_t i = 8; i < 24; ++i)
