@@ -14,6 +14,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "workers/quests/WorkerQuestManager.h"
 
 namespace wendlow {
 
@@ -22,6 +23,7 @@ WENDLOW_REGISTER(CollectorDrone)
 using State = InvestmentCollectorState;
 
 void CollectorDrone::OnCreated() {
+    WorkerQuestManager::instance().SetCollector(this);
     connections += InvestmentManager::investmentPurchasedEvent.Subscribe(
         [this](const std::string& name, const InvestmentManager::Rewards&, bool, bool) {
             if (investmentConfig && investmentConfig->name == name)

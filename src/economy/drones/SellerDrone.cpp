@@ -17,6 +17,7 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Shine.h"
+#include "workers/quests/WorkerQuestManager.h"
 
 namespace wendlow {
 
@@ -25,6 +26,7 @@ WENDLOW_REGISTER(SellerDrone)
 using State = InvestmentSellerState;
 
 void SellerDrone::OnCreated() {
+    WorkerQuestManager::instance().SetSeller(this);
     if (const SceneObject* container = GetObject().FindDescendant(DRONE_SCALE_CONTAINER))
         if (const SceneObject* images = container->FindChild(DRONE_IMAGES))
             for (Shine* shine : images->GetComponentsInChildren<Shine>(true))

@@ -30,7 +30,10 @@
 #include "ui/shell/LoadingDialog.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkersConfig.h"
+#include "workers/quests/WorkerQuestEndsDialog.h"
+#include "workers/quests/WorkerQuestStartConfirmDialog.h"
 #include "workers/views/WorkerInfoDialog.h"
+#include "workers/views/WorkerSkinInfoDialog.h"
 #include "workers/views/WorkerUnlockDialog.h"
 #include "workers/views/WorkerUpgradeDialog.h"
 
@@ -320,6 +323,13 @@ WorkerInfoDialog* DialogHelper::DisplayWorkerInfoDialog(WorkerConfig* workerConf
     return Open<WorkerInfoDialog>(hideCurrentDialog, [&](WorkerInfoDialog& dialog) { dialog.Populate(workerConfig); });
 }
 
+WorkerSkinInfoDialog* DialogHelper::DisplayWorkerSkinInfoDialog(WorkerSkinConfig* skinConfig, bool hideCurrentDialog) {
+    if (IsMissing(skinConfig, "worker skin info dialog", "skinConfig is"))
+        return nullptr;
+    return Open<WorkerSkinInfoDialog>(hideCurrentDialog,
+                                      [&](WorkerSkinInfoDialog& dialog) { dialog.Populate(skinConfig); });
+}
+
 void DialogHelper::DisplayGetMoreCardsDialog() {
     Open<GetMoreCardsDialog>(true, [](GetMoreCardsDialog&) {});
 }
@@ -334,6 +344,18 @@ bool DialogHelper::DisplayWorkerUpgradeDialog(WorkerConfig* workerConfig, bool h
     return !IsMissing(workerConfig, "worker upgrade dialog", "workerConfig is") &&
            Open<WorkerUpgradeDialog>(hideCurrentDialog,
                                      [&](WorkerUpgradeDialog& dialog) { dialog.Populate(workerConfig); });
+}
+
+WorkerQuestStartConfirmDialog* DialogHelper::DisplayWorkerQuestStart(const WorkerQuestStartDialogOptions& options,
+                                                                     bool hideCurrentDialog) {
+    return Open<WorkerQuestStartConfirmDialog>(
+        hideCurrentDialog, [&](WorkerQuestStartConfirmDialog& dialog) { dialog.Populate(options); });
+}
+
+WorkerQuestEndsDialog* DialogHelper::DisplayWorkerQuestEnds(const WorkerQuestEndsDialogOptions& options,
+                                                            bool hideCurrentDialog) {
+    return Open<WorkerQuestEndsDialog>(hideCurrentDialog,
+                                       [&](WorkerQuestEndsDialog& dialog) { dialog.Populate(options); });
 }
 
 LoadingDialog* DialogHelper::DisplayLoadingDialog(bool hideCurrentDialog) {

@@ -48,6 +48,10 @@ class UserEventScheduleConfig;
 class WelcomeBackDialog;
 class WorkerConfig;
 class WorkerInfoDialog;
+class WorkerQuestEndsDialog;
+class WorkerQuestStartConfirmDialog;
+class WorkerSkinConfig;
+class WorkerSkinInfoDialog;
 struct LanguageSelectDialogOptions;
 struct MicroboostDialogOptions;
 struct NarratorConfirmDialogOptions;
@@ -57,6 +61,8 @@ struct RewardsConfirmDialogOptions;
 struct SoftWallCompleteDialogOptions;
 struct ResourceConsumptionConfirmationDialogOptions;
 struct WelcomeBackDialogOptions;
+struct WorkerQuestEndsDialogOptions;
+struct WorkerQuestStartDialogOptions;
 
 // Opens dialogs: the only way in which features do. An opener answers null when the dialog can't open now, and then
 // nothing else needs to be done. Whoever adds a dialog adds its opener:
@@ -121,10 +127,17 @@ public:
                                                        bool hideCurrentDialog);
 
     static WorkerInfoDialog* DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog);
+    // A skin that the player doesn't have yet.
+    static WorkerSkinInfoDialog* DisplayWorkerSkinInfoDialog(WorkerSkinConfig* skinConfig, bool hideCurrentDialog);
     static void DisplayGetMoreCardsDialog();
     // Whether the dialog has opened.
     static bool DisplayWorkerUnlockDialog(WorkerConfig* workerConfig, bool hideCurrentDialog);
     static bool DisplayWorkerUpgradeDialog(WorkerConfig* workerConfig, bool hideCurrentDialog);
+    // A worker asks for leave; a worker is back.
+    static WorkerQuestStartConfirmDialog* DisplayWorkerQuestStart(const WorkerQuestStartDialogOptions& options,
+                                                                  bool hideCurrentDialog);
+    static WorkerQuestEndsDialog* DisplayWorkerQuestEnds(const WorkerQuestEndsDialogOptions& options,
+                                                         bool hideCurrentDialog);
 
     // --- The shop; defined beside its dialogs ---
 

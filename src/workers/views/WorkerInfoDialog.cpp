@@ -7,15 +7,23 @@
 #include "content/names/SpriteManager.h"
 #include "core/input/DeepLinkHelper.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "rewards/RewardHelper.h"
+#include "shop/ShopItemKinds.h"
+#include "shop/ShopManager.h"
+#include "shop/smart/SmartShopSystemHelper.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/DooberConfig.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
+#include "workers/views/WorkerCell.h"
 #include "workers/views/WorkerPanel.h"
 
 namespace wendlow {
@@ -25,6 +33,8 @@ WENDLOW_METHOD(WorkerInfoDialog, OnLevelUpClick)
 WENDLOW_METHOD(WorkerInfoDialog, OnShopButtonClick)
 
 namespace {
+
+constexpr float DOOBER_INTERVAL = 0.25f;
 
 WorkerManager& Workers() {
     return WorkerManager::instance();
@@ -85,8 +95,58 @@ void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
         SetText(descriptionText, baseWorkerConfig->LocalizeDescription(), true);
         workerPanel->Populate(workerConfig, true, false);
         workerPanel->UnregisterForWorkerSkinUpdates();
+        PopulateSkins();
     }
     Refresh();
+}
+
+// The worker as he is comes first, then his skins.
+void WorkerInfoDialog::PopulateSkins() {
+    const std::vector<WorkerSkinConfig*> skins = Workers().GetSkinConfigsForWorker(baseWorkerConfig->name);
+    SetActive(skinsPanel, !skins.empty(), true);
+    if (!workerCellLayout || skins.empty())
+        return;
+    const bool isOpen = PrestigeManager::instance().GetTotalPrestigeLevel() >= SKINS_PRESTIGE_LEVEL;
+    SetActive(workerCellLayout, isOpen);
+    SetActive(noSkinsText, !isOpen, true);
+    SetText(noSkinsText, LocalizationManager::instance().GetText("unlock_skins"), true);
+    if (!isOpen)
+        return;
+    WorkerConfigs looks{baseWorkerConfig};
+    looks.insert(looks.end(), skins.begin(), skins.end());
+    workerCellLayout->PopulateCells(WorkerCellLayout::Share(looks), false);
+    const WorkerSkinConfig* worn = Workers().GetActiveSkinConfigForWorker(baseWorkerConfig->name);
+    const WorkerConfig* selected = worn ? worn : baseWorkerConfig.Get();
+    for (WorkerCell* cell : workerCellLayout->GetCells()) {
+        cell->workerPanel->Populate(cell->data.get(), false, false);
+        cell->workerPanel->UnregisterForWorkerSkinUpdates();
+        cell->workerPanel->ShowSkinsIcon(false);
+        cell->Selected(cell->data.get() == selected);
+        if (!cell->workerCellClickedDelegates.HasListeners())
+            connections += cell->workerCellClickedDelegates.Subscribe(
+                [this](WorkerCell& clicked) { OnWorkerSkinCellClicked(clicked); });
+    }
+}
+
+void WorkerInfoDialog::OnWorkerSkinCellClicked(WorkerCell& cell) {
+    WorkerConfig* look = cell.data.get();
+    if (!look || cell.isSelected)
+        return;
+    if (Workers().GetWorkerLevel(look->name) < 1) {
+        // The worker himself is no skin: then it is he who is missing, as below.
+        if (auto* skin = dynamic_cast<WorkerSkinConfig*>(look))
+            DialogHelper::DisplayWorkerSkinInfoDialog(skin, true);
+        return;
+    }
+    if (Workers().GetWorkerLevel(baseWorkerConfig->name) > 0) {
+        Workers().ApplySkinToWorker(baseWorkerConfig->name, look->name);
+        Populate(baseWorkerConfig);
+        return;
+    }
+    const LocalizationManager& texts = LocalizationManager::instance();
+    DialogHelper::DisplayAlertDialog(
+        texts.GetText("WorkerNeeded"),
+        texts.GetText("BaseWorkerNeededToShowSkin", {{"worker", baseWorkerConfig->LocalizeName()}}), {}, true);
 }
 
 void WorkerInfoDialog::Refresh() {
@@ -139,7 +199,6 @@ void WorkerInfoDialog::RefreshLevelUp() {
              Workers().HaveRequiredResourcesToLevelUp(workerConfig) ? Color::White() : Color{255, 0, 0, 255});
     SetSprite(levelUpButtonResourceImage, SpriteManager::instance().GetResourceIcon("Workers"), true);
     SetText(levelUpButtonText, texts.GetText(isSkin ? "LevelUpSkinButton" : "LevelUpButton"));
-    SetInteractable(levelUpButton, m_canLevel);
     if (m_canLevel)
         ShowAdvice("WorkerInfoDialog_LevelUpReady");
     else if (!Workers().HaveRequiredCardsToLevelUp(name))
@@ -158,10 +217,23 @@ void WorkerInfoDialog::ShowAdvice(std::string_view key, const std::string& place
 
 void WorkerInfoDialog::OnLevelUpClick() {
     if (!m_canLevel)
-        return;
+        return OfferWhatIsMissing();
     Workers().LevelUpWorker(workerConfig);
     Refresh();
     AudioManager::instance().PlayEffect("Worker_LevelUp");
+}
+
+void WorkerInfoDialog::OfferWhatIsMissing() {
+    TrackNavEvent("clicked", "NotEnoughResources");
+    const auto bundle = SmartShopSystemHelper::BuildWorkerUpgradeBundleShopItemConfig(workerConfig);
+    if (!bundle)
+        return;
+    const auto showGrant = [](auto&&, const std::optional<Rewards>& rewards) {
+        if (rewards)
+            ViewManager::instance().AddDoobers(RewardHelper::GetDooberConfigs(*rewards, false, nullptr, 1),
+                                               DOOBER_INTERVAL);
+    };
+    ShopManager::instance().PurchaseShopItem(bundle, showGrant, bundle->name);
 }
 
 void WorkerInfoDialog::CelebrateLevelUp() {

@@ -8,16 +8,21 @@
 namespace wendlow {
 
 class Image;
+class WorkerCell;
+class WorkerCellLayout;
 class WorkerConfig;
 class WorkerPanel;
 
 // All about one worker: his card, what he does for production now and after his next level, and the button for that
-// level. One who wears a skin is shown, and levelled up, as that skin.
-// Stand-in: the list of skins, and the offer of what is missing for a level, are missing.
+// level, which also sells what is missing for it. One who wears a skin is shown, and levelled up, as that skin. Who has
+// skins can change.
 class WorkerInfoDialog : public BaseDialog {
 public:
+    static constexpr int SKINS_PRESTIGE_LEVEL = 6;  // from here on
+
     void Populate(WorkerConfig* newWorkerConfig);
     void Refresh();
+    void OnWorkerSkinCellClicked(WorkerCell& cell);
     void OnLevelUpClick();
     void OnShopButtonClick();
 
@@ -25,14 +30,21 @@ public:
     void OnUnstacked() override;
     void OnCreated() override;
 
-private:
+protected:
     WENDLOW_DESCRIBE(WorkerInfoDialog, (BaseDialog),
                      (workerPanel, descriptionText, resourceCostText, levelUpButton, levelUpButtonText,
                       levelUpButtonResourceImage, shopButton, workerLevelUpPfx, infoText, baseWorkerCurrentBonusText,
                       baseWorkerNextBonusArrow, baseWorkerNextBonusText, totalWorkerCurrentBonusText,
-                      totalWorkerNextBonusArrow, totalWorkerNextBonusText))
+                      totalWorkerNextBonusArrow, totalWorkerNextBonusText, skinsPanel, workerCellLayout, noSkinsText))
 
+    Ref<Label> infoText;
+    Ref<WorkerConfig> workerConfig;      // the worker or the skin that he wears
+    Ref<WorkerConfig> baseWorkerConfig;  // the worker
+
+private:
+    void PopulateSkins();
     void RefreshBonuses(bool canLevel);
+    void OfferWhatIsMissing();
     void RefreshLevelUp();
     void ShowAdvice(std::string_view key, const std::string& placeholder = {}, const std::string& value = {});
     void RecordAsTriggerSource();
@@ -46,16 +58,16 @@ private:
     OptionalRef<Image> levelUpButtonResourceImage;
     OptionalRef<Button> shopButton;
     OptionalRef<SceneObject> workerLevelUpPfx;
-    Ref<Label> infoText;
     Ref<Label> baseWorkerCurrentBonusText;
     Ref<SceneObject> baseWorkerNextBonusArrow;
     Ref<Label> baseWorkerNextBonusText;
     Ref<Label> totalWorkerCurrentBonusText;
     Ref<SceneObject> totalWorkerNextBonusArrow;
     Ref<Label> totalWorkerNextBonusText;
+    OptionalRef<SceneObject> skinsPanel;
+    OptionalRef<WorkerCellLayout> workerCellLayout;
+    OptionalRef<Label> noSkinsText;
 
-    Ref<WorkerConfig> workerConfig;      // the worker or the skin that he wears
-    Ref<WorkerConfig> baseWorkerConfig;  // the worker
     bool m_canLevel = false;
 };
 

@@ -1,0 +1,482 @@
+#include "workers/quests/WorkerQuestManager.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "board/views/InvestmentScenery.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeManager.h"
+#include "economy/drones/CollectorDrone.h"
+#include "economy/drones/SellerDrone.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentModel.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/resources/ResourceName.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "events/EventPassManager.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "shop/store/SubscriptionManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "workers/WorkerManager.h"
+#include "workers/WorkersConfig.h"
+#include "workers/quests/WorkerQuestAnalytics.h"
+#include "workers/quests/WorkerQuestConfig.h"
+#include "workers/quests/WorkerQuestEndsDialog.h"
+#include "workers/quests/WorkerQuestPersistent.h"
+#include "workers/quests/WorkerQuestReward.h"
+#include "workers/quests/WorkerQuestStartConfirmDialog.h"
+#include "workers/quests/WorkerQuestTrigger.h"
+
+namespace wendlow {
+
+namespace {
+
+InvestmentManager& Investments() {
+    return InvestmentManager::instance();
+}
+
+int Now() {
+    return TimeManager::instance().GetServerTime();
+}
+
+// A clock that was set back would keep what began in its future running for as long again, or for years.
+void RepairPeriod(int& start, int& end) {
+    const int now = Now();
+    if (start <= now)
+        return;
+    end = now + std::max(end - start, 0);
+    start = now;
+}
+
+}  // namespace
+
+WorkerQuestManager::WorkerQuestManager() = default;
+WorkerQuestManager::~WorkerQuestManager() = default;
+
+Routine WorkerQuestManager::PreInitialize() {
+    config = ConfigManager::instance().GetConfig<WorkerQuestConfig>("config", {}, true);
+    rewardsConfig = ConfigManager::instance().GetConfig<WorkerQuestRewardsConfig>("config", {}, true);
+    co_await NextFrame();
+}
+
+Routine WorkerQuestManager::Initialize() {
+    if (!BeginInitialize())
+        co_return;
+    m_prerequisitesPassed = config && PrerequisiteHelper::CheckPrerequisites(config->prereqs);
+    if (m_prerequisitesPassed) {
+        m_prestigeConnection = PrestigeManager::onPrestigeEvent.Subscribe([this] { OnPrestige(); });
+        m_loading = StartRoutine(TryLoadQuestOrBoost());
+    } else {
+        LiftSuspensions();
+    }
+    co_await NextFrame();
+}
+
+Routine WorkerQuestManager::PreReset(bool) {
+    CleanManager();
+    initialized = false;
+    return PreInitialize();
+}
+
+Routine WorkerQuestManager::Reset(bool initialize) {
+    CleanManager();
+    return ContinueReset(initialize);
+}
+
+// What is saved stays, and goes on after the next load.
+void WorkerQuestManager::CleanManager() {
+    if (!m_prerequisitesPassed)
+        return;
+    StopRoutines();
+    CleanBoosts();
+    if (InvestmentScenery* scenery = FindScenery()) {
+        scenery->HideWorkerQuestDisplay();
+        scenery->ShowWorker(true);
+    }
+    m_state = WorkerQuestState::deactivated;
+    m_workerQuestReward.reset();
+    m_activeInvestmentConfig = nullptr;
+    if (m_workerQuestAnalytics)
+        m_workerQuestAnalytics->Dispose();
+    m_investmentConnections.Clear();
+    m_prestigeConnection = {};
+}
+
+// All but those of the start-up, which run on this manager too.
+void WorkerQuestManager::StopRoutines() {
+    m_workerQuestTrigger.reset();
+    m_loading.Stop();
+    m_course.Stop();
+}
+
+void WorkerQuestManager::OnPrestige() {
+    StopRoutines();
+    m_state = WorkerQuestState::deactivated;
+    m_workerQuestStats = {};
+    SaveWorkerQuest();
+}
+
+void WorkerQuestManager::SaveWorkerQuest() {
+    if (!m_persistent)
+        return;
+    m_persistent->Save(m_workerQuestStats);
+    SessionManager::instance().SaveUser();
+}
+
+// --- Going on where the player left ---
+
+Routine WorkerQuestManager::TryLoadQuestOrBoost() {
+    while (!GameManager::IsReady())
+        co_await EndOfFrame();
+    const GameManager& game = GameManager::instance();
+    m_workerQuestTrigger = std::make_unique<WorkerQuestTrigger>(config->workerQuestProbabilities, *this);
+    m_triggerConnection = m_workerQuestTrigger->onWorkerQuestTriggered.Subscribe([this] { OnWorkerQuestTriggered(); });
+    m_persistent = std::make_unique<WorkerQuestPersistent>(UserManager::instance(), game.gameMode);
+    m_workerQuestStats = m_persistent->Load();
+    LiftSuspensions();
+    DropWhatHasNoPlace();
+
+    // Copies, for what is saved may end with these calls.
+    if (const auto boost = m_workerQuestStats.currentBoost) {
+        if (Now() > boost->endTime) {
+            m_workerQuestStats.currentBoost.reset();
+            SaveWorkerQuest();
+            AwaitQuest();
+        } else {
+            StartProductionBoost(boost->endTime - Now(), boost->investmentName);
+        }
+    } else if (const auto quest = m_workerQuestStats.currentQuest) {
+        if (Now() > quest->endQuestTime)
+            FinishQuest(quest->investmentName);
+        else
+            StartQuest(quest->endQuestTime - Now(), quest->investmentName);
+    } else {
+        AwaitQuest();
+    }
+
+    if (!m_workerQuestAnalytics)
+        m_workerQuestAnalytics = std::make_unique<WorkerQuestAnalytics>(game);
+    m_workerQuestAnalytics->Initialize();
+}
+
+// An investment may have left the board, or its row the configuration, while the game was closed.
+void WorkerQuestManager::DropWhatHasNoPlace() {
+    const auto drop = [this](auto& period) {
+        if (!period || FindRewardInfo(Investments().GetInvestmentConfig(period->investmentName)))
+            return;
+        Log::Warning(fmt::format("The worker quest of {} has no place any more.", period->investmentName));
+        period.reset();
+    };
+    drop(m_workerQuestStats.currentQuest);
+    drop(m_workerQuestStats.currentBoost);
+    if (auto& quest = m_workerQuestStats.currentQuest)
+        RepairPeriod(quest->startQuestTimestamp, quest->endQuestTime);
+    if (auto& boost = m_workerQuestStats.currentBoost)
+        RepairPeriod(boost->startedTimestamp, boost->endTime);
+    SaveWorkerQuest();
+}
+
+// Only a running quest suspends an automation, and it does so again; nothing else may leave one standing still.
+void WorkerQuestManager::LiftSuspensions() {
+    if (auto* investments = Investments().GetInvestments())
+        for (auto& [name, investment] : *investments)
+            investment.automationSuspended = false;
+}
+
+// --- Waiting for a worker who wants something ---
+
+float WorkerQuestManager::probabilityPenalty() const {
+    return static_cast<float>(m_workerQuestStats.rejectedTimes * config->probabilityPenaltyForEachQuestRejected +
+                              m_workerQuestStats.questFinishedTimes * config->probabilityPenaltyForEachQuestCompleted);
+}
+
+// Until the conditions hold, each new or newly automated investment is a reason to look again.
+void WorkerQuestManager::AwaitQuest() {
+    ListenToInvestments();
+    StartTrigger();
+}
+
+void WorkerQuestManager::ListenToInvestments() {
+    m_investmentConnections.Clear();
+    m_investmentConnections += InvestmentManager::investmentPurchasedEvent.Subscribe(
+        [this](const std::string&, const InvestmentManager::Rewards&, bool, bool) { StartTrigger(); });
+    m_investmentConnections +=
+        InvestmentManager::investmentAutomationUnlockedEvent.Subscribe([this](const std::string&) { StartTrigger(); });
+}
+
+void WorkerQuestManager::StartTrigger() {
+    if (!CanStartWorkerTrigger())
+        return;
+    m_investmentConnections.Clear();
+    m_workerQuestTrigger->StartTrigger(static_cast<float>(config->randomRollInterval));
+    SaveWorkerQuest();
+}
+
+bool WorkerQuestManager::CanStartWorkerTrigger() const {
+    return IsEnabled() && m_workerQuestTrigger && !m_workerQuestTrigger->isStarted() &&
+           !m_workerQuestStats.currentQuest && !m_workerQuestStats.currentBoost &&
+           Investments().GetActiveInvestmentsCount() >= config->minActiveInvestments &&
+           !GetAutomatedValidInvestments().empty();
+}
+
+std::vector<InvestmentConfig*> WorkerQuestManager::GetAutomatedValidInvestments() const {
+    std::vector<InvestmentConfig*> result = Investments().GetAutomatizedInvestments();
+    std::erase_if(result, [](const InvestmentConfig* investment) {
+        return EventPassManager::instance().IsInvestmentAutomatedWithEventPass(investment->name) ||
+               investment->GetResource() == ResourceName::CRAFTING_TOKEN;
+    });
+    return result;
+}
+
+void WorkerQuestManager::OnWorkerQuestTriggered() {
+    if (m_workerQuestTrigger)
+        m_workerQuestTrigger->StopTrigger();
+    if (!m_activeInvestmentConfig && !m_workerQuestStats.currentQuest && !m_workerQuestStats.currentBoost)
+        ActivateQuest();
+}
+
+void WorkerQuestManager::ActivateQuest() {
+    std::vector<InvestmentConfig*> candidates = GetAutomatedValidInvestments();
+    // Where nothing can be shown or given, nobody asks.
+    std::erase_if(candidates, [this](const InvestmentConfig* investment) {
+        return !FindRewardInfo(investment) || !Investments().GetSceneryByConfig(investment);
+    });
+    if (candidates.empty())
+        return AwaitQuest();
+    m_activeInvestmentConfig = candidates[Random::Range(0, static_cast<int>(candidates.size()))];
+    ShowState(WorkerQuestState::readyToStart);
+    onWorkerQuestActivated.Raise(m_activeInvestmentConfig);
+}
+
+const WorkerQuestRewardInfo* WorkerQuestManager::GetWorkerQuestReward(int position) const {
+    const bool isLiveEvent = GameManager::instance().gameMode == GameMode::UserEvent;
+    const int row = position > 2 && isLiveEvent ? position - 1 : position;
+    const bool exists = rewardsConfig && row >= 0 && row < static_cast<int>(rewardsConfig->rewardsList.size());
+    return exists ? &rewardsConfig->rewardsList[static_cast<size_t>(row)] : nullptr;
+}
+
+const WorkerQuestRewardInfo* WorkerQuestManager::FindRewardInfo(const InvestmentConfig* investment) const {
+    return investment ? GetWorkerQuestReward(Investments().GetBoardPositionForInvestment(investment->name)) : nullptr;
+}
+
+// --- What the player sees ---
+
+void WorkerQuestManager::SetActiveInvestment(std::string_view investmentName) {
+    m_activeInvestmentConfig = Investments().GetInvestmentConfig(investmentName);
+}
+
+InvestmentScenery* WorkerQuestManager::FindScenery() const {
+    return m_activeInvestmentConfig ? Investments().GetSceneryByConfig(m_activeInvestmentConfig) : nullptr;
+}
+
+void WorkerQuestManager::ShowState(WorkerQuestState state) {
+    m_state = state;
+    if (InvestmentScenery* scenery = FindScenery())
+        scenery->RefreshWorkerQuestDisplay(state);
+}
+
+WorkerConfig* WorkerQuestManager::FindWorker() const {
+    const WorkerManager& workers = WorkerManager::instance();
+    if (!m_activeInvestmentConfig || m_activeInvestmentConfig->workers.empty())
+        return nullptr;
+    const std::string& name = m_activeInvestmentConfig->workers.front();
+    WorkerConfig* skin = workers.GetActiveSkinConfigForWorker(name);
+    return skin ? skin : workers.GetWorkerConfig(name, true);
+}
+
+// The counters change only with the end of a quest, so a worker tells in the end of what he asked for.
+std::string WorkerQuestManager::LocalizeWords(std::string_view prefix) const {
+    if (!m_activeInvestmentConfig || m_activeInvestmentConfig->workers.empty())
+        return {};
+    const int quests = m_workerQuestStats.questFinishedTimes + m_workerQuestStats.rejectedTimes;
+    const std::string key =
+        fmt::format("{}{}_{}", prefix, m_activeInvestmentConfig->workers.front(), quests % REQUESTS_PER_WORKER + 1);
+    const LocalizationManager& texts = LocalizationManager::instance();
+    return texts.HasText(key) ? texts.GetText(key) : std::string();
+}
+
+void WorkerQuestManager::ShowWorkerQuestPopUp(WorkerQuestState state) {
+    if (state == WorkerQuestState::readyToClaim)
+        return ShowEndScreen();
+    const WorkerQuestRewardInfo* reward = FindRewardInfo(m_activeInvestmentConfig);
+    if (state != WorkerQuestState::readyToStart || !reward)
+        return;
+    DialogHelper::DisplayWorkerQuestStart({[this] { StartQuest(); }, [this] { RejectQuest(); }, *reward, FindWorker(),
+                                           LocalizeWords("WorkerQuest_Request_")},
+                                          true);
+}
+
+void WorkerQuestManager::ShowEndScreen() {
+    if (m_activeInvestmentConfig)
+        DialogHelper::DisplayWorkerQuestEnds(
+            {GetReward(*m_activeInvestmentConfig), [this](IReward& reward) { ClaimQuest(reward); }, FindWorker(),
+             LocalizeWords("WorkerQuest_Return_")},
+            true);
+}
+
+// --- The quest ---
+
+void WorkerQuestManager::StartQuest() {
+    if (m_state == WorkerQuestState::readyToStart && m_activeInvestmentConfig)
+        StartQuest(config->workerQuestDuration, m_activeInvestmentConfig->name);
+}
+
+void WorkerQuestManager::StartQuest(int questDuration, const std::string& investmentName) {
+    SetActiveInvestment(investmentName);
+    Investments().SetAutomationSuspended(investmentName, true);
+    if (!m_workerQuestStats.currentQuest) {
+        m_workerQuestStats.currentQuest = WorkerQuest{Now(), Now() + questDuration, investmentName};
+        SaveWorkerQuest();
+    }
+    const WorkerQuest& quest = *m_workerQuestStats.currentQuest;
+    ShowState(WorkerQuestState::started);
+    if (InvestmentScenery* scenery = FindScenery())
+        scenery->StartWorkerQuest(quest.startQuestTimestamp, quest.endQuestTime);
+    m_course = StartRoutine(WaitForWorker());
+    onWorkerQuestStarted.Raise(m_activeInvestmentConfig);
+}
+
+Routine WorkerQuestManager::WaitForWorker() {
+    const auto isAway = [this] {
+        return m_workerQuestStats.currentQuest && (!TimeManager::instance().isSynchronizedWithServerTime() ||
+                                                   Now() <= m_workerQuestStats.currentQuest->endQuestTime);
+    };
+    while (isAway())
+        co_await WaitRealSeconds(UPDATE_INTERVAL);
+    if (m_workerQuestStats.currentQuest)
+        FinishQuest(std::string(m_workerQuestStats.currentQuest->investmentName));
+}
+
+void WorkerQuestManager::FinishQuest() {
+    if (m_workerQuestStats.currentQuest)
+        m_workerQuestStats.currentQuest->endQuestTime = Now();
+}
+
+void WorkerQuestManager::FinishQuest(const std::string& investmentName) {
+    SetActiveInvestment(investmentName);
+    ShowState(WorkerQuestState::readyToClaim);
+    if (InvestmentScenery* scenery = FindScenery())
+        scenery->ShowWorker(false);
+    Investments().SetAutomationSuspended(investmentName, false);
+    onWorkerQuestFinished.Raise(m_activeInvestmentConfig);
+}
+
+void WorkerQuestManager::RejectQuest() {
+    if (m_state != WorkerQuestState::readyToStart)
+        return;
+    ShowState(WorkerQuestState::deactivated);
+    ++m_workerQuestStats.rejectedTimes;
+    onWorkerQuestRejected.Raise(m_activeInvestmentConfig);
+    m_activeInvestmentConfig = nullptr;
+    AwaitQuest();
+}
+
+std::shared_ptr<WorkerQuestReward> WorkerQuestManager::GetReward(const InvestmentConfig& investment) {
+    const WorkerQuestRewardInfo* info = FindRewardInfo(m_activeInvestmentConfig);
+    if (m_workerQuestReward || !info)
+        return m_workerQuestReward;
+    const bool isSubscriber =
+        SubscriptionManager::instance().IsSubscriptionInGroupActive(SubscriptionManager::VIP_GROUP);
+    const int factor = isSubscriber ? 2 : 1;
+    const bool paysCoins = info->investmentType == InvestmentType::Generator;
+    const double loads = static_cast<double>(info->productionMultiplier) * factor;
+    auto cards = std::make_shared<WorkerRarityCardReward>();
+    cards->rarity = info->cardRarity;
+    cards->count = info->cardsAmount * factor;
+    m_workerQuestReward = std::make_shared<WorkerQuestReward>(
+        paysCoins ? Investments().GetInvestmentCurrentCapacity(investment.name) * loads : 0,
+        paysCoins ? 0 : info->goldAmount * factor, std::move(cards));
+    return m_workerQuestReward;
+}
+
+void WorkerQuestManager::ClaimQuest(IReward& reward) {
+    if (m_state != WorkerQuestState::readyToClaim || !m_workerQuestStats.currentQuest)
+        return;
+    const std::string investmentName = m_workerQuestStats.currentQuest->investmentName;
+    m_workerQuestStats.currentQuest.reset();
+    ++m_workerQuestStats.questFinishedTimes;
+    const std::shared_ptr<WorkerQuestReward> kept = std::move(m_workerQuestReward);  // until it is applied
+    m_state = WorkerQuestState::deactivated;
+    reward.Apply(1, true, nullptr, 0);
+    onWorkerQuestClaimed.Raise(m_activeInvestmentConfig);
+    StartProductionBoost(config->boostDuration, investmentName);
+}
+
+// --- The boost that follows ---
+
+void WorkerQuestManager::StartProductionBoost(int boostDuration, const std::string& investmentName) {
+    SetActiveInvestment(investmentName);
+    if (!m_workerQuestStats.currentBoost) {
+        m_workerQuestStats.currentBoost = WorkerQuestProductionBoost{Now(), Now() + boostDuration, investmentName};
+        SaveWorkerQuest();
+    }
+    ShowState(WorkerQuestState::bonusProduction);
+    if (InvestmentScenery* scenery = FindScenery())
+        scenery->StartBoostQuest(m_workerQuestStats.currentBoost->startedTimestamp,
+                                 m_workerQuestStats.currentBoost->endTime);
+    m_course = StartRoutine(WaitForEndOfBoost(boostDuration));
+    onBoostStarted.Raise(m_activeInvestmentConfig);
+}
+
+Routine WorkerQuestManager::WaitForEndOfBoost(int seconds) {
+    if (const WorkerQuestRewardInfo* info = FindRewardInfo(m_activeInvestmentConfig))
+        SetBoost(info->boostMultiplier, info->investmentType);
+    co_await WaitRealSeconds(seconds);
+    FinishBoost();
+}
+
+void WorkerQuestManager::FinishBoost() {
+    if (!m_workerQuestStats.currentBoost)
+        return;
+    m_workerQuestStats.currentBoost.reset();
+    SaveWorkerQuest();
+    ShowState(WorkerQuestState::deactivated);
+    CleanBoosts();
+    onBoostEnded.Raise(m_activeInvestmentConfig);
+    m_activeInvestmentConfig = nullptr;
+    AwaitQuest();
+}
+
+void WorkerQuestManager::SetBoost(float multiplier, InvestmentType investmentType) {
+    if (investmentType == InvestmentType::Generator && multiplier > BOOST_DEFAULT_MULTIPLIER)
+        Investments().SetWorkerQuestBoostedName(m_activeInvestmentConfig->name);
+    else if (investmentType == InvestmentType::Seller)
+        m_sellerSpeed = multiplier;
+    else if (investmentType == InvestmentType::Collector)
+        m_collectorSpeed = multiplier;
+    RefreshDroneSpeeds();
+}
+
+void WorkerQuestManager::CleanBoosts() {
+    m_sellerSpeed = m_collectorSpeed = BOOST_DEFAULT_MULTIPLIER;
+    RefreshDroneSpeeds();
+    Investments().CleanWorkerQuestBoostedName();
+}
+
+// Also of one that is made while a boost runs.
+void WorkerQuestManager::SetSeller(SellerDrone* seller) {
+    m_seller = seller;
+    RefreshDroneSpeeds();
+}
+
+void WorkerQuestManager::SetCollector(CollectorDrone* collector) {
+    m_collector = collector;
+    RefreshDroneSpeeds();
+}
+
+void WorkerQuestManager::RefreshDroneSpeeds() {
+    if (m_seller)
+        m_seller->SetWorkerQuestSpeed(m_sellerSpeed);
+    if (m_collector)
+        m_collector->SetWorkerQuestSpeed(m_collectorSpeed);
+}
+
+}  // namespace wendlow

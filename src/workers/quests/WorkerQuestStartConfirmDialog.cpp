@@ -1,0 +1,53 @@
+#include "workers/quests/WorkerQuestStartConfirmDialog.h"
+
+#include <fmt/format.h>
+
+#include "content/localization/LocalizationManager.h"
+#include "core/startup/GameManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "shop/store/SubscriptionManager.h"
+#include "workers/WorkersConfig.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(WorkerQuestStartConfirmDialog)
+WENDLOW_METHOD(WorkerQuestStartConfirmDialog, OnPressAccept)
+WENDLOW_METHOD(WorkerQuestStartConfirmDialog, OnPressRefuse)
+
+void WorkerQuestStartConfirmDialog::Populate(const WorkerQuestStartDialogOptions& options) {
+    m_options = options;
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const WorkerQuestRewardInfo& reward = options.rewardInfo;
+    SetTitleText(texts.GetText("WorkerQuest_Start_Title"));
+    SetText(descriptionText, texts.GetText("WorkerQuest_Start_Description"));
+    SetText(rewardsText, texts.GetText("WorkerQuest_Rewards"));
+
+    const bool paysCoins = reward.productionMultiplier > 0;
+    SetActive(coinIcon, paysCoins);
+    SetActive(goldIcon, !paysCoins);
+    SetText(currencyRewardText, paysCoins ? texts.GetText("WorkerQuest_Start_CoinsReward",
+                                                          {{"Amount", fmt::format("{}", reward.productionMultiplier)}})
+                                          : std::to_string(reward.goldAmount));
+    const bool isSubscriber =
+        SubscriptionManager::instance().IsSubscriptionInGroupActive(SubscriptionManager::VIP_GROUP);
+    SetText(cardsRewardText, fmt::format("{}+", reward.cardsAmount + (isSubscriber ? reward.plusCardsAmount : 0)));
+
+    if (options.worker) {
+        SetSprite(workerImage, options.worker->LoadIcon(GameManager::instance().gameMode), true);
+        SetText(workerNameText, options.worker->LocalizeName(), true);
+    }
+    SetText(requestText, options.request, true);
+}
+
+void WorkerQuestStartConfirmDialog::Answer(const std::function<void()>& action) {
+    if (IsClosing())
+        return;
+    if (action)
+        action();
+    Close();
+}
+
+}  // namespace wendlow
