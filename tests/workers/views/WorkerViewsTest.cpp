@@ -51,8 +51,16 @@ TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), 0);
     EXPECT_EQ(TextOf(Views().activeDialog()->GetObject(), "levelText"), "2");
 
-    Tap(*Find("levelUpButton"));  // not enough for another one
+
+    // What is missing for another one is for sale.
+    ResourceManager::instance().SetResourceAmount("Premium", 1000);
+    Tap(*Find("levelUpButton"));
+    ASSERT_EQ(OpenDialog(), "RewardBundlePurchaseConfirmDialog");
     EXPECT_EQ(workers().GetWorkerLevel("Mira"), 2);
+    Tap(*Views().activeDialog()->GetObject().FindDescendant("acceptButton"));
+    Settle();
+    EXPECT_LT(ResourceManager::instance().GetResourceAmount("Premium"), 1000);
+    EXPECT_TRUE(workers().CanLevelUpWorker(mira));
 }
 
 TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlayerLeaves) {
