@@ -58,8 +58,10 @@ TEST_F(InboxTest, OldItemsAreClaimedForThePlayer) {
     RunRoutine(inbox, inbox.Initialize());
     scene.GetRoutines().ResumeFrame();
     EXPECT_EQ(Wood(), 0);
-    NextFrame(InboxManager::PRUNE_DELAY + 1);
-    scene.GetRoutines().ResumeFrame();
+    for (int i = 0; i < 60; ++i) {
+        NextFrame(0.1);
+        scene.GetRoutines().ResumeFrame();
+    }
     EXPECT_EQ(Wood(), 10);
 }
 

@@ -105,6 +105,18 @@ bool TextTable::SetLanguage(std::string_view language) {
     return true;
 }
 
+TextTable::LanguageScope::LanguageScope(std::string_view language) {
+    LoadInitialTable();
+    s_table.ChooseColumn();
+    m_column = s_table.column;
+    if (const size_t column = s_table.FindColumn(language); column != UNKNOWN)
+        s_table.column = column;
+}
+
+TextTable::LanguageScope::~LanguageScope() {
+    s_table.column = m_column;
+}
+
 const std::vector<std::string>& TextTable::GetLanguages() {
     LoadInitialTable();
     return s_table.languages;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,6 +22,15 @@ public:
     static const std::string& GetLanguage();
     // Also keeps the choice on this device. False for a language that the table lacks: then the current one stays.
     static bool SetLanguage(std::string_view language);
+    // For its life texts are in another language, if there are any; the player's choice stays.
+    class LanguageScope {
+    public:
+        explicit LanguageScope(std::string_view language);
+        ~LanguageScope();
+
+    private:
+        size_t m_column;
+    };
     // In the order of the table's columns. The first one stands in for texts that another one lacks.
     static const std::vector<std::string>& GetLanguages();
 

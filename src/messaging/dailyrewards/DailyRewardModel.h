@@ -3,8 +3,12 @@
 #include <vector>
 
 #include "core/state/BaseModel.h"
+#include "engine/base/Event.h"
 
 namespace wendlow {
+
+class CourseConfig;
+class DailyRewardConfig;
 
 class DayModel : public BaseModel {
 public:
@@ -22,25 +26,66 @@ public:
     bool hasClaimedPremiumReward = false;
     int state = Blocked;
 
+    void Reset();
+    bool CanClaimFreeReward(bool isPremium) const;
+    bool CanClaimPremiumReward(bool isPremium) const;
+    void ClaimReward(bool claimFreeReward, bool claimPremiumReward);
+
     WENDLOW_DESCRIBE(DayModel, (BaseModel), (hasClaimedFreeReward, hasClaimedPremiumReward, state))
 };
 
+// How the player gets on with one course. Whoever isn't premium and stays away finds it waiting on the day that he
+// missed: the start moves on with him.
 class CourseModel : public BaseModel {
 public:
-    int startTime = 0;  // 0: not started
+    enum Score { PerfectComplete, PerfectIncomplete, FailComplete, FailIncomplete };
+
+    int startTime = 0;  // of the server; 0: not started
     std::vector<DayModel> days;
     int restarts = 0;
 
+    // The index of today; -1 before the start.
+    int GetNumDaysSinceStart() const;
+    int GetCurrentDayIndexClamped() const;
+    bool IsAfterLastDay() const;
+    int LastUnblockedDayIndex(int maxDayIndexToCheck) const;  // -1: none
+    int GetNumDaysLoggedIn() const;
+    bool MissedDaysOverlimit() const;
+    Score GetScore() const;
+    double GetSecondsRemainingToNextDay() const;
+
+    void Reset(int newStartTime);
+    // Moves the days on to today.
+    void Update(const CourseConfig* courseConfig);
+
     WENDLOW_DESCRIBE(CourseModel, (BaseModel), (startTime, days, restarts))
+
+private:
+    int CountDays(int state) const;
+    bool MoveStart();
+    int FindHoldDay(int lastReached, int today);
+    void OpenDays(int today, bool isPremium);
+    void ReportUnlockedRewards(const CourseConfig& courseConfig, int today, bool isPremium) const;
 };
 
 // The calendar of daily rewards, with one course of days after the other.
 class DailyRewardModel : public BaseModel {
 public:
+    static inline Event<DailyRewardModel&> modelUpdated;
+
     int currentCourseIndex = 0;
     int boostElapsedCourses = 0;
     int boostDuration = 0;  // in courses; 0: no boost
     std::vector<CourseModel> courses;
+
+    CourseModel* GetCurrentCourse();
+    bool IsPremium() const { return boostDuration != 0 && boostElapsedCourses < boostDuration; }
+
+    void Update(const DailyRewardConfig* config);
+    void Reset();
+    void RestartCurrentCourse(const DailyRewardConfig* config);
+    void StartNextCourse(const DailyRewardConfig* config);
+    void UpdateElapsedBoostCourses();
 
     WENDLOW_DESCRIBE(DailyRewardModel, (BaseModel), (currentCourseIndex, boostElapsedCourses, boostDuration, courses))
 };

@@ -24,4 +24,14 @@ public:
     WENDLOW_DESCRIBE(GameModePrerequisite, (BasePrerequisite), (gameMode))
 };
 
+// Whether the second daily reward is open.
+class DailyRewardBoostActivePrerequisite : public BasePrerequisite {
+public:
+    bool value = false;
+
+    bool Check() const override;
+
+    WENDLOW_DESCRIBE(DailyRewardBoostActivePrerequisite, (BasePrerequisite), (value))
+};
+
 }  // namespace wendlow

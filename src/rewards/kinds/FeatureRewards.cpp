@@ -3,10 +3,12 @@
 #include <limits>
 
 #include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventManager.h"
+#include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/inbox/InboxItemModel.h"
 
 namespace wendlow {
@@ -14,6 +16,7 @@ namespace wendlow {
 WENDLOW_REGISTER(InboxReward)
 WENDLOW_REGISTER(UserEventInboxReward)
 WENDLOW_REGISTER(MicroboostReward)
+WENDLOW_REGISTER(DailyRewardBoostReward)
 
 // --- InboxReward: looks like what is in it ---
 
@@ -115,6 +118,24 @@ UserEventInboxReward::UserEventInboxReward() {
 
 void MicroboostReward::Apply(int, bool, const RectTransform*, int) {
     MicroboostManager::instance().AddBoost(microboostType, microboostDuration);
+}
+
+// --- DailyRewardBoostReward ---
+
+void DailyRewardBoostReward::Apply(int, bool, const RectTransform*, int) {
+    DailyRewardManager::instance().ActivatePremium(duration);
+}
+
+const Sprite* DailyRewardBoostReward::GetIcon(GameMode mode) const {
+    return SpriteManager::instance().LoadPrefixedSprite("SubscriptionIcon_", name, false, mode);
+}
+
+std::string DailyRewardBoostReward::LocalizeName() const {
+    return LocalizationManager::instance().GetPrefixedText("SubscriptionName_", name);
+}
+
+OrderedMap<std::string, std::string> DailyRewardBoostReward::GetLocalizationReplacements(int) const {
+    return {{"subscription", LocalizeName()}};
 }
 
 }  // namespace wendlow

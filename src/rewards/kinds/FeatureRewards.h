@@ -67,4 +67,20 @@ public:
     WENDLOW_DESCRIBE(MicroboostReward, (BaseReward), ())
 };
 
+// The second reward of every day, for a number of courses.
+class DailyRewardBoostReward : public BaseReward {
+public:
+    std::string name;
+    int duration = 0;  // in courses
+
+    void Apply(int applicationCount, bool displayMessage, const RectTransform* dooberOriginTransform,
+               int modifierIndex) override;
+    const Sprite* GetIcon(GameMode mode = GameMode::None) const override;
+    std::string LocalizeName() const override;
+    OrderedMap<std::string, std::string> GetLocalizationReplacements(int applicationCount) const override;
+    std::string Summarize() const override { return name; }
+
+    WENDLOW_DESCRIBE(DailyRewardBoostReward, (BaseReward), (name, duration))
+};
+
 }  // namespace wendlow

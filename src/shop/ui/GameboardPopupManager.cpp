@@ -11,6 +11,8 @@
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
 #include "engine/views/ViewLibrary.h"
+#include "messaging/dailyrewards/DailyRewardManager.h"
+#include "messaging/dailyrewards/views/DailyRewardBoostDialogs.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
@@ -236,7 +238,9 @@ void GameboardPopupManager::OpenOffer(const ShopItem& item) const {
     if (category == ShopCategory::DYNAMIC_SALE)
         DialogHelper::DisplaySmartCategoryInterstitialDialog(
             item, LocalizationManager::instance().GetPrefixedText("ShopCategoryTitle_", category), {}, true);
-    // Stand-in: the boost of the daily rewards has a dialog of its own once there are daily rewards.
+    else if (category == ShopCategory::PREMIUM && DailyRewardManager::instance().IsEnabledAndUnlocked())
+        DailyRewardBoostInterstitialDialog::Offer("RewardInterstitialAdConfirmTitle_DailyRewardBoost",
+                                                  "DailyRewardBoostPurchase");
     else if (category == ShopCategory::PREMIUM || category == ShopCategory::SUBSCRIPTION ||
              category == ShopCategory::EVENT_PASS || category == ShopCategory::LOOT_CRATE ||
              category == ShopCategory::TIME_WARP)

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,6 +15,9 @@
 namespace wendlow {
 
 class BottleneckDialog;
+class DailyRewardBoostInterstitialDialog;
+class DailyRewardDialog;
+class DailyRewardPremiumExplanationDialog;
 class GetMoreCoinsDialog;
 class IShopItemConfig;
 class InvestmentConfig;
@@ -189,13 +193,18 @@ public:
     // What is in the box of the crafting workshop.
     static void DisplayMysteryBoxInsidesDialog();
 
+    // The calendar. A finished course is closed first, after a last offer of the boost.
+    static DailyRewardDialog* DisplayDailyRewardDialog();
+    static DailyRewardBoostInterstitialDialog* DisplayDailyRewardBoostInterstitialDialog(ConfirmOptions options);
+    static DailyRewardPremiumExplanationDialog* DisplayDailyRewardPremiumExplanationDialog(
+        std::function<void(const std::shared_ptr<IShopItemConfig>&, const std::optional<Rewards>&)> buyCallback);
+
     // Stand-ins: these dialogs come with their features.
     // Of a live event's leaderboard, or that of the main game.
     static void DisplayLeaderboardDialog(const UserEventScheduleConfig*) {}
     static void DisplayPlayerOfTheWeek(bool /* hideCurrentDialog */) {}
     static void DisplayMicroevent(bool /* hideCurrentDialog */) {}
     static void DisplayEventAchievements(bool /* hideCurrentDialog */) {}
-    static void DisplayDailyRewardDialog() {}
     static void DisplayPlayerProfileDialog(bool /* useLocalPlayer */, bool /* hideCurrentDialog */) {}
     // Both hide the current dialog. The origin is the view that opens them, for analytics.
     static void DisplayCraftingDialog(std::string_view /* origin */) {}

@@ -1,0 +1,291 @@
+#include "messaging/dailyrewards/views/DailyRewardDialog.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "content/localization/LocalizationManager.h"
+#include "core/configuration/EnvironmentManager.h"
+#include "core/input/DeepLinkHelper.h"
+#include "core/time/TimeManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/scene/RectTransform.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/views/ViewLibrary.h"
+#include "messaging/dailyrewards/DailyRewardManager.h"
+#include "messaging/dailyrewards/views/DailyRewardBoostDialogs.h"
+#include "shop/ShopConfig.h"
+#include "ui/widgets/ProgressBarBehaviour.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(DailyRewardDialog)
+WENDLOW_METHOD(DailyRewardDialog, OnPremiumButtonClicked)
+WENDLOW_METHOD(DailyRewardDialog, OnUnlockPremium)
+WENDLOW_METHOD(DailyRewardDialog, RestartCurrentCourse)
+WENDLOW_METHOD(DailyRewardDialog, ActivatePremium)
+WENDLOW_METHOD(DailyRewardDialog, AdvanceOneDay)
+WENDLOW_METHOD(DailyRewardDialog, CompleteCurrentCourse)
+
+namespace {
+
+DailyRewardManager& Manager() {
+    return DailyRewardManager::instance();
+}
+
+}  // namespace
+
+void DailyRewardDialog::OnCreated() {
+    CellLayoutDialog::OnCreated();
+    connections +=
+        DailyRewardManager::rewardBoostPurchasePendingUpdated.Subscribe([this](bool p) { OnBoostPurchasePending(p); });
+    connections += DailyRewardModel::modelUpdated.Subscribe([this](DailyRewardModel&) { OnModelUpdated(); });
+    SetActive(developerPanel, EnvironmentManager::instance().IsDevelopmentMode(), true);
+}
+
+void DailyRewardDialog::OnBoostPurchasePending(bool pending) {
+    if (pending)
+        DisableSelectableComponents();
+    else
+        ReenableSelectableComponents();
+}
+
+void DailyRewardDialog::OnModelUpdated() {
+    GetCellLayout()->RefreshCells();
+    UpdatePremiumUI();
+    RefreshDaysProgressBar(false);
+}
+
+void DailyRewardDialog::Populate() {
+    SetDefaultTitleText();
+    PopulateCourse();
+    UpdatePremiumUI();
+    if (Manager().isPendingRewardBoostPurchase)
+        DisableSelectableComponents();
+    if (const CourseModel* course = Manager().GetCurrentCourseModel()) {
+        const CourseModel::Score score = course->GetScore();
+        if (score == CourseModel::FailIncomplete)
+            SpawnContinueProgressPanel();
+        else if (score == CourseModel::FailComplete)
+            Manager().RestartCurrentCourse();
+        else if (score == CourseModel::PerfectIncomplete)
+            SpawnAdditionalTimer();
+    }
+    RefreshTimer();
+    RefreshDaysProgressBar(false);
+    StartRoutine(ScrollToCurrentDay());
+}
+
+void DailyRewardDialog::PopulateCourse() {
+    const auto* configs = Manager().GetCourseConfigs();
+    auto* models = Manager().GetCourseModels();
+    const int index = Manager().GetCurrentCourseIndex();
+    if (!configs || !models)
+        return;
+    for (size_t i = 0; i < configs->size(); ++i)
+        (*configs)[i]->title =
+            LocalizationManager::instance().GetText("DailyRewardCourseName", {{"courseNumber", std::to_string(i + 1)}});
+    if (index < 0 || index >= static_cast<int>(std::min(configs->size(), models->size())))
+        return;
+    auto course = std::make_shared<CourseCellData>();
+    course->courseConfig = (*configs)[index];
+    course->courseModel = &(*models)[index];
+    course->isCurrentCourse = true;
+    course->courseIndex = index;
+    PopulateCells({course});
+}
+
+void DailyRewardDialog::OnTick(float deltaTime) {
+    CellLayoutDialog::OnTick(deltaTime);
+    m_updateTimer += deltaTime;
+    if (m_updateTimer < UPDATE_INTERVAL_SECS)
+        return;
+    m_updateTimer = 0;
+    RefreshTimer();
+}
+
+void DailyRewardDialog::RefreshTimer() {
+    const CourseModel* course = Manager().GetCurrentCourseModel();
+    const bool hasNextDay = course && course->startTime != 0 &&
+                            course->GetCurrentDayIndexClamped() + 1 < static_cast<int>(course->days.size());
+    SetActive(timerContainer, hasNextDay);
+    if (m_currentAdditionalTimer)
+        m_currentAdditionalTimer->SetActive(hasNextDay);
+    if (!hasNextDay)
+        return;
+    const auto seconds = static_cast<int64_t>(course->GetSecondsRemainingToNextDay());
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const std::string time = texts.FormatTime(seconds, 0, true, true, false);
+    SetText(timerText, time);
+    if (m_currentAdditionalTimer)
+        m_currentAdditionalTimer->GetComponentInChildren<Label>(true)->SetText(
+            texts.GetText("DailyRewardDialog_NextReward", {{"time", time}}));
+    progressBarBehaviour->SetMaxValue(DailyRewardManager::DAY_IN_SECONDS);
+    progressBarBehaviour->SetCurrentValue(static_cast<double>(seconds));
+}
+
+// --- The boost
+
+void DailyRewardDialog::UpdatePremiumUI() {
+    const bool isPremium = Manager().IsPremium();
+    SetInteractable(premiumButton, !isPremium);
+    SetActive(premiumButtonLockIcon, !isPremium);
+    const LocalizationManager& texts = LocalizationManager::instance();
+    SetText(premiumButtonText, isPremium
+                                   ? texts.GetText("DailyRewardDialog_PremiumActive")
+                                   : texts.GetText("DailyRewardDialog_PremiumButton",
+                                                   {{"rewardBoostCost", Manager().GetLocalizedRewardBoostCost()}}));
+}
+
+void DailyRewardDialog::OnPremiumButtonClicked() {
+    DailyRewardBoostInterstitialDialog::Offer("RewardInterstitialAdConfirmTitle_DailyRewardBoost",
+                                              "DailyRewardBoostPurchase");
+}
+
+void DailyRewardDialog::OnUnlockPremium() {
+    DeepLinkHelper::LoadShopScreen(ShopCategory::SUBSCRIPTION);
+    Close();
+}
+
+// --- Below today
+
+DayCellLayout* DailyRewardDialog::GetDayCellLayout() const {
+    const CourseCell* cell = GetCellLayout()->GetCell(0);
+    return cell ? cell->GetDayCellLayout() : nullptr;
+}
+
+void DailyRewardDialog::PlaceBelowToday(SceneObject& widget) const {
+    widget.SetSiblingIndex(static_cast<size_t>(Manager().GetCurrentCourseModel()->GetCurrentDayIndexClamped()) + 1);
+    widget.SetActive(true);
+}
+
+void DailyRewardDialog::SpawnAdditionalTimer() {
+    DayCellLayout* days = GetDayCellLayout();
+    if (m_currentAdditionalTimer || !days || !additionalTimerTemplate)
+        return;
+    SceneObject& timer = ViewLibrary::Copy(*additionalTimerTemplate, &days->GetLayoutGroup()->GetObject());
+    m_currentAdditionalTimer = &timer;
+    PlaceBelowToday(timer);
+    RefreshTimer();
+}
+
+void DailyRewardDialog::SpawnContinueProgressPanel() {
+    DayCellLayout* days = GetDayCellLayout();
+    if (m_currentContinueProgressPanel || !days || !continueProgressPanelTemplate)
+        return;
+    ContinueProgressPanel* panel =
+        ViewLibrary::Copy(*continueProgressPanelTemplate, &days->GetLayoutGroup()->GetObject());
+    m_currentContinueProgressPanel = panel;
+    panel->Populate();
+    connections += panel->onRewardAd.Subscribe([this] { ContinueDailyRewardProgress(false); });
+    connections += panel->onBuyVIP.Subscribe([this] { ContinueDailyRewardProgress(true); });
+    PlaceBelowToday(panel->GetObject());
+}
+
+void DailyRewardDialog::ContinueDailyRewardProgress(bool premium) {
+    if (m_currentContinueProgressPanel)
+        m_currentContinueProgressPanel->GetObject().Destroy();
+    m_currentContinueProgressPanel = nullptr;
+    CourseModel* course = Manager().GetCurrentCourseModel();
+    DayCellLayout* days = GetDayCellLayout();
+    if (!course || !days)
+        return;
+    const int today = course->GetCurrentDayIndexClamped();
+    for (int i = 0; i < static_cast<int>(course->days.size()); ++i) {
+        int& state = course->days[i].state;
+        const bool isMissed = state == DayModel::Missed || state == DayModel::CompletelyMissed;
+        if (!isMissed)
+            continue;
+        state = DayModel::Claimable;
+        if (i != today && !premium)
+            continue;
+        if (DayCell* cell = days->GetCell(i))
+            cell->SetState(DayModel::Claimable, i == today);
+        if (DayCell* next = i == today ? days->GetCell(i + 1) : nullptr)
+            next->SetState(DayModel::Next, false);
+    }
+    if (premium) {
+        Manager().UpdateModel();
+        StartRoutine(ScrollToCurrentDay());
+        UpdatePremiumUI();
+    }
+    if (course->GetScore() == CourseModel::PerfectIncomplete)
+        CallAfter(0.2, [this] { SpawnAdditionalTimer(); });
+    RefreshDaysProgressBar(true);
+}
+
+// --- Where today is
+
+float DailyRewardDialog::GetHeightAboveToday() const {
+    const CourseModel* course = Manager().GetCurrentCourseModel();
+    DayCellLayout* days = GetDayCellLayout();
+    const int today = course ? course->GetCurrentDayIndexClamped() : 0;
+    float height = 0;
+    for (int i = 0; days && i < today; ++i)
+        if (const DayCell* cell = days->GetCell(i))
+            height += cell->GetRect().GetSize().y + days->GetLayoutGroup()->GetSpacing();
+    return height;
+}
+
+void DailyRewardDialog::RefreshDaysProgressBar(bool ignoreContinuePanel) {
+    float height = GetHeightAboveToday();
+    if (m_currentContinueProgressPanel && !ignoreContinuePanel)
+        height += m_currentContinueProgressPanel->GetRect().GetSize().y;
+    RectTransform& bar = daysProgressBar->GetRect();
+    bar.SetSize({bar.GetSize().x, height});
+}
+
+Routine DailyRewardDialog::ScrollToCurrentDay() {
+    co_await EndOfFrame();  // by then the cells have their sizes
+    RefreshDaysProgressBar(false);
+    SceneObject* content = scrollView->GetContent();
+    const float hidden = content->GetRect().GetSize().y - scrollView->GetViewport().GetRect().GetSize().y;
+    if (hidden > 0)
+        scrollView->SetVerticalPosition(1 - std::min(GetHeightAboveToday() / hidden, 1.0f));
+}
+
+void DailyRewardDialog::TrackNavEvent(std::string_view action, std::string_view subNavElementName,
+                                      std::string_view content) {
+    const CourseModel* course = Manager().GetCurrentCourseModel();
+    const std::string days = course ? std::to_string(course->GetNumDaysSinceStart()) : std::string();
+    CellLayoutDialog::TrackNavEvent(action, subNavElementName,
+                                    std::string(content) + ":daysSinceCourseStart = " + days);
+}
+
+// --- For developers
+
+void DailyRewardDialog::RestartCurrentCourse() {
+    Manager().RestartCurrentCourse();
+}
+
+void DailyRewardDialog::ActivatePremium() {
+    if (Manager().config)
+        Manager().ActivatePremium(Manager().config->boostDurationInCourses);
+}
+
+void DailyRewardDialog::AdvanceOneDay() {
+    TimeManager::instance().TimeTravel(DailyRewardManager::DAY_IN_SECONDS);
+    CallAfter(0, [this] {
+        Manager().UpdateModel();
+        RefreshCells();
+    });
+}
+
+void DailyRewardDialog::CompleteCurrentCourse() {
+    StartRoutine(CompleteCourse());
+}
+
+Routine DailyRewardDialog::CompleteCourse() {
+    const CourseModel* course = Manager().GetCurrentCourseModel();
+    for (size_t i = 0; course && i < course->days.size(); ++i) {
+        if (DayCell* cell = GetDayCellLayout()->GetCell(course->GetCurrentDayIndexClamped())) {
+            cell->OnClaimFreeRewardClick();
+            cell->OnClaimPremiumRewardClick();
+        }
+        AdvanceOneDay();
+        co_await NextFrame();
+        co_await NextFrame();
+    }
+}
+
+}  // namespace wendlow

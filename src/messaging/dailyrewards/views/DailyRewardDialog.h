@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "messaging/dailyrewards/views/DailyRewardCells.h"
+#include "ui/lists/BaseCellLayoutDialog.h"
+
+namespace wendlow {
+
+class ContinueProgressPanel;
+class ProgressBarBehaviour;
+
+// The calendar: the course of days that runs, with the rewards of each.
+class DailyRewardDialog : public BaseCellLayoutDialog<CourseCellLayout> {
+public:
+    static constexpr float UPDATE_INTERVAL_SECS = 0.5f;
+
+    void Populate();
+    void RefreshTimer();
+    void UpdatePremiumUI();
+    void SpawnAdditionalTimer();
+    void SpawnContinueProgressPanel();
+    // After a video, or with the subscription: then missed days can be made up for.
+    void ContinueDailyRewardProgress(bool premium);
+    void RefreshDaysProgressBar(bool ignoreContinuePanel);
+    void OnPremiumButtonClicked();
+    void OnUnlockPremium();
+    void TrackNavEvent(std::string_view action, std::string_view subNavElementName = {},
+                       std::string_view content = {}) override;
+
+    // For developers.
+    void RestartCurrentCourse();
+    void ActivatePremium();
+    void AdvanceOneDay();
+    void CompleteCurrentCourse();
+
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(DailyRewardDialog, (CellLayoutDialog),
+                     (premiumButton, premiumButtonLockIcon, premiumButtonText, timerContainer, timerText,
+                      progressBarBehaviour, scrollView, daysProgressBar, additionalTimerTemplate,
+                      continueProgressPanelTemplate, developerPanel))
+
+    void PopulateCourse();
+    void OnModelUpdated();
+    void OnBoostPurchasePending(bool pending);
+    Routine ScrollToCurrentDay();
+    Routine CompleteCourse();
+    DayCellLayout* GetDayCellLayout() const;
+    // Puts a widget right below today.
+    void PlaceBelowToday(SceneObject& widget) const;
+    float GetHeightAboveToday() const;
+
+    Ref<Button> premiumButton;
+    Ref<SceneObject> premiumButtonLockIcon;
+    Ref<Label> premiumButtonText;
+    Ref<SceneObject> timerContainer;
+    Ref<Label> timerText;
+    Ref<ProgressBarBehaviour> progressBarBehaviour;
+    Ref<ScrollView> scrollView;
+    Ref<SceneObject> daysProgressBar;
+    Ref<SceneObject> additionalTimerTemplate;
+    Ref<ContinueProgressPanel> continueProgressPanelTemplate;
+    OptionalRef<SceneObject> developerPanel;
+
+    Ref<SceneObject> m_currentAdditionalTimer;
+    Ref<ContinueProgressPanel> m_currentContinueProgressPanel;
+    float m_updateTimer = 0;
+};
+
+}  // namespace wendlow

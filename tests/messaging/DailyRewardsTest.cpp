@@ -1,0 +1,193 @@
+#include "core/time/TimeUtil.h"
+#include "messaging/dailyrewards/DailyRewardConfig.h"
+#include "messaging/dailyrewards/DailyRewardManager.h"
+#include "messaging/dailyrewards/DailyRewardModel.h"
+#include "messaging/inbox/InboxItemModel.h"
+#include "messaging/inbox/InboxManager.h"
+#include "shop/store/SubscriptionManager.h"
+#include "tests/economy/SmallEconomy.h"
+#include "tests/support/LogWatch.h"
+
+namespace wendlow {
+
+// A course of seven days: 10 wood each, and 5 gems for those who are premium.
+class DailyRewardsTest : public SmallEconomy {
+protected:
+    static constexpr int DAY = DailyRewardManager::DAY_IN_SECONDS;
+
+    explicit DailyRewardsTest(bool useCalendarDays = false) {
+        std::string days;
+        for (int i = 0; i < 7; ++i)
+            days += std::string(i ? "," : "") +
+                    R"({"reward": {"$type": "ResourceReward", "resourceName": "Wood", "amount": 10},
+                        "premiumReward": {"$type": "ResourceReward", "resourceName": "Gems", "amount": 5}})";
+        WriteConfig("DailyRewardConfig", R"({"useCalendarDays": )" + std::string(useCalendarDays ? "true" : "false") +
+                                             R"(, "courseConfigs": [{"days": [)" + days + "]}]}");
+        StartEconomy();
+        LogWatch log;  // there is neither a shop nor a dialog here
+        RunRoutine(rewards, rewards.Initialize());
+    }
+
+    // Time passes, and the manager takes its look of every second.
+    void Pass(int seconds) {
+        NextFrame(seconds);
+        rewards.OnTick(1);
+    }
+    void Claim(int day) {
+        LogWatch log;
+        const auto& config = rewards.GetCurrentCourseConfig()->days[static_cast<size_t>(day)];
+        rewards.ClaimDayFreeReward(config.get(), &Day(day));
+        rewards.ClaimDayPremiumReward(config.get(), &Day(day));
+    }
+    CourseModel& Course() { return *rewards.GetCurrentCourseModel(); }
+    DayModel& Day(int day) { return Course().days[static_cast<size_t>(day)]; }
+    double Wood() { return resources.GetResourceAmount("Wood"); }
+    double Gems() { return resources.GetResourceAmount("Gems"); }
+    InboxItemModels& Inbox() { return UserManager::instance().GetUser(GameMode::Default)->inboxItems; }
+    // The states of all days, a letter each.
+    std::string States() {
+        std::string states;
+        for (const DayModel& day : Course().days)
+            states += "bCxMnc"[day.state];
+        return states;
+    }
+
+    DailyRewardManager& rewards = DailyRewardManager::instance();
+};
+
+TEST_F(DailyRewardsTest, ADayIsPaidOnceHoweverOftenItIsTapped) {
+    EXPECT_EQ(rewards.GetUnclaimedRewardsCount(), 1);
+    Claim(0);
+    Claim(0);
+    Claim(1);  // tomorrow's
+    EXPECT_EQ(Wood(), 10);
+    EXPECT_EQ(Gems(), 0) << "only for those who are premium";
+    EXPECT_EQ(rewards.GetUnclaimedRewardsCount(), 0);
+
+    // Nor after a restart, or when the clock goes back and on again.
+    RunRoutine(rewards, rewards.Initialize());
+    Claim(0);
+    TimeManager::instance().SetServerTime(START - 3 * DAY);
+    Pass(1);
+    Claim(0);
+    EXPECT_EQ(Wood(), 10);
+    Pass(DAY);
+    EXPECT_EQ(States(), "xCbbbbb") << "the next day comes a day later, not three";
+    Claim(0);
+    Claim(1);
+    EXPECT_EQ(Wood(), 20);
+}
+
+TEST_F(DailyRewardsTest, TheCourseWaitsForWhoeverStaysAway) {
+    Pass(3 * DAY);
+    EXPECT_EQ(States(), "Cbbbbbb") << "nobody misses the first day";
+    Claim(0);
+    Pass(4 * DAY);
+    EXPECT_EQ(States(), "xMbbbbb");
+    EXPECT_EQ(Course().GetScore(), CourseModel::FailIncomplete);
+    EXPECT_EQ(Course().GetCurrentDayIndexClamped(), 1);
+    Claim(1);
+    EXPECT_EQ(Wood(), 10) << "a missed day is closed";
+    Pass(DAY);
+    EXPECT_EQ(States(), "xMMbbbb");
+    EXPECT_EQ(Course().GetScore(), CourseModel::FailComplete);
+
+    // The boost makes up for them.
+    rewards.ActivatePremium(1);
+    EXPECT_EQ(States(), "CCCbbbb");
+    for (int day = 0; day < 3; ++day)
+        Claim(day);
+    EXPECT_EQ(Wood(), 30);
+    EXPECT_EQ(Gems(), 15);
+    EXPECT_EQ(States(), "xxxbbbb");
+}
+
+TEST_F(DailyRewardsTest, WhatNobodyTookGoesToTheInboxWhenThePremiumCourseEnds) {
+    rewards.ActivatePremium(1);
+    for (int day = 0; day < 7; ++day) {
+        if (day != 2 && day != 4)
+            Claim(day);
+        Pass(DAY);
+    }
+    ASSERT_EQ(Inbox().size(), 1u);
+    const std::shared_ptr<InboxItemModel> item = Inbox().front();
+    EXPECT_TRUE(item->HasTag(DailyRewardManager::UNCLAIMED_TAG));
+    EXPECT_EQ(item->unclaimedFreeRewardsCount, 2);
+    EXPECT_EQ(item->unclaimedPremiumRewardsCount, 2);
+    EXPECT_TRUE(rewards.shouldShowAlertForInboxedRewards);
+    EXPECT_FALSE(rewards.IsPremium()) << "the boost was for one course";
+    EXPECT_EQ(States(), "Cbbbbbb");
+
+    LogWatch log;
+    InboxManager::instance().ClaimInboxItem(item);
+    InboxManager::instance().ClaimInboxItem(item);
+    EXPECT_EQ(Wood(), 70);
+    EXPECT_EQ(Gems(), 35);
+}
+
+TEST_F(DailyRewardsTest, TheLastGiftSurvivesTheEndOfTheCourse) {
+    for (int day = 0; day < 7; ++day) {
+        if (day > 0)
+            Pass(DAY);
+        if (day < 6)
+            Claim(day);
+    }
+    NextFrame(2 * DAY);  // the game isn't running
+    RunRoutine(rewards, rewards.Initialize());
+    EXPECT_EQ(States(), "Cbbbbbb");
+    ASSERT_EQ(Inbox().size(), 1u);
+    EXPECT_EQ(Inbox().front()->unclaimedFreeRewardsCount, 1);
+}
+
+TEST_F(DailyRewardsTest, AnEndedSubscriptionPaysItsDaysOutOnce) {
+    SubscriptionManager::instance().FullVIPLastDayTime = START + 3 * DAY + 100;
+    Pass(4 * DAY);
+    ASSERT_EQ(Inbox().size(), 1u);
+    EXPECT_EQ(Inbox().front()->unclaimedFreeRewardsCount, 4);
+    EXPECT_EQ(Inbox().front()->unclaimedPremiumRewardsCount, 4);
+    // The new course began after the subscription's end, though less than a day.
+    SubscriptionManager::instance().FullVIPLastDayTime = Course().startTime - 100;
+    rewards.VerifyCalendar();
+    Pass(DAY);
+    EXPECT_EQ(Inbox().size(), 1u);
+}
+
+class CalendarDaysTest : public DailyRewardsTest {
+protected:
+    CalendarDaysTest() : DailyRewardsTest(true) {}
+};
+
+TEST_F(CalendarDaysTest, EndAtMidnight) {
+    const std::tm local = TimeUtil::GetLocalDateTime(START);
+    const int toMidnight = DAY - (local.tm_hour * 3600 + local.tm_min * 60 + local.tm_sec);
+    Pass(toMidnight - 60);
+    EXPECT_EQ(Course().GetNumDaysSinceStart(), 0);
+    EXPECT_EQ(Course().GetSecondsRemainingToNextDay(), 60);
+    Claim(0);
+    Pass(60);
+    EXPECT_EQ(States(), "xCbbbbb");
+}
+
+TEST_F(DailyRewardsTest, CoursesFollowEachOtherAndBeginAnew) {
+    UserManager::instance().GetUser(GameMode::Default)->dailyRewardModel = {};
+    DailyRewardConfig config;
+    for (int i = 0; i < 2; ++i) {
+        config.courseConfigs.push_back(std::make_shared<CourseConfig>());
+        config.courseConfigs.back()->days = {std::make_shared<DayConfig>()};
+    }
+    DailyRewardModel& model = *rewards.GetDailyRewardModel();
+    model.Update(&config);
+    rewards.ActivatePremium(2);
+    model.StartNextCourse(&config);
+    EXPECT_EQ(model.currentCourseIndex, 1);
+    EXPECT_TRUE(model.IsPremium());
+    model.RestartCurrentCourse(&config);
+    EXPECT_FALSE(model.IsPremium());
+    EXPECT_EQ(model.courses[1].restarts, 1);
+    model.StartNextCourse(&config);
+    EXPECT_EQ(model.currentCourseIndex, 0);
+    EXPECT_EQ(model.courses[1].startTime, 0);
+    EXPECT_EQ(model.courses[1].restarts, 1);
+}
+
+}  // namespace wendlow
