@@ -63,4 +63,12 @@ void LocalNotifications::Schedule(LocalNotification notification) {
     m_pending.push_back(std::move(notification));
 }
 
+void LocalNotifications::CancelScheduled(int64_t now) {
+    std::erase_if(m_pending, [now](const LocalNotification& notification) { return notification.fireTime > now; });
+}
+
+void LocalNotifications::CancelDelivered(int64_t now) {
+    std::erase_if(m_pending, [now](const LocalNotification& notification) { return notification.fireTime <= now; });
+}
+
 }  // namespace wendlow

@@ -108,21 +108,43 @@ private:
 };
 
 struct LocalNotification {
+    std::string title;
     std::string message;
     int64_t fireTime = 0;  // seconds since 1970
+    bool showInForeground = true;
 };
 
-// Messages that the system would show later. This machine keeps the list and shows nothing.
+// Messages that the system shows later, whether the game runs or not. This machine keeps the list and shows nothing.
 class LocalNotifications {
 public:
+    enum class Permission { Pending, Granted, Denied };
+    struct Channel {
+        std::string id;
+        std::string name;
+        std::string description;
+    };
+
     static constexpr size_t LIMIT = 64;
-    bool AreEnabled() const { return true; }
+    void Start(Channel channel) { m_channel = std::move(channel); }
+    // The player is asked once; until then the answer is pending.
+    void RequestPermission() { m_isAsked = true; }
+    Permission GetPermission() const { return m_isAsked ? m_answer : Permission::Pending; }
+    bool AreEnabled() const { return m_answer == Permission::Granted; }
+
     void Schedule(LocalNotification notification);
-    void CancelAll() { m_pending.clear(); }
+    // Those still to come, and those that the system shows already.
+    void CancelScheduled(int64_t now);
+    void CancelDelivered(int64_t now);
+
+    const Channel& GetChannel() const { return m_channel; }
     const std::deque<LocalNotification>& GetPending() const { return m_pending; }
+    void SetAnswer(Permission answer) { m_answer = answer; }  // for tests
 
 private:
+    Channel m_channel;
     std::deque<LocalNotification> m_pending;
+    Permission m_answer = Permission::Granted;
+    bool m_isAsked = false;
 };
 
 }  // namespace wendlow

@@ -89,6 +89,9 @@ public:
     double GetTimeRemainingUntilAutoSave() const;
     double GetTimeRemainingUntilQueueSave() const;
 
+    // After every save: the device's reminders follow from the player's state.
+    void ScheduleLocalNotifications();
+
     // Alerts, title data and pauses
     void RestartSession(bool forceHardRestart, bool forceDLCUpdate);
     Routine HandlePlayFabError(ServiceError error);
@@ -147,6 +150,7 @@ private:
     bool m_damagedDataFound = false;
     bool m_keepsUnsavedData = false;
     Connection m_authConnection;
+    Connection m_localizationConnection;
 };
 
 }  // namespace wendlow

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "backend/PlayFabManager.h"
+#include "content/localization/LocalizationManager.h"
 #include "core/device/SystemInfoHelper.h"
 #include "core/session/SessionConfig.h"
 #include "core/session/SessionManager.h"
@@ -278,7 +279,7 @@ Routine SessionManager::RemoveLegacyKeys() {
 }
 
 void SessionManager::OnSaveEnded() {
-    // Stand-in: the local notifications are rescheduled here once there are some.
+    ScheduleLocalNotifications();
     IAPManager::instance().UpdateIAPPromotedVisibility();
 }
 
@@ -380,6 +381,10 @@ Routine SessionManager::LoadUser(bool sendRequest) {
     if (!backend.userReadOnlyData.empty())
         UserManager::instance().SetUserReadOnly(UserReadOnlyModel::UnPack(backend.userReadOnlyData));
     backend.WritePlayerEvent("player_loaded_user_data", std::move(body));
+    m_localizationConnection = LocalizationManager::OnLocalizationUpdated.Subscribe([this] {
+        m_localizationConnection.Disconnect();
+        ScheduleLocalNotifications();
+    });
     // A new player who stands in for an unreadable one is first saved when there is something to keep.
     if (loadContext == LoadContext::NewUser && m_unreadableUser.empty())
         co_await SaveUserImmediatelyInternal(nullptr, true);

@@ -3,6 +3,7 @@
 #include "content/audio/AudioManager.h"
 #include "core/device/PerformanceManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
+#include "messaging/notifications/NotificationManager.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/TouchInputEffectsManager.h"
 
@@ -64,9 +65,9 @@ bool PlayerPrefsManager::GetDisableAllNotifications() const {
     return PlayerPrefsHelper::GetBool(NOTIFICATIONS_DISABLED);
 }
 
-// Stand-in: the notification manager, which has to hear of it, is missing.
 void PlayerPrefsManager::SetDisableAllNotifications(bool value) {
     Set(NOTIFICATIONS_DISABLED, value);
+    NotificationManager::instance().DisableAllNotifications(value);
 }
 
 void PlayerPrefsManager::SetCommonPropsOnMainThread(std::string key, std::string value) {

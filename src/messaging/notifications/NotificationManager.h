@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "core/managers/BaseManager.h"
@@ -7,12 +8,35 @@
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class NotificationsConfig;
+
+// Hands the game's reminders over to the device: with the player's permission, not too soon, not all at once, and one a
+// frame. Every set takes the place of the one before.
 class NotificationManager : public BaseManager<NotificationManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    void ScheduleLocalNotifications(const std::vector<LocalNotificationModel>&, bool) {}
-    bool AreLocalNotificationsEnabled() const { return false; }
+    using Notifications = std::vector<LocalNotificationModel>;
+
+    const NotificationsConfig* config = nullptr;
+
+    Routine PreInitialize();
+    void ScheduleLocalNotifications(const Notifications& notifications, bool cancelScheduledNotifications);
+    bool AreLocalNotificationsEnabled() const { return m_notifsEnabled && !m_allNotificationsDisabled; }
+    void CancelScheduledLocalNotifications();
+    void ScheduleLocalNotification(const LocalNotificationModel& notification);
+    // The player's switch. What is scheduled already stays until the next start.
+    void DisableAllNotifications(bool disabled) { m_allNotificationsDisabled = disabled; }
+    const Notifications& GetScheduledNotifications() const { return m_scheduledNotifications; }
+
+    static std::string GetPlayerPrefsKey(LocalNotificationType type);
+    bool CanDisableType(LocalNotificationType type) const;
+
+private:
+    Routine ScheduleRoutine(Notifications notifications, bool cancelScheduledNotifications);
+
+    Notifications m_scheduledNotifications;
+    RoutineHandle m_scheduling;
+    bool m_allNotificationsDisabled = false;
+    bool m_notifsEnabled = false;
 };
 
 }  // namespace wendlow

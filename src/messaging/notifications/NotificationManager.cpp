@@ -1,0 +1,111 @@
+#include "messaging/notifications/NotificationManager.h"
+
+#include <algorithm>
+
+#include "core/configuration/ConfigManager.h"
+#include "core/settings/PlayerPrefsManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/time/Clock.h"
+#include "messaging/notifications/NotificationsConfig.h"
+#include "platform/Platform.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(LocalNotificationType)
+WENDLOW_REGISTER(NotificationsConfig)
+
+namespace {
+
+constexpr const char* TITLE = "Idle Wendlow";
+
+int64_t Now() {
+    return static_cast<int64_t>(Clock::Current().GetUtcTime());
+}
+
+LocalNotifications& DeviceNotifications() {
+    return Platform::Current().notifications;
+}
+
+}  // namespace
+
+Routine NotificationManager::PreInitialize() {
+    config = ConfigManager::instance().GetConfig<NotificationsConfig>("config");
+    if (!config) {
+        m_scheduling.Stop();
+        co_return;
+    }
+    m_allNotificationsDisabled = PlayerPrefsManager::instance().GetDisableAllNotifications();
+    DeviceNotifications().Start({"default", TITLE, "Wendlow Notifications"});
+    DeviceNotifications().RequestPermission();
+    const auto hasAnswer = [] {
+        return DeviceNotifications().GetPermission() != LocalNotifications::Permission::Pending;
+    };
+    co_await WaitUntil(hasAnswer);
+    m_notifsEnabled = DeviceNotifications().GetPermission() == LocalNotifications::Permission::Granted;
+    CancelScheduledLocalNotifications();
+}
+
+void NotificationManager::ScheduleLocalNotifications(const Notifications& notifications,
+                                                     bool cancelScheduledNotifications) {
+    if (!AreLocalNotificationsEnabled() || !config)
+        return;
+    m_scheduling.Stop();
+    Notifications kept = notifications;
+    std::erase_if(kept, [this](const LocalNotificationModel& notification) {
+        const Prerequisites* prereqs = config->notificationPrereqsByName.Find(notification.name);
+        return prereqs && !PrerequisiteHelper::CheckPrerequisites(*prereqs);
+    });
+    m_scheduling = StartRoutine(ScheduleRoutine(std::move(kept), cancelScheduledNotifications));
+}
+
+Routine NotificationManager::ScheduleRoutine(Notifications notifications, bool cancelScheduledNotifications) {
+    co_await NextFrame();
+    if (cancelScheduledNotifications)
+        CancelScheduledLocalNotifications();
+    if (!config) {
+        Log::Warning("Notifications config is not available.");
+        co_return;
+    }
+    std::ranges::stable_sort(notifications, {}, &LocalNotificationModel::fireDate);
+    int64_t lastDelay = 0;
+    for (LocalNotificationModel& notification : notifications) {
+        const int64_t now = Now();
+        int64_t delay = config->testMode ? 0 : notification.fireDate - now;
+        if (delay < 0)
+            continue;
+        if (lastDelay == 0)
+            delay = std::max<int64_t>(delay, config->quietPeriod);
+        else if (config->queueInterval > 0)
+            delay = std::max(delay, lastDelay + config->queueInterval);
+        notification.fireDate = now + delay;
+        lastDelay = delay;
+        ScheduleLocalNotification(notification);
+        co_await NextFrame();
+    }
+}
+
+void NotificationManager::CancelScheduledLocalNotifications() {
+    m_scheduledNotifications.clear();
+    SetDirty();
+    DeviceNotifications().CancelScheduled(Now());
+    DeviceNotifications().CancelDelivered(Now());
+}
+
+void NotificationManager::ScheduleLocalNotification(const LocalNotificationModel& notification) {
+    m_scheduledNotifications.push_back(notification);
+    SetDirty();
+    DeviceNotifications().Schedule({TITLE, notification.message, notification.fireDate, true});
+}
+
+std::string NotificationManager::GetPlayerPrefsKey(LocalNotificationType type) {
+    return "LocalNotifEnabled__" + std::string(EnumName(type));
+}
+
+bool NotificationManager::CanDisableType(LocalNotificationType type) const {
+    const bool* canBeDisabled = config ? config->canBeDisabled.Find(type) : nullptr;
+    return !canBeDisabled || *canBeDisabled;
+}
+
+}  // namespace wendlow
