@@ -2,16 +2,18 @@
 
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
+#include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(MicroeventGameboardPromoButton)
 WENDLOW_METHOD(MicroeventGameboardPromoButton, OnClick)
 
-// Stand-in: the event's dialog comes with micro-events.
 void MicroeventGameboardPromoButton::OnClick() {
-    if (m_templateConfig)
-        onMicroeventGameboardButtonClickEvent.Raise(*this);
+    if (!m_templateConfig)
+        return;
+    DialogHelper::DisplayMicroevent(true);
+    onMicroeventGameboardButtonClickEvent.Raise(*this);
 }
 
 }  // namespace wendlow

@@ -1,31 +1,138 @@
 #pragma once
 
+#include <memory>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/managers/BaseManager.h"
 #include "engine/base/Event.h"
+#include "rewards/IReward.h"
 
 namespace wendlow {
 
+class Microevent;
 class MicroeventLocator;
+class MicroeventScheduleConfig;
+class MicroeventTemplateConfig;
+class MicroeventsConfig;
 struct Sprite;
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+// What the views show of a milestone, a prize of the leaderboard and an action that scores.
+struct MicroeventMilestoneInfo {
+    int rewardCount = 0;  // of cards
+    int rewardPointsToComplete = 0;
+};
+
+struct MicroeventPrizeInfo {
+    std::string titleText;
+    std::string rewardText;
+    const Sprite* chestImage = nullptr;
+    const Sprite* extraRewardIcon = nullptr;
+};
+
+struct MicroeventScoringInfo {
+    std::string infoString;
+    const Sprite* scoreSprite = nullptr;
+    int points = 0;
+};
+
+// Runs at most one micro-event at a time, in the main game alone: looks once a second whether one should start or end,
+// keeps its counts with the player, and pays its milestones.
 class MicroeventManager : public BaseManager<MicroeventManager> {
 public:
-    static inline Event<> onMicroeventStarted;
+    static constexpr float TICK_INTERVAL = 1;
+    static constexpr std::string_view LEADERBOARD_NAME_PREFIX = "microEvent_progression_";
+    static constexpr std::string_view CURRENT_TAG = "Microevent_Current";  // the schedule that runs
+    static constexpr std::string_view PRIZE_TITLE_PREFIX = "Microevent_LeaderboardPrize_Title_";
+    static constexpr std::string_view BADGE_FLAG = "MicroeventGameBoardBadge";
+    static constexpr std::string_view FTUE_FLAG = "MicroeventFTUECompleted";
+    static constexpr std::string_view REPEATING_FTUE_FLAG = "MicroeventFTUERepeatingCompleted";
+    static constexpr std::string_view FTUE_NAME = "TutorialName_MicroeventFTUE";
+    static constexpr std::string_view REPEATING_FTUE_NAME = "TutorialName_MicroeventFTUESimple";
 
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    Routine PreReset(bool) { return {}; }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
-    virtual bool IsMicroeventActive() const { return false; }
-    const Sprite* GetMicroeventIcon() const { return nullptr; }
+    static inline Event<> onMicroeventStarted;
+    static inline Event<> onMicroeventEnds;
+    static inline Event<> onMicroeventScored;
+    static inline Event<> onMicroeventMilestoneReached;
+
+    const MicroeventsConfig* config = nullptr;
+
+    MicroeventManager();
+    ~MicroeventManager() override;
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine PreReset(bool);
+    Routine Reset(bool initialize);
+    void OnTick(float deltaTime) override;
+
+    bool IsEnabled() const { return m_prerequisitesPassed; }
+    bool IsReady() const;
+    bool IsUnlocked() const;
+    bool IsReadyAndUnlocked() const { return IsReady() && IsUnlocked(); }
+    bool IsMicroeventActive() const { return m_currentMicroevent != nullptr; }
+    // Null when none runs.
+    const Microevent* GetRunningMicroevent() const { return m_currentMicroevent.get(); }
+
+    // Of those that aren't over, the one that starts first. Null when there is none.
+    const MicroeventScheduleConfig* GetNextMicroeventSchedule() const;
+    const MicroeventScheduleConfig* GetMicroeventSchedule(std::string_view name) const;
+    const MicroeventTemplateConfig* GetMicroeventTemplate(const MicroeventScheduleConfig* schedule) const;
+    // The first whose conditions hold.
+    const MicroeventScheduleConfig* GetCurrentMicroeventSchedule() const;
+
+    // Of the running micro-event; neutral when none runs.
+    std::string GetMicroeventName() const;
+    const Sprite* GetMicroeventIcon() const;
+    const Sprite* GetMicroeventBanner() const;
+    int GetStartTimestamp() const;
+    int GetEndTimestamp() const;
+    int GetTimeLeftToEnd() const;
+    int GetProgressPoints() const;
+    std::string GetMicroeventLeaderboardName() const;
+    std::vector<MicroeventMilestoneInfo> GetMicroeventMilestones() const;
+    std::vector<MicroeventPrizeInfo> GetPrizeList() const;
+    std::vector<MicroeventScoringInfo> GetScoringInfo() const;
+
+    // For a position on its leaderboard; null when none is paid.
+    static const Rewards* GetPrize(const Microevent& microevent, int position);
+
     // The board's places where a micro-event is announced.
-    void RegisterMicroeventPromoGameboardLocations(const std::vector<Ref<MicroeventLocator>>&) {}
+    void RegisterMicroeventPromoGameboardLocations(std::vector<Ref<MicroeventLocator>> locators);
+    MicroeventLocator* GetActiveMicroeventLocation() const;
+    // The player has looked at the micro-event.
+    void FinishMicroeventTutorial();
+
+    // A milestone was reached since the player last looked.
+    bool GetBadgeFlag() const;
+    void SetBadgeFlag(bool value);
+
+private:
+    std::shared_ptr<Microevent> GetCurrentMicroevent();
+    const MicroeventScheduleConfig* FindScheduleToRun();
+    void StartMicroevent(std::shared_ptr<Microevent> microevent);
+    void TriggerTutorial();
+    void OnScored();
+    void OnMilestoneReached(int number);
+    Routine UpdateLeaderboardScoreLater();
+    void UpdateLeaderboardScore();
+    // False when its last dialog can't open now.
+    bool TryFinishMicroevent();
+    bool DisplayEndDialog();
+    // Leaves the player's counts as they are.
+    void ForgetMicroevent();
+    void TrackMicroevent(bool finished) const;
+    void RefreshMicroeventLocations();
+
+    std::shared_ptr<Microevent> m_currentMicroevent;
+    const MicroeventTemplateConfig* m_currentTemplate = nullptr;
+    const MicroeventScheduleConfig* m_nextSchedule = nullptr;
+    Connections m_microeventConnections;
+    std::vector<Ref<MicroeventLocator>> m_locators;
+    bool m_prerequisitesPassed = false;
+    bool m_updatingLeaderboardScore = false;
+    bool m_waitingForEndDialog = false;
+    float m_intervalTimer = 0;
 };
 
 }  // namespace wendlow

@@ -24,6 +24,8 @@ public:
     }
     Routine Reset(bool initialize) { return ContinueReset(initialize); }
     const LeaderboardModel* GetLeaderboardModel(std::string_view, bool /* createIfEmpty */) const { return nullptr; }
+    // Sends the player's score of the leaderboard, as soon as the server takes it.
+    void UpdateLeaderboard(std::string_view /* leaderboardName */, int /* score */) {}
     // Seconds until the server has counted a new value.
     float GetAfterUpdateWaitPeriod() const { return 0; }
 };

@@ -8,9 +8,14 @@
 
 namespace wendlow {
 
-// What a stretch of the progression leaderboard pays when it ends.
-struct ProgressionLeaderboardTierConfig {
+// What a stretch of a leaderboard pays when it ends. Positions count from 1.
+class ProgressionLeaderboardTierConfig : public Object {
+public:
+    int minPosition = 0;
+    int maxPosition = 0;
     Rewards rewards;
+
+    WENDLOW_DESCRIBE(ProgressionLeaderboardTierConfig, (), (minPosition, maxPosition, rewards))
 };
 
 struct ProgressionLeaderboardConfig {

@@ -260,7 +260,8 @@ TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
     Prestige().SetSoftWallActive(true);
     BecomeRich();
     auto reward = std::make_shared<ResourceReward>("Premium", 1000);
-    ProgressionLeaderboardConfig leaderboard{true, {{-1, {{reward}}}}};
+    ProgressionLeaderboardConfig leaderboard{true, {}};
+    leaderboard.tiers[-1].rewards = {reward};
     ProgressionLeaderboardManager::instance().config = &leaderboard;
     Prestige().DeactivateSoftWall();
     for (int i = 0; i < 100 && !ViewManager::instance().IsActiveDialog("SoftWallCompleteDialog"); ++i)

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes the board's pictures to content/sprites/board. Run it after changing a drawing, then commit the SVG files.
 
-usage: generate.py [GROUP...]      groups: buildings parts ground goods carriers walkers visitors
+usage: generate.py [GROUP...]      groups: buildings parts ground goods carriers walkers visitors festivals
 """
 import pathlib
 import sys
@@ -9,6 +9,7 @@ import sys
 sys.dont_write_bytecode = True
 
 from buildings import *
+from festivals import FESTIVALS
 from ground import *
 from parts import PARTS, views
 from visitors import *
@@ -125,6 +126,11 @@ def visitors():
         save(s.name.lower(), f"Scaffold{s.part}_Investment", W, H, lambda p: scaffold(p, s))
 
 
+def festivals():
+    for name, (w, h, outer, pivot, draw) in FESTIVALS.items():
+        save("festivals", name, w, h, draw, outer, pivot)
+
+
 GROUPS = {
     "buildings": buildings,
     "parts": parts,
@@ -133,6 +139,7 @@ GROUPS = {
     "carriers": carriers,
     "walkers": walkers,
     "visitors": visitors,
+    "festivals": festivals,
 }
 
 if __name__ == "__main__":

@@ -27,6 +27,8 @@ class LanguageSelectDialog;
 class LoadingDialog;
 class LootCratePurchaseStartDialog;
 class MicroboostDialog;
+class MicroeventEndDialog;
+class MicroeventInfoDialog;
 class MysteryBoxInsidesDialog;
 class NarratorConfirmDialog;
 class NarratorDialog;
@@ -58,6 +60,7 @@ class WorkerSkinConfig;
 class WorkerSkinInfoDialog;
 struct LanguageSelectDialogOptions;
 struct MicroboostDialogOptions;
+struct MicroeventEndDialogOptions;
 struct NarratorConfirmDialogOptions;
 struct NarratorDialogOptions;
 struct NarratorOptions;
@@ -199,11 +202,16 @@ public:
     static DailyRewardPremiumExplanationDialog* DisplayDailyRewardPremiumExplanationDialog(
         std::function<void(const std::shared_ptr<IShopItemConfig>&, const std::optional<Rewards>&)> buyCallback);
 
+    // --- Micro-events; defined beside their dialogs ---
+
+    // What runs now, and how the last one ended.
+    static MicroeventInfoDialog* DisplayMicroevent(bool hideCurrentDialog);
+    static MicroeventEndDialog* DisplayMicroeventEnd(MicroeventEndDialogOptions options, bool hideCurrentDialog);
+
     // Stand-ins: these dialogs come with their features.
     // Of a live event's leaderboard, or that of the main game.
     static void DisplayLeaderboardDialog(const UserEventScheduleConfig*) {}
     static void DisplayPlayerOfTheWeek(bool /* hideCurrentDialog */) {}
-    static void DisplayMicroevent(bool /* hideCurrentDialog */) {}
     static void DisplayEventAchievements(bool /* hideCurrentDialog */) {}
     static void DisplayPlayerProfileDialog(bool /* useLocalPlayer */, bool /* hideCurrentDialog */) {}
     // Both hide the current dialog. The origin is the view that opens them, for analytics.

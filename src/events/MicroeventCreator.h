@@ -1,0 +1,32 @@
+#pragma once
+
+#include <memory>
+
+#include "events/Microevent.h"
+
+namespace wendlow {
+
+class ConfigManager;
+
+// Builds micro-events from the files of their templates.
+class MicroeventCreator {
+public:
+    explicit MicroeventCreator(ConfigManager& configManager) : m_configManager(configManager) {}
+
+    // Null when something is missing.
+    std::unique_ptr<Microevent> Get(const MicroeventTemplateConfig* templateConfig,
+                                    const MicroeventScheduleConfig* schedule) const;
+
+private:
+    ConfigManager& m_configManager;
+};
+
+// Keeps with the player what the trackers of a micro-event have counted.
+class MicroeventPersistent {
+public:
+    static void Save(const Microevent& microevent);
+    static void Load(Microevent& microevent);
+    static std::string GetTrackerKey(const Microevent& microevent, const ITracker& tracker);
+};
+
+}  // namespace wendlow

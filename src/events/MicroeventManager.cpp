@@ -1,0 +1,382 @@
+#include "events/MicroeventManager.h"
+
+#include <fmt/format.h>
+
+#include <limits>
+
+#include "backend/analytics/AnalyticsHelper.h"
+#include "backend/analytics/FeatureAnalyticsEvents.h"
+#include "board/locators/PromotionLocators.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/logging/LogManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeManager.h"
+#include "engine/scene/SceneObject.h"
+#include "events/MicroeventCreator.h"
+#include "events/MicroeventGameboardPromoButton.h"
+#include "events/views/MicroeventEndDialog.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/FeatureRewards.h"
+#include "rewards/kinds/QuantityRewards.h"
+#include "rewards/loot/PackRewards.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ToasterOptions.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr std::string_view NEUTRAL_ICON = "PlayerOfTheWeekMedal";
+
+int Now() {
+    return TimeManager::instance().GetServerTime();
+}
+
+const PackRewards* GetPack(const Rewards& rewards) {
+    const auto* inbox = rewards.empty() ? nullptr : dynamic_cast<const InboxReward*>(rewards.front().get());
+    return inbox ? dynamic_cast<const PackRewards*>(inbox->reward.get()) : nullptr;
+}
+
+}  // namespace
+
+MicroeventManager::MicroeventManager() = default;
+MicroeventManager::~MicroeventManager() = default;
+
+// --- Life cycle ---
+
+Routine MicroeventManager::PreInitialize() {
+    config = ConfigManager::instance().GetConfig<MicroeventsConfig>("config", {}, true);
+    return {};
+}
+
+Routine MicroeventManager::Initialize() {
+    if (!BeginInitialize())
+        return {};
+    m_prerequisitesPassed = config && PrerequisiteHelper::CheckPrerequisites(config->prereqs);
+    m_nextSchedule = m_prerequisitesPassed ? GetNextMicroeventSchedule() : nullptr;
+    return {};
+}
+
+Routine MicroeventManager::PreReset(bool) {
+    initialized = false;
+    return PreInitialize();
+}
+
+// The player may be another one from now on, or may play a live event. What runs comes back from his own counts.
+Routine MicroeventManager::Reset(bool initialize) {
+    ForgetMicroevent();
+    m_waitingForEndDialog = false;
+    m_intervalTimer = TICK_INTERVAL;
+    return ContinueReset(initialize);
+}
+
+bool MicroeventManager::IsReady() const {
+    return m_prerequisitesPassed && initialized && TutorialManager::instance().IsFTUEFinished();
+}
+
+bool MicroeventManager::IsUnlocked() const {
+    return GameManager::instance().gameMode == GameMode::Default;
+}
+
+void MicroeventManager::OnTick(float deltaTime) {
+    if (!GameManager::IsReady() || !TimeManager::instance().isSynchronizedWithServerTime())
+        return;
+    m_intervalTimer += deltaTime;
+    if (m_intervalTimer < TICK_INTERVAL || m_waitingForEndDialog || !IsReadyAndUnlocked())
+        return;
+    m_intervalTimer = 0;
+    if (!m_currentMicroevent)
+        StartMicroevent(GetCurrentMicroevent());
+    else if (!PrerequisiteHelper::CheckPrerequisites(m_currentMicroevent->schedule.prereqs))
+        TryFinishMicroevent();
+}
+
+// --- Schedules ---
+
+const MicroeventScheduleConfig* MicroeventManager::GetNextMicroeventSchedule() const {
+    const MicroeventScheduleConfig* next = nullptr;
+    if (!config)
+        return next;
+    for (const auto& schedule : config->schedules)
+        if (schedule && schedule->GetEndTime() > Now() && (!next || schedule->GetStartTime() < next->GetStartTime()))
+            next = schedule.get();
+    return next;
+}
+
+const MicroeventScheduleConfig* MicroeventManager::GetMicroeventSchedule(std::string_view name) const {
+    return config ? config->GetSchedule(name) : nullptr;
+}
+
+const MicroeventTemplateConfig* MicroeventManager::GetMicroeventTemplate(
+    const MicroeventScheduleConfig* schedule) const {
+    return config && schedule ? config->GetTemplate(schedule->templateName) : nullptr;
+}
+
+const MicroeventScheduleConfig* MicroeventManager::GetCurrentMicroeventSchedule() const {
+    if (config)
+        for (const auto& schedule : config->schedules)
+            if (schedule && PrerequisiteHelper::CheckPrerequisites(schedule->prereqs))
+                return schedule.get();
+    return nullptr;
+}
+
+// One that has begun comes back even when it is over by now, so that the player sees how it ended.
+const MicroeventScheduleConfig* MicroeventManager::FindScheduleToRun() {
+    const std::string begun = UserManager::instance().GetTag(CURRENT_TAG);
+    if (!begun.empty()) {
+        if (const MicroeventScheduleConfig* schedule = GetMicroeventSchedule(begun))
+            return schedule;
+        Log::Warning("The micro-event " + begun + " is no longer scheduled.");
+        UserManager::instance().SetTag(CURRENT_TAG, "");
+    }
+    if (m_nextSchedule && m_nextSchedule->GetEndTime() < Now())
+        m_nextSchedule = GetNextMicroeventSchedule();
+    return m_nextSchedule && PrerequisiteHelper::CheckPrerequisites(m_nextSchedule->prereqs) ? m_nextSchedule : nullptr;
+}
+
+std::shared_ptr<Microevent> MicroeventManager::GetCurrentMicroevent() {
+    const MicroeventScheduleConfig* schedule = FindScheduleToRun();
+    if (!schedule)
+        return nullptr;
+    m_currentTemplate = GetMicroeventTemplate(schedule);
+    std::shared_ptr<Microevent> microevent =
+        MicroeventCreator(ConfigManager::instance()).Get(m_currentTemplate, schedule);
+    if (microevent)
+        MicroeventPersistent::Load(*microevent);
+    return microevent;
+}
+
+// --- From start to end ---
+
+void MicroeventManager::StartMicroevent(std::shared_ptr<Microevent> microevent) {
+    if (!microevent)
+        return;
+    m_currentMicroevent = std::move(microevent);
+    const std::string& schedule = m_currentMicroevent->schedule.name;
+    LogManager::instance().AddBreadcrumb("MicroeventManager:StartMicroevent:" + schedule);
+    m_currentMicroevent->Start();
+    m_microeventConnections += m_currentMicroevent->onScored.Subscribe([this](int) { OnScored(); });
+    m_microeventConnections +=
+        m_currentMicroevent->onMilestoneReached.Subscribe([this](int number) { OnMilestoneReached(number); });
+    UserManager::instance().SetTag(CURRENT_TAG, schedule);
+    onMicroeventStarted.Raise();
+    if (GetProgressPoints() > 0)
+        UpdateLeaderboardScore();
+    RefreshMicroeventLocations();
+    TriggerTutorial();
+}
+
+void MicroeventManager::OnScored() {
+    MicroeventPersistent::Save(*m_currentMicroevent);
+    if (!std::exchange(m_updatingLeaderboardScore, true))
+        StartRoutine(UpdateLeaderboardScoreLater());
+    onMicroeventScored.Raise();
+}
+
+// Two seconds after the first of several changes; one in the second second begins it anew.
+Routine MicroeventManager::UpdateLeaderboardScoreLater() {
+    co_await WaitRealSeconds(1);
+    m_updatingLeaderboardScore = false;
+    co_await WaitRealSeconds(1);
+    if (!m_updatingLeaderboardScore)
+        UpdateLeaderboardScore();
+}
+
+void MicroeventManager::UpdateLeaderboardScore() {
+    if (m_currentMicroevent)
+        LeaderboardManager::instance().UpdateLeaderboard(GetMicroeventLeaderboardName(), GetProgressPoints());
+}
+
+void MicroeventManager::OnMilestoneReached(int number) {
+    RewardHelper::ApplyRewards(m_currentMicroevent->milestones[number - 1]->rewards, 1, true);
+    TrackMicroevent(false);
+    const LocalizationManager& texts = LocalizationManager::instance();
+    ViewManager::instance().EnqueueToaster({texts.GetText("ToasterTitle_MicroeventAchievement"),
+                                            texts.GetText("ToasterDescription_MicroeventAchievement"),
+                                            GetMicroeventIcon()});
+    SetBadgeFlag(true);
+    onMicroeventMilestoneReached.Raise();
+}
+
+bool MicroeventManager::TryFinishMicroevent() {
+    m_currentMicroevent->Finish();
+    if (!DisplayEndDialog())
+        return false;
+    LogManager::instance().AddBreadcrumb("MicroeventManager:FinishMicroevent:" + m_currentMicroevent->schedule.name);
+    TrackMicroevent(true);
+    ForgetMicroevent();
+    UserManager::instance().SetTag(CURRENT_TAG, "");
+    onMicroeventEnds.Raise();
+    SetBadgeFlag(false);
+    UserManager::instance().SetFlag(REPEATING_FTUE_FLAG, false);
+    if (TutorialManager::instance().HasTutorial(REPEATING_FTUE_NAME))
+        TutorialManager::instance().SetTutorialFlag(REPEATING_FTUE_NAME, false);
+    m_nextSchedule = GetNextMicroeventSchedule();
+    return true;
+}
+
+bool MicroeventManager::DisplayEndDialog() {
+    MicroeventEndDialog::Options options;
+    options.milestoneInfo = GetMicroeventMilestones();
+    options.prizeList = GetPrizeList();
+    options.leaderboardName = GetMicroeventLeaderboardName();
+    options.onLeaderboardConfirmed = [microevent = m_currentMicroevent](int position) {
+        if (const Rewards* prize = GetPrize(*microevent, position))
+            RewardHelper::ApplyRewards(*prize, 1, true);
+    };
+    options.onDialogClosed = [this] { m_waitingForEndDialog = false; };
+    m_waitingForEndDialog = DialogHelper::DisplayMicroeventEnd(std::move(options), true) != nullptr;
+    return m_waitingForEndDialog;
+}
+
+void MicroeventManager::ForgetMicroevent() {
+    m_microeventConnections.Clear();
+    m_currentMicroevent = nullptr;
+    m_currentTemplate = nullptr;
+    RefreshMicroeventLocations();
+}
+
+void MicroeventManager::TrackMicroevent(bool finished) const {
+    MicroeventAnalytics event(m_currentMicroevent->name, m_currentMicroevent->GetCurrentMilestone(),
+                              m_currentMicroevent->GetScore(), finished);
+    AnalyticsHelper::TrackEvent(event);
+}
+
+// --- Answers for the views ---
+
+std::string MicroeventManager::GetMicroeventName() const {
+    return m_currentMicroevent ? m_currentMicroevent->name : std::string();
+}
+
+const Sprite* MicroeventManager::GetMicroeventIcon() const {
+    return SpriteManager::instance().LoadSprite(m_currentMicroevent ? m_currentMicroevent->iconName : NEUTRAL_ICON);
+}
+
+const Sprite* MicroeventManager::GetMicroeventBanner() const {
+    return SpriteManager::instance().LoadSprite(m_currentMicroevent ? m_currentMicroevent->name + "Banner"
+                                                                    : std::string(NEUTRAL_ICON));
+}
+
+int MicroeventManager::GetStartTimestamp() const {
+    return m_currentMicroevent ? m_currentMicroevent->startTime : std::numeric_limits<int>::max();
+}
+
+int MicroeventManager::GetEndTimestamp() const {
+    return m_currentMicroevent ? m_currentMicroevent->endTime : 0;
+}
+
+int MicroeventManager::GetTimeLeftToEnd() const {
+    return GetEndTimestamp() - Now();
+}
+
+int MicroeventManager::GetProgressPoints() const {
+    return m_currentMicroevent ? m_currentMicroevent->GetScore() : 0;
+}
+
+std::string MicroeventManager::GetMicroeventLeaderboardName() const {
+    return m_currentMicroevent
+               ? fmt::format("{}{}", LEADERBOARD_NAME_PREFIX, m_currentMicroevent->schedule.progressionLeaderboardIndex)
+               : std::string();
+}
+
+std::vector<MicroeventMilestoneInfo> MicroeventManager::GetMicroeventMilestones() const {
+    std::vector<MicroeventMilestoneInfo> infos;
+    if (m_currentMicroevent)
+        for (const auto& milestone : m_currentMicroevent->milestones)
+            infos.push_back({milestone->GetCardCount(), milestone->points});
+    return infos;
+}
+
+std::vector<MicroeventPrizeInfo> MicroeventManager::GetPrizeList() const {
+    std::vector<MicroeventPrizeInfo> infos;
+    if (!m_currentMicroevent)
+        return infos;
+    for (const auto& tier : m_currentMicroevent->tiers) {
+        const PackRewards* pack = GetPack(tier->rewards);
+        if (!pack)
+            continue;
+        const auto* range = dynamic_cast<const ResourceRangeReward*>(pack->extraReward.get());
+        infos.push_back(
+            {LocalizationManager::instance().GetText(fmt::format("{}{}", PRIZE_TITLE_PREFIX, tier->minPosition)),
+             static_cast<const InboxReward&>(*tier->rewards.front()).LocalizeCustomDescription(), pack->GetIcon(),
+             range ? range->GetIcon() : nullptr});
+    }
+    return infos;
+}
+
+std::vector<MicroeventScoringInfo> MicroeventManager::GetScoringInfo() const {
+    std::vector<MicroeventScoringInfo> infos;
+    if (m_currentMicroevent)
+        for (const auto& step : m_currentMicroevent->GetAllScoreSteps())
+            infos.push_back({LocalizationManager::instance().GetText(step->localizationKey),
+                             SpriteManager::instance().LoadSprite(step->iconName), step->victoryPoints});
+    return infos;
+}
+
+const Rewards* MicroeventManager::GetPrize(const Microevent& microevent, int position) {
+    for (const auto& tier : microevent.tiers)
+        if (tier->minPosition <= position && position <= tier->maxPosition)
+            return &tier->rewards;
+    return nullptr;
+}
+
+// --- The board, the tutorial and the badge ---
+
+void MicroeventManager::RegisterMicroeventPromoGameboardLocations(std::vector<Ref<MicroeventLocator>> locators) {
+    m_locators = std::move(locators);
+    RefreshMicroeventLocations();
+}
+
+void MicroeventManager::RefreshMicroeventLocations() {
+    for (const Ref<MicroeventLocator>& locator : m_locators) {
+        if (locator && m_currentMicroevent)
+            locator->Populate(m_currentTemplate);
+        else if (locator)
+            locator->Deactivate();
+    }
+}
+
+MicroeventLocator* MicroeventManager::GetActiveMicroeventLocation() const {
+    for (const Ref<MicroeventLocator>& locator : m_locators)
+        if (locator && locator->GetObject().IsActiveInHierarchy())
+            return locator.Get();
+    return nullptr;
+}
+
+// The long one once; later micro-events get the short one.
+void MicroeventManager::TriggerTutorial() {
+    TutorialManager& tutorials = TutorialManager::instance();
+    UserManager& user = UserManager::instance();
+    if (!user.GetFlag(FTUE_FLAG)) {
+        if (tutorials.HasTutorial(FTUE_NAME))
+            tutorials.TryTriggerTutorial(FTUE_NAME);
+    } else if (!user.GetFlag(REPEATING_FTUE_FLAG)) {
+        if (tutorials.HasTutorial(REPEATING_FTUE_NAME))
+            tutorials.TryTriggerTutorial(REPEATING_FTUE_NAME);
+        user.SetFlag(REPEATING_FTUE_FLAG, true);
+    }
+}
+
+void MicroeventManager::FinishMicroeventTutorial() {
+    UserManager::instance().SetFlag(FTUE_FLAG, true);
+    TutorialManager& tutorials = TutorialManager::instance();
+    tutorials.FinishTutorial(tutorials.GetActiveTutorial(FTUE_NAME), true);
+}
+
+bool MicroeventManager::GetBadgeFlag() const {
+    return UserManager::instance().GetFlag(BADGE_FLAG);
+}
+
+void MicroeventManager::SetBadgeFlag(bool value) {
+    UserManager::instance().SetFlag(BADGE_FLAG, value);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,37 @@
+#include "events/trackers/Tracker.h"
+
+#include <limits>
+
+#include "engine/reflection/Register.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(ITracker)
+WENDLOW_REGISTER(Tracker)
+
+void TrackeableEvent::Notify(int amount) const {
+    for (ITracker* tracker : m_trackers)
+        tracker->Notify(amount);
+}
+
+void TrackeableEvent::RemoveTracker(const ITracker& tracker) {
+    if (const auto found = std::ranges::find(m_trackers, &tracker); found != m_trackers.end())
+        m_trackers.erase(found);
+}
+
+std::string Tracker::GetTrackerName() const {
+    return std::string(ClassName(*this));
+}
+
+void Tracker::Notify(int amount) {
+    constexpr int64_t LIMIT = std::numeric_limits<int>::max();
+    startAmount = static_cast<int>(std::min(LIMIT, int64_t{startAmount} + amount));
+    m_tracked.Raise(*this);
+}
+
+void Tracker::SubscribeToTrackeableEvent(std::unique_ptr<TrackeableEvent> event) {
+    event->AddTracker(*this);
+    m_events.push_back(std::move(event));
+}
+
+}  // namespace wendlow

@@ -1,0 +1,71 @@
+#include "events/views/MicroeventInfoDialog.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/views/ViewLibrary.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+#include "ui/widgets/ProgressBarBehaviour.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(MicroeventScoringCell)
+WENDLOW_REGISTER(MicroeventInfoDialog)
+
+void MicroeventScoringCell::Populate(const MicroeventScoringInfo& info) {
+    SetText(descText, info.infoString);
+    SetText(pointsText, "+" + std::to_string(info.points));
+    SetSprite(pointsIconImage, MicroeventManager::instance().GetMicroeventIcon());
+    SetActive(descImage.Get(), info.scoreSprite != nullptr);
+    if (info.scoreSprite)
+        SetSprite(descImage, info.scoreSprite);
+}
+
+void MicroeventInfoDialog::Populate() {
+    const MicroeventManager& microevents = MicroeventManager::instance();
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const std::string name = microevents.GetMicroeventName();
+    SetTitleText(texts.GetPrefixedText("Title_", name));
+    SetText(microeventsInfoText, texts.GetPrefixedText("Description_", name));
+    SetSprite(bannerImage, microevents.GetMicroeventBanner());
+    RefreshTimerText();
+    for (const MicroeventScoringInfo& info : microevents.GetScoringInfo())
+        ViewLibrary::Copy(*scoringCell, scoringContainer).GetComponent<MicroeventScoringCell>()->Populate(info);
+}
+
+void MicroeventInfoDialog::OnTick(float deltaTime) {
+    m_intervalTimer += deltaTime;
+    if (m_intervalTimer < REFRESH_INTERVAL)
+        return;
+    m_intervalTimer = 0;
+    RefreshTimerText();
+}
+
+void MicroeventInfoDialog::RefreshTimerText() {
+    const MicroeventManager& microevents = MicroeventManager::instance();
+    const int left = microevents.GetTimeLeftToEnd();
+    if (left < 1)
+        return;
+    SetText(timerText, LocalizationManager::instance().FormatTime(left, 4, true, true, false));
+    if (!timerProgressBar)
+        return;
+    const int duration = microevents.GetEndTimestamp() - microevents.GetStartTimestamp();
+    timerProgressBar->SetMaxValue(duration);
+    timerProgressBar->SetCurrentValue(duration - left);
+}
+
+MicroeventInfoDialog* DialogHelper::DisplayMicroevent(bool hideCurrentDialog) {
+    if (!MicroeventManager::instance().IsMicroeventActive())
+        return nullptr;
+    auto* dialog = ViewManager::instance().StackDialog<MicroeventInfoDialog>(hideCurrentDialog);
+    if (!dialog)
+        return nullptr;
+    dialog->Populate();
+    MicroeventManager::instance().SetBadgeFlag(false);
+    MicroeventManager::instance().FinishMicroeventTutorial();
+    return dialog;
+}
+
+}  // namespace wendlow

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "events/MicroeventManager.h"
+#include "ui/shell/BaseDialog.h"
+
+namespace wendlow {
+
+class ProgressBarBehaviour;
+
+// An action that scores.
+class MicroeventScoringCell : public BaseBehaviour {
+public:
+    void Populate(const MicroeventScoringInfo& info);
+
+private:
+    WENDLOW_DESCRIBE(MicroeventScoringCell, (BaseBehaviour), (descText, descImage, pointsText, pointsIconImage))
+
+    OptionalRef<Label> descText;
+    OptionalRef<Image> descImage;
+    OptionalRef<Label> pointsText;
+    OptionalRef<Image> pointsIconImage;
+};
+
+// What the running micro-event is about, for how long it runs, and what scores.
+// Stand-in: without leaderboards the player's place and the way to the ranking are missing.
+class MicroeventInfoDialog : public BaseDialog {
+public:
+    static constexpr float REFRESH_INTERVAL = 1;
+
+    void Populate();
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(MicroeventInfoDialog, (BaseDialog),
+                     (bannerImage, microeventsInfoText, timerText, timerProgressBar, scoringCell, scoringContainer))
+
+    void RefreshTimerText();
+
+    OptionalRef<Image> bannerImage;
+    OptionalRef<Label> microeventsInfoText;
+    OptionalRef<Label> timerText;
+    OptionalRef<ProgressBarBehaviour> timerProgressBar;
+    Ref<SceneObject> scoringCell;
+    Ref<SceneObject> scoringContainer;
+    float m_intervalTimer = 0;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,37 @@
+#include "events/views/MicroeventMainMenuButton.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+#include "events/MicroeventManager.h"
+#include "messaging/inbox/InboxManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(MicroeventMainMenuButton)
+
+void MicroeventMainMenuButton::OnStarted() {
+    SetActive(redDot, MicroeventManager::instance().GetBadgeFlag());
+    connections += MicroeventManager::onMicroeventMilestoneReached.Subscribe([this] { SetActive(redDot, true); });
+    connections += InboxManager::inboxOpen.Subscribe([this] { SetActive(redDot, false); });
+}
+
+void MicroeventMainMenuButton::OnTick(float deltaTime) {
+    m_intervalTimer += deltaTime;
+    if (m_intervalTimer >= REFRESH_INTERVAL)
+        RefreshTimerText();
+}
+
+void MicroeventMainMenuButton::RefreshTimerText() {
+    m_intervalTimer = 0;
+    const MicroeventManager& microevents = MicroeventManager::instance();
+    const int left = microevents.GetTimeLeftToEnd();
+    if (!microevents.IsReadyAndUnlocked() || left < 1)
+        return GetObject().SetActive(false);
+    SetText(timerText, LocalizationManager::instance().FormatTime(left, 1, true, true, false));
+    if (!microevents.GetBadgeFlag())
+        SetActive(redDot, false);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,69 @@
+#include "events/views/MicroeventMilestoneBar.h"
+
+#include <algorithm>
+
+#include "engine/reflection/Register.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "events/MicroeventManager.h"
+#include "ui/widgets/ProgressBarBehaviour.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(MicroeventRewardsProgressBar)
+WENDLOW_REGISTER(MicroeventMilestoneRewardsProgressBar)
+
+void MicroeventRewardsProgressBar::Populate(const Sprite* iconSprite, int cards, int points, bool claimed) {
+    SetSprite(icon, iconSprite);
+    SetText(rewardText, "x" + std::to_string(cards));
+    SetText(rewardPointsCountText, std::to_string(points));
+    SetActive(checkImage, claimed);
+    SetActive(glow, false);
+}
+
+void MicroeventRewardsProgressBar::SetHighlited() {
+    SetActive(glow, true);
+}
+
+void MicroeventMilestoneRewardsProgressBar::OnStarted() {
+    const MicroeventManager& microevents = MicroeventManager::instance();
+    if (microevents.IsMicroeventActive())
+        Populate(microevents.GetMicroeventIcon(), microevents.GetMicroeventMilestones(),
+                 microevents.GetProgressPoints());
+}
+
+void MicroeventMilestoneRewardsProgressBar::Populate(const Sprite* iconSprite,
+                                                     const std::vector<MicroeventMilestoneInfo>& milestones,
+                                                     int progress) {
+    const std::array steps{rewardStepOneContainer.Get(), rewardStepTwoContainer.Get(), rewardStepThreeContainer.Get()};
+    bool isNext = true;
+    for (size_t i = 0; i < std::min(STEPS, milestones.size()); ++i) {
+        m_thresholds[i] = milestones[i].rewardPointsToComplete;
+        const bool claimed = progress >= m_thresholds[i];
+        if (steps[i])
+            steps[i]->Populate(iconSprite, milestones[i].rewardCount, m_thresholds[i], claimed);
+        if (steps[i] && !claimed && std::exchange(isNext, false))
+            steps[i]->SetHighlited();
+    }
+    SetProgress(progress);
+}
+
+void MicroeventMilestoneRewardsProgressBar::SetProgress(int progress) {
+    if (!rewardsProgressBar)
+        return;
+    rewardsProgressBar->SetMaxValue(100);
+    rewardsProgressBar->SetCurrentValue(GetBarValue(progress, m_thresholds));
+}
+
+float MicroeventMilestoneRewardsProgressBar::GetBarValue(int progress, const std::array<int, STEPS>& thresholds) {
+    const auto percent = [&](size_t step) {
+        return static_cast<float>(int64_t{100} * progress / std::max(1, thresholds[step]));
+    };
+    if (progress >= thresholds[2])
+        return 100;
+    if (progress <= thresholds[0])
+        return 0.25f * percent(0);
+    return progress <= thresholds[1] ? 25 + 0.35f * percent(1) : 50 + 0.4f * percent(2);
+}
+
+}  // namespace wendlow

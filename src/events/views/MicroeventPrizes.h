@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+struct MicroeventPrizeInfo;
+
+// What a position on the leaderboard wins.
+class MicroeventPrizeContainer : public BaseBehaviour {
+public:
+    void Populate(const MicroeventPrizeInfo& prize);
+    void ActiveCheck();
+
+private:
+    WENDLOW_DESCRIBE(MicroeventPrizeContainer, (BaseBehaviour),
+                     (titleText, rewardText, chestImage, extraRewardIcon, checkImage))
+
+    OptionalRef<Label> titleText;
+    OptionalRef<Label> rewardText;
+    OptionalRef<Image> chestImage;
+    OptionalRef<Image> extraRewardIcon;
+    OptionalRef<SceneObject> checkImage;
+};
+
+// All prizes, with a mark on that of the player.
+class MicroeventPrizes : public BaseBehaviour {
+public:
+    static constexpr int NO_POSITION = 4;
+
+    void OnStarted() override;
+    void Populate(const std::vector<MicroeventPrizeInfo>& prizes, int position);
+
+private:
+    WENDLOW_DESCRIBE(MicroeventPrizes, (BaseBehaviour), (prizeTemplate, prizeContainer))
+
+    Ref<SceneObject> prizeTemplate;
+    Ref<SceneObject> prizeContainer;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,155 @@
+#include "BuildPaths.h"
+#include "board/locators/PromotionLocators.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/state/UserManager.h"
+#include "economy/investments/InvestmentManager.h"
+#include "events/Microevent.h"
+#include "events/MicroeventManager.h"
+#include "messaging/inbox/InboxItemModel.h"
+#include "messaging/inbox/InboxManager.h"
+#include "progression/statistics/StatisticManager.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "tests/ui/shell/ShellFixture.h"
+#include "ui/shell/DialogHelper.h"
+
+namespace wendlow {
+namespace {
+
+// The fixture's clock begins on the first day of a festival.
+class FestivalPlayTest : public ShellFixture {
+protected:
+    static constexpr double DAY = 86400;
+
+    static MicroeventManager& Festivals() { return MicroeventManager::instance(); }
+    void Begin() {
+        StatisticManager::instance().ModifyCareerStatistic("InvestmentAutomate_All", 3);
+        RunUntil([] { return Festivals().IsMicroeventActive(); });
+        ASSERT_TRUE(Festivals().IsMicroeventActive());
+    }
+    template <class Condition>
+    void RunUntil(Condition condition) {
+        for (int i = 0; i < 600 && !condition(); ++i)
+            Run();
+    }
+    // Whatever scores most in all festivals of the calendar.
+    static void Score(int points) {
+        for (int i = 0; i < 5000 && Festivals().GetProgressPoints() < points; ++i)
+            for (ITracker* tracker : Festivals().GetRunningMicroevent()->GetTrackers())
+                tracker->Notify(1);
+    }
+    // Cards in letters that wait to be opened.
+    static int CountCards() {
+        int cards = 0;
+        for (const auto& letter : InboxManager::instance().GetUnclaimedInboxItems())
+            if (const auto* reward = dynamic_cast<const WorkerRarityCardReward*>(letter->reward.get()))
+                cards += reward->count;
+        return cards;
+    }
+    void Restart(double seconds) {
+        Application& application = game->GetApplication();
+        application.Quit();
+        while (application.IsAwake())
+            Run();
+        game.reset();
+        clock->Advance(seconds);
+        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
+        RunUntil([this] { return game->IsReady(); });
+        ASSERT_TRUE(game->IsReady());
+    }
+    bool IsEndShown() {
+        RunUntil([] { return Views().IsActiveDialog("MicroeventEndDialog"); });
+        return Views().IsActiveDialog("MicroeventEndDialog");
+    }
+};
+
+TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerIsAway) {
+    Run(200);
+    EXPECT_FALSE(Festivals().IsMicroeventActive());  // nothing is automated yet
+    Begin();
+    const int second = Festivals().GetMicroeventMilestones()[1].rewardPointsToComplete;
+    const int before = CountCards();
+    Score(second);
+    const int paid = CountCards() - before;
+    EXPECT_EQ(paid, Festivals().GetMicroeventMilestones()[0].rewardCount +
+                        Festivals().GetMicroeventMilestones()[1].rewardCount);
+    EXPECT_TRUE(Festivals().GetBadgeFlag());
+    const int score = Festivals().GetProgressPoints();
+
+    Restart(60);
+    RunUntil([] { return Festivals().IsMicroeventActive(); });
+    EXPECT_EQ(Festivals().GetProgressPoints(), score);
+    EXPECT_EQ(CountCards(), before + paid);
+
+    Restart(2.5 * DAY);
+    ASSERT_TRUE(IsEndShown());
+    EXPECT_FALSE(Festivals().IsMicroeventActive());
+    Run(300);  // nothing starts behind its back
+    Settle();
+    Tap(*Views().activeDialog()->root().FindDescendant("acceptButton"));
+    Run(300);
+    EXPECT_FALSE(Views().IsActiveDialog("MicroeventEndDialog"));
+    EXPECT_EQ(CountCards(), before + paid);
+
+    clock->Advance(2 * DAY);  // to the next one, which begins at nothing
+    RunUntil([] { return Festivals().IsMicroeventActive(); });
+    ASSERT_TRUE(Festivals().IsMicroeventActive());
+    EXPECT_EQ(Festivals().GetProgressPoints(), 0);
+}
+
+TEST_F(FestivalPlayTest, AnotherPlayerDoesNotInheritTheScore) {
+    Begin();
+    Score(100);
+    UserManager::instance().SetCounter("microevent_" + Festivals().GetRunningMicroevent()->schedule.name + "_" +
+                                           Festivals().GetRunningMicroevent()->GetTrackers()[0]->GetTrackerName(),
+                                       0);
+    UserManager::instance().SetTag(MicroeventManager::CURRENT_TAG, "Cancelled festival");
+    Festivals().StartRoutine(Festivals().Reset(true));
+    EXPECT_FALSE(Festivals().IsMicroeventActive());
+    RunUntil([] { return Festivals().IsMicroeventActive(); });
+    ASSERT_TRUE(Festivals().IsMicroeventActive());
+    const auto trackers = Festivals().GetRunningMicroevent()->GetTrackers();
+    EXPECT_EQ(trackers[0]->GetOccurrencesCount(), 0);
+}
+
+TEST_F(FestivalPlayTest, EveryFestivalOfTheCalendarIsComplete) {
+    const MicroeventsConfig* config = Festivals().config;
+    ASSERT_TRUE(config);
+    EXPECT_GE(config->templates.size(), 3u);
+    for (const auto& schedule : config->schedules) {
+        EXPECT_TRUE(Festivals().GetMicroeventTemplate(schedule.get())) << schedule->name;
+        EXPECT_LT(schedule->GetStartTime(), schedule->GetEndTime()) << schedule->name;
+    }
+    for (const auto& festival : config->templates) {
+        EXPECT_TRUE(MicroeventLocator::GetPromoTemplate(festival.get())) << festival->name;
+        const auto* milestones = ConfigManager::instance().GetConfig<Microevent::Milestones>(
+            "config/microevents/" + festival->name, festival->milestones);
+        ASSERT_TRUE(milestones) << festival->name;
+        ASSERT_GE(milestones->size(), 3u);
+        for (const auto& milestone : *milestones)
+            EXPECT_GT(milestone->GetCardCount(), 0) << festival->name;
+    }
+}
+
+TEST_F(FestivalPlayTest, Shots) {
+    const auto shoot = [&](const std::string& name) {
+        Run(90);
+        EXPECT_TRUE(game->GetApplication().SaveScreenshot(WENDLOW_BUILD_DIR "/festival-" + name + ".png"));
+    };
+    game->GetApplication().Resize({1080, 1920});
+    Begin();
+    shoot("board");
+    Score(Festivals().GetMicroeventMilestones()[0].rewardPointsToComplete);
+    shoot("milestone");
+    Views().CloseAllDialogs();
+    Run(60);
+    shoot("after");
+    DialogHelper::DisplayMicroevent(true);
+    shoot("info");
+    Views().CloseAllDialogs();
+    clock->Advance(2 * DAY);
+    ASSERT_TRUE(IsEndShown());
+    shoot("end");
+}
+
+}  // namespace
+}  // namespace wendlow
