@@ -67,9 +67,10 @@ protected:
                 pace.firstIncome = std::min(pace.firstIncome, m_played);
             for (const SimpleBuyer::Purchase& purchase : m_buyer.Buy())
                 Note(purchase);
-            for (const WorkerConfig* worker : workers.GetAllWorkerConfigs())
-                if (workers.CanLevelUpWorker(worker))
-                    workers.LevelUpWorker(worker);
+            if (prestige.GetTotalPrestigeLevel() > 1)  // in the first village their cards can't be opened
+                for (const WorkerConfig* worker : workers.GetAllWorkerConfigs())
+                    if (workers.CanLevelUpWorker(worker))
+                        workers.LevelUpWorker(worker);
             CollectQuests();
         }
         PrintState();

@@ -72,7 +72,7 @@ void InvestmentScenery::OnCreated() {
             RefreshShine();
     });
     connections += WorkerManager::workerLevelUpEvent.Subscribe(
-        [this](const std::string& workerName, int) { OnWorkerLevelUp(workerName); });
+        [this](const std::string& workerName, int level) { OnWorkerLevelUp(workerName, level); });
 }
 
 void InvestmentScenery::FindParts() {
@@ -373,11 +373,11 @@ void InvestmentScenery::OnAutomationChanged(const std::string& name, bool unlock
     RefreshShine();
 }
 
-// The place itself brings the new figure.
-void InvestmentScenery::OnWorkerLevelUp(const std::string& workerName) {
+// The place itself brings the new figure. The dialog of an upgrade shows the new amount; a new worker may come without.
+void InvestmentScenery::OnWorkerLevelUp(const std::string& workerName, int level) {
     if (!investmentConfig || !std::ranges::count(investmentConfig->workers, workerName))
         return;
-    if (investmentLocator && GetLevel() > 0)
+    if (investmentLocator && GetLevel() > 0 && level > 1)
         investmentLocator->AllowProductionInfoTextUpdate(false);
     RefreshInfo();
 }

@@ -109,7 +109,7 @@ private:
     Routine InvestmentUnlockAnimation(Rewards rewards);
     Routine OnExistingInvestmentUpgraded(Rewards rewards);
     void OnAutomationChanged(const std::string& investmentName, bool unlocked);
-    void OnWorkerLevelUp(const std::string& workerName);
+    void OnWorkerLevelUp(const std::string& workerName, int level);
     void SetWorkerShown(bool shown);
     WorkerQuestDisplay* GetWorkerQuestDisplay();
 
