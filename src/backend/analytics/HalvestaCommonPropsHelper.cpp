@@ -14,6 +14,8 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/UserEventManager.h"
+#include "messaging/dailyrewards/DailyRewardManager.h"
+#include "messaging/dailyrewards/DailyRewardModel.h"
 #include "platform/Platform.h"
 #include "progression/statistics/StatisticManager.h"
 
@@ -58,8 +60,7 @@ AnalyticsData HalvestaCommonPropsHelper::GetCommonProps() {
     return properties;
 }
 
-// Stand-in: what belongs to experiments, tutorials, daily rewards, leaderboards and subscriptions has its neutral
-// value.
+// Stand-in: what belongs to experiments, tutorials, leaderboards and subscriptions has its neutral value.
 AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     AnalyticsData properties;
     properties["playfab_id"] = PlayFabManager::instance().playFabId;
@@ -72,9 +73,12 @@ AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     properties["ab_test_active"] = std::string();
     properties["ab_test"] = {};
     properties["tutorial_completed"] = true;
-    properties["course_type"] = std::string("Normal");
-    properties["course_name"] = std::string("Course 0");
-    properties["course_days_since_start"] = {};
+    const DailyRewardManager& dailyRewards = DailyRewardManager::instance();
+    const CourseModel* course = dailyRewards.GetCurrentCourseModel();
+    properties["course_type"] = std::string(dailyRewards.IsPremium() ? "Premium" : "Normal");
+    properties["course_name"] = fmt::format("Course {}", dailyRewards.GetCurrentCourseIndex());
+    properties["course_days_since_start"] =
+        course ? AnalyticsValue(int64_t{course->GetNumDaysSinceStart()}) : AnalyticsValue();
     properties["game_mode"] = GameManager::instance().gameMode == GameMode::UserEvent
                                   ? UserEventManager::instance().GetActivatedScheduleName()
                                   : std::string("Default");

@@ -91,8 +91,8 @@ void DailyRewardManager::OnTick(float deltaTime) {
 // --- What there is
 
 bool DailyRewardManager::IsEnabledAndUnlocked() const {
-    return m_enabled && config && GameManager::instance().gameMode == GameMode::Default &&
-           TutorialManager::instance().IsFTUEFinished() &&
+    return m_enabled && config && UserManager::instance().HasUser() &&
+           GameManager::instance().gameMode == GameMode::Default && TutorialManager::instance().IsFTUEFinished() &&
            PrerequisiteHelper::CheckPrerequisites(config->unlockPrereqs);
 }
 
