@@ -1,5 +1,6 @@
 #include "events/trackers/Tracker.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "engine/reflection/Register.h"
