@@ -118,7 +118,7 @@ void ContinueProgressPanel::OnTick(float deltaTime) {
 
 void ContinueProgressPanel::OnRewardAdClick() {
     RewardVideoManager& videos = RewardVideoManager::instance();
-    const auto goOn = [self = Ref<ContinueProgressPanel>(this)] {
+    const std::function<void()> goOn = [self = Ref<ContinueProgressPanel>(this)] {
         if (self)
             self->onRewardAd.Raise();
     };
