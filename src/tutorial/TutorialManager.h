@@ -30,6 +30,7 @@ public:
     BaseTutorial* TryTriggerTutorial(std::string_view) { return nullptr; }
     void FinishTutorial(BaseTutorial*, bool /* track */) {}
     bool IsFTUEFinished() const { return true; }
+    bool IsAnyTutorialInitialized() const { return false; }
     bool IsTutorialFinished(std::string_view) const { return false; }
     void CompleteTutorialsBeforeLevel(int) {}
     void TryTriggerFTUE() {}
