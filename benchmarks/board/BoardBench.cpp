@@ -25,6 +25,7 @@ class FullVillage {
 public:
     FullVillage() : m_driver({MakeDataFolder()}) {
         m_driver.Execute("ready");
+        m_driver.Execute("skip-tutorials");
         PrestigeManager& prestige = PrestigeManager::instance();
         constexpr int LEVEL = 3;
         prestige.GetPrestigeModel()->prestigeLevel = LEVEL;

@@ -26,6 +26,7 @@ void OpeningADialog(benchmark::State& state, Open open) {
     std::filesystem::remove_all(folder);
     GameDriver driver({folder});
     driver.Execute("ready");
+    driver.Execute("skip-tutorials");
     double slowest = 0;
     for (auto _ : state) {
         const double start = GetWorkSeconds();

@@ -13,6 +13,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/ScrollView.h"
+#include "tutorial/TutorialManager.h"
 
 namespace wendlow {
 
@@ -46,13 +47,21 @@ std::string FormatNumber(double number) {
 }  // namespace
 
 const GameDriver::Command GameDriver::COMMANDS[] = {
-    {"ready", "[SECONDS]", &GameDriver::Ready}, {"run", "SECONDS", &GameDriver::Run},
-    {"tap", "PATH | X Y", &GameDriver::Tap},    {"drag", "X1 Y1 X2 Y2", &GameDriver::Drag},
-    {"type", "TEXT", &GameDriver::Type},        {"back", "", &GameDriver::Back},
-    {"shot", "FILE.png", &GameDriver::Shot},    {"texts", "", &GameDriver::Texts},
-    {"tree", "[PATH]", &GameDriver::Tree},      {"value", "KIND NAME", &GameDriver::Value},
-    {"away", "SECONDS", &GameDriver::Away},     {"restart", "[SECONDS]", &GameDriver::Restart},
-    {"log", "", &GameDriver::ReadLog},          {"help", "", &GameDriver::Help},
+    {"ready", "[SECONDS]", &GameDriver::Ready},
+    {"run", "SECONDS", &GameDriver::Run},
+    {"tap", "PATH | X Y", &GameDriver::Tap},
+    {"drag", "X1 Y1 X2 Y2", &GameDriver::Drag},
+    {"type", "TEXT", &GameDriver::Type},
+    {"back", "", &GameDriver::Back},
+    {"shot", "FILE.png", &GameDriver::Shot},
+    {"texts", "", &GameDriver::Texts},
+    {"tree", "[PATH]", &GameDriver::Tree},
+    {"value", "KIND NAME", &GameDriver::Value},
+    {"away", "SECONDS", &GameDriver::Away},
+    {"restart", "[SECONDS]", &GameDriver::Restart},
+    {"log", "", &GameDriver::ReadLog},
+    {"skip-tutorials", "", &GameDriver::SkipTutorials},
+    {"help", "", &GameDriver::Help},
 };
 
 double GameDriver::Arguments::Number(size_t index) const {
@@ -285,6 +294,13 @@ std::string GameDriver::Restart(const Arguments& arguments) {
     m_game.reset();
     m_clock->Advance(seconds);
     Start();
+    return {};
+}
+
+std::string GameDriver::SkipTutorials(const Arguments&) {
+    if (!m_game->IsReady())
+        Fail("the game is not ready");
+    TutorialManager::instance().SkipAllTutorials();
     return {};
 }
 

@@ -62,6 +62,7 @@ private:
     std::string Value(const Arguments& arguments);
     std::string Away(const Arguments& arguments);
     std::string Restart(const Arguments& arguments);
+    std::string SkipTutorials(const Arguments& arguments);  // for players who know the game
     std::string ReadLog(const Arguments& arguments);
     std::string Help(const Arguments& arguments);
 

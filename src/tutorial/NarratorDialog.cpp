@@ -74,11 +74,8 @@ void NarratorDialog::GrowBubble(float scale) {
 }
 
 void NarratorDialog::WaitForTap() {
-    StartRoutine([](NarratorDialog* self) -> Routine {
-        co_await NextFrame();
-        self->SetText(self->continueText, LocalizationManager::instance().GetText("TapToContinue"), true);
-        self->m_allowClick = true;
-    }(this));
+    SetText(continueText, LocalizationManager::instance().GetText("TapToContinue"), true);
+    m_allowClick = true;
 }
 
 void NarratorDialog::Queue(std::string message, std::optional<NarratorOptions> narratorOptions) {

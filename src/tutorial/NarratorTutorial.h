@@ -1,16 +1,54 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include <string>
+#include <string_view>
+
+#include "engine/base/OrderedMap.h"
+#include "tutorial/BaseTutorial.h"
 
 namespace wendlow {
 
-// Stand-in: counts the messages that were read; starting and finishing come with the tutorials.
-class NarratorTutorial : public Component {
+class NarratorDialog;
+
+// A narrator tells something, and that is all.
+class NarratorTutorial : public BaseTutorial {
 public:
+    using Replacements = OrderedMap<std::string, std::string>;
+
+    int narratorStepsCompleted = 0;  // messages that were read
+
+    Routine Initialize() override;
+    bool IsInescapable() const override { return initialized && IsNarratorSpeaking(); }
+    // Says what hasn't been read yet. Without a key the messages are those of the tutorial's name.
+    virtual void DisplayNarratorDialog(std::string_view localizationKey = {}, Replacements replacements = {});
+    virtual void OnNarratorDialogClose();
+    // A message was read.
     virtual void CompleteCurrentStep() { ++narratorStepsCompleted; }
+    // Messages that are refused now may be said later.
+    virtual bool CanShowNarratorStep(int /* narratorStep */) const { return true; }
+
+    void OnDestroyed() override;
 
 protected:
-    int narratorStepsCompleted = 0;
+    bool IsNarratorSpeaking() const;
+    Routine Teach();  // waits until it is time, then speaks
+    Routine WaitForDelay();
+    Routine WaitForDisplayedDialog();
+    Routine WaitForDisplayedScreen();
+
+private:
+    WENDLOW_DESCRIBE(NarratorTutorial, (BaseTutorial), ())
+
+    Ref<NarratorDialog> m_narratorDialog;
+};
+
+// Of a live event, whose template chooses the narrator and the text.
+class UserEventTutorial : public NarratorTutorial {
+public:
+    Routine Initialize() override;
+
+private:
+    WENDLOW_DESCRIBE(UserEventTutorial, (NarratorTutorial), ())
 };
 
 }  // namespace wendlow

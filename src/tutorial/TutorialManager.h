@@ -1,40 +1,108 @@
 #pragma once
 
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "engine/base/Event.h"
+#include "engine/base/OrderedMap.h"
+#include "progression/prerequisites/IPrerequisite.h"
 
 namespace wendlow {
 
 class BaseTutorial;
+class FTUETutorial;
+class TutorialConfig;
+class TutorialsConfig;
 
-// Stand-in: the tutorials of a player's first minutes limit how many quests the board shows.
-class FTUETutorial {
-public:
-    int GetQuestCellLimit() const { return 1; }
-};
-
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+// Which tutorials there are, which run, and which are finished. All other features reach tutorials through it. A
+// tutorial is known by its name; a tutorial that doesn't exist never runs and holds nobody back.
 class TutorialManager : public BaseManager<TutorialManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
-    bool HasTutorial(std::string_view) const { return false; }
-    bool IsIntroductionFTUEFinished() const { return true; }
-    const FTUETutorial* GetActiveFTUE() const { return nullptr; }
-    BaseTutorial* GetActiveTutorial(std::string_view) const { return nullptr; }
-    BaseTutorial* TryTriggerTutorial(std::string_view) { return nullptr; }
-    void FinishTutorial(BaseTutorial*, bool /* track */) {}
-    bool IsFTUEFinished() const { return true; }
-    bool IsAnyTutorialInitialized() const { return false; }
-    bool IsTutorialFinished(std::string_view) const { return false; }
-    void CompleteTutorialsBeforeLevel(int) {}
-    void TryTriggerFTUE() {}
-    bool SetTutorialFlag(std::string_view, bool) { return false; }
+    static constexpr std::string_view FLAG_PREFIX = "tutorial_";
+    static constexpr std::string_view TOP_DOWN_POINTER_TEMPLATE = "TutorialPointerTopDown";
+    static constexpr int NUMBER_OF_VILLAIN_STORYLINES = 34;
+
+    // Finished, and about to be destroyed.
+    static inline Event<BaseTutorial&> onFinishTutorialEvent;
+
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+
+    // --- What there is ---
+
+    const Prerequisites* GetPrereqs() const;
+    const std::vector<std::shared_ptr<TutorialConfig>>* GetTutorialConfigs() const;
+    const TutorialsConfig* config() const { return m_config; }
+    const TutorialConfig* GetTutorialConfig(std::string_view name) const;
+    bool HasTutorial(std::string_view name) const { return m_tutorialConfigsByName.contains(name); }
+    // The tutorials that remember how far data-driven steps have come.
+    std::vector<std::string> GetTrackedTutorialSteps() const;
+    bool IsEnabled() const;
+
+    // --- What the player has finished. Changes are kept in memory; callers ask for the save. ---
+
+    bool GetTutorialFlag(const TutorialConfig& tutorial) const;
+    bool SetTutorialFlag(const TutorialConfig& tutorial, bool value);
+    bool SetTutorialFlag(std::string_view name, bool value);
+    bool IsTutorialFinished(const TutorialConfig* tutorial) const;
+    bool IsTutorialFinished(std::string_view name) const;
+    bool IsIntroductionFTUEFinished() const;
+    bool IsAutomationFTUEFinished() const;
+    bool IsWorkerFTUEFinished() const;
+    bool IsFTUEFinished() const;
+
+    // --- What runs ---
+
+    BaseTutorial* GetActiveTutorial(std::string_view name) const;
+    bool IsTutorialActive(std::string_view name) const { return GetActiveTutorial(name) != nullptr; }
+    FTUETutorial* GetActiveFTUE() const;
+    int GetInitializedTutorialCount() const;
+    bool IsAnyTutorialInitialized() const { return GetInitializedTutorialCount() > 0; }
+    int GetInescapableTutorialCount() const;
+    bool IsAnyTutorialInescapable() const { return GetInescapableTutorialCount() > 0; }
+
+    // Null when nothing has started.
+    BaseTutorial* TryTriggerTutorial(std::string_view name);
+    BaseTutorial* TryTriggerFTUE();
+    BaseTutorial* TryTriggerRivalStoryline();
+    void TryTriggerTrackedTutorials();
+    // Saves the player at once. An untracked finish lets the tutorial come again.
+    void FinishTutorial(BaseTutorial* tutorial, bool track);
+    void FinishTutorialConfig(const TutorialConfig& tutorial, bool track);
+    void DestroyAllActiveTutorials();
+
+    // For tools, and for players who know all this.
+    void SetAllTutorialFlags(bool value);
+    void SkipAllTutorials();
+    void SkipFTUE();
+    // Those that belong to earlier prestige levels.
+    void CompleteTutorialsBeforeLevel(int prestigeLevel);
+
+    // --- The board's scrolling, for the first-time tutorial that runs ---
+
+    void OnScrollTrigger();
+    void GameboardScroll(float targetNormalizedPosition);
+
+    void OnTick(float deltaTime) override;
+
+private:
+    static constexpr float MOMENT_INTERVAL = 1;  // seconds between looks for something new to teach
+
+    TutorialsConfig* LoadConfig() const;
+    void Index(TutorialConfig& tutorial);
+    const TutorialConfig* FindConfig(std::string_view name) const;  // without a warning
+    bool IsFinishedOrMissing(std::string_view name) const;
+    BaseTutorial* TryTriggerIfPresent(std::string_view name);
+    void Complete(const TutorialConfig& tutorial);
+    void CompleteWhatThePlayerKnows();
+
+    TutorialsConfig* m_config = nullptr;
+    OrderedMap<std::string, TutorialConfig*> m_tutorialConfigsByName;
+    OrderedMap<std::string, Ref<BaseTutorial>> m_activeTutorials;
+    float m_momentTimer = 0;
 };
 
 }  // namespace wendlow

@@ -117,7 +117,11 @@ protected:
     PrestigeInTheGame() { Log::SetConsoleLevel(LogKind::Error); }
     ~PrestigeInTheGame() override { Log::SetConsoleLevel(LogKind::Warning); }
 
-    void SetUp() override { Run("ready"); }
+    void SetUp() override {
+        Run("ready");
+        Run("skip-tutorials");
+        Run("run 1");  // until that is saved
+    }
 
     void Run(std::string_view command) {
         const GameDriver::Answer answer = driver.Execute(command);

@@ -34,6 +34,7 @@ protected:
     }
     void OpenMapAtLevel(int level) {
         Run("ready");
+        Run("skip-tutorials");
         PrestigeManager::instance().Prestige(level - PrestigeManager::instance().GetTotalPrestigeLevel(), false);
         CloseDialogs();
         ASSERT_TRUE(GameManager::IsReady());

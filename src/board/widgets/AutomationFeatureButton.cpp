@@ -84,7 +84,7 @@ bool AutomationFeatureButton::CanUnlockAutomation() const {
 void AutomationFeatureButton::OnFeatureButtonClick() {
     const TutorialManager& tutorials = TutorialManager::instance();
     const bool isExplained =
-        tutorials.GetActiveTutorial("FTUEAutomateCollector") || tutorials.GetActiveTutorial("FTUEAutomateSeller");
+        tutorials.IsTutorialActive("FTUEAutomateCollector") || tutorials.IsTutorialActive("FTUEAutomateSeller");
     if (m_investmentConfig && (!isExplained || CanUnlockAutomation()))
         DialogHelper::DisplayInvestmentInfoDialog(m_investmentConfig, true);
     onAutomationButtonClickEvent.Raise(*this);

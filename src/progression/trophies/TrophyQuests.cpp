@@ -10,6 +10,7 @@
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/firsttime/FTUETutorial.h"
 
 namespace wendlow {
 

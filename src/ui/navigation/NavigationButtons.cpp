@@ -106,7 +106,7 @@ void ShopNavigationButton::Show(DisplayType type) {
 bool ShopNavigationButton::TryPromote(bool& blocked) {
     const ShopManager& shop = ShopManager::instance();
     const bool hasFreeCrate = shop.IsFreeCrateAvailable();
-    blocked = hasFreeCrate && TutorialManager::instance().GetActiveTutorial("FTUEShop");
+    blocked = hasFreeCrate && TutorialManager::instance().IsTutorialActive("FTUEShop");
     if (blocked)
         return TryPromoteFreeCrate();
     blocked = HasNewBundle();

@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "gtest/gtest.h"
 #include "tests/platform/TemporaryFolder.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -20,6 +21,10 @@ protected:
         for (int i = 0; i < 3000 && !game->IsReady(); ++i)
             Run();
         ASSERT_TRUE(game->IsReady());
+        if (isNewcomer)
+            return;
+        TutorialManager::instance().SkipAllTutorials();
+        Run(3);  // until the HUD is complete
     }
     void Run(int frames = 1) {
         for (int i = 0; i < frames; ++i) {
@@ -54,6 +59,7 @@ protected:
     }
     static ViewManager& Views() { return ViewManager::instance(); }
 
+    bool isNewcomer = false;  // set before the start: the tutorials begin
     TemporaryFolder folder;
     std::shared_ptr<ManualTimeSource> clock;
     std::unique_ptr<Game> game;

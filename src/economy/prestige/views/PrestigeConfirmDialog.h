@@ -13,6 +13,7 @@ public:
 
     // What the level multiplies; empty when it doesn't.
     static std::string GetBonusText(const PrestigeLevelConfig* levelConfig);
+    SceneObject* GetTutorialPointerTarget() const { return tutorialPointerTarget; }
 
 private:
     WENDLOW_DESCRIBE(PrestigeConfirmDialog, (ConfirmDialog),

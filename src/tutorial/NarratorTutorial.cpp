@@ -1,0 +1,114 @@
+#include "tutorial/NarratorTutorial.h"
+
+#include <algorithm>
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "events/UserEventManager.h"
+#include "tutorial/NarratorDialog.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(NarratorTutorial)
+WENDLOW_REGISTER(UserEventTutorial)
+
+namespace {
+
+constexpr double WAIT_INTERVAL = 0.1;
+
+const NarratorOptions& GetSpeaker(const TutorialConfig& config, int step) {
+    const int last = static_cast<int>(config.narratorOptions.size()) - 1;
+    return config.narratorOptions[static_cast<size_t>(std::clamp(step - 1, 0, last))];
+}
+
+}  // namespace
+
+// Whatever closes the narrator, the tutorial ends with him; one that wasn't read to its end comes again.
+Routine NarratorTutorial::Initialize() {
+    co_await Teach();
+    co_await WaitUntil([this] { return !IsNarratorSpeaking(); });
+    OnFinished(false);
+}
+
+Routine NarratorTutorial::Teach() {
+    co_await WaitForDelay();
+    initialized = true;
+    co_await WaitForDisplayedDialog();
+    DisplayNarratorDialog();
+}
+
+Routine NarratorTutorial::WaitForDelay() {
+    if (config() && config()->delay > 0)
+        co_await WaitSeconds(config()->delay);
+}
+
+Routine NarratorTutorial::WaitForDisplayedDialog() {
+    while (config() && !config()->displayedDialogName.empty() &&
+           !ViewManager::instance().IsActiveDialog(config()->displayedDialogName))
+        co_await WaitSeconds(WAIT_INTERVAL);
+}
+
+Routine NarratorTutorial::WaitForDisplayedScreen() {
+    while (config() && !config()->displayedDialogName.empty() &&
+           !ViewManager::instance().IsActiveScreen(config()->displayedDialogName))
+        co_await WaitSeconds(WAIT_INTERVAL);
+}
+
+bool NarratorTutorial::IsNarratorSpeaking() const {
+    return m_narratorDialog && !m_narratorDialog->IsClosing();
+}
+
+void NarratorTutorial::DisplayNarratorDialog(std::string_view localizationKey, Replacements replacements) {
+    const TutorialConfig* const tutorial = config();
+    const int first = narratorStepsCompleted + 1;
+    if (!tutorial || first > tutorial->narratorSteps || IsNarratorSpeaking() || !CanShowNarratorStep(first))
+        return;
+    if (tutorial->narratorOptions.empty())
+        return Log::Warning("Cannot display narrator dialog; narrator options are null or empty.");
+    const std::string key(localizationKey.empty() ? std::string_view(tutorial->name) : localizationKey);
+    const auto getMessage = [&](int step) {
+        return LocalizationManager::instance().GetPrefixedText("TutorialMessage_", key + "_" + std::to_string(step),
+                                                               replacements);
+    };
+    NarratorDialogOptions options;
+    options.message = getMessage(first);
+    options.narratorOptions = GetSpeaker(*tutorial, first);
+    options.tutorial = this;
+    options.onCloseCallback = [self = Ref<NarratorTutorial>(this)] {
+        if (!self)
+            return;
+        self->m_narratorDialog = nullptr;
+        self->OnNarratorDialogClose();
+    };
+    m_narratorDialog = DialogHelper::DisplayNarratorDialog(options, !tutorial->stackDialog);
+    for (int step = first + 1; m_narratorDialog && step <= tutorial->narratorSteps; ++step)
+        if (CanShowNarratorStep(step))
+            m_narratorDialog->Queue(getMessage(step), GetSpeaker(*tutorial, step));
+}
+
+void NarratorTutorial::OnNarratorDialogClose() {
+    OnFinished(true);
+}
+
+// Nobody is left who would hear what the player reads.
+void NarratorTutorial::OnDestroyed() {
+    if (IsNarratorSpeaking() && ViewManager::exists())
+        m_narratorDialog->Close(true);
+}
+
+Routine UserEventTutorial::Initialize() {
+    initialized = true;
+    const std::string event = UserEventManager::instance().GetActivatedTemplateName();
+    if (event.empty() || !config()) {
+        OnFinished(false);
+        co_return;
+    }
+    DisplayNarratorDialog(config()->name + "_" + event);
+    co_await WaitUntil([this] { return !IsNarratorSpeaking(); });
+    OnFinished(false);
+}
+
+}  // namespace wendlow

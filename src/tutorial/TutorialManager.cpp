@@ -1,0 +1,369 @@
+#include "tutorial/TutorialManager.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "core/configuration/ConfigManager.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "events/UserEventManager.h"
+#include "progression/prerequisites/GamePrerequisites.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "progression/prerequisites/ProgressPrerequisites.h"
+#include "tutorial/TutorialStep.h"
+#include "tutorial/firsttime/FTUETutorial.h"
+#include "tutorial/firsttime/TutorialName.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+template <class T>
+T* Find(const Prerequisites& prereqs, const std::function<bool(const T&)>& matches) {
+    for (const auto& prereq : prereqs)
+        if (T* found = dynamic_cast<T*>(prereq.get()); found && matches(*found))
+            return found;
+    return nullptr;
+}
+
+}  // namespace
+
+// --- What there is ---
+
+Routine TutorialManager::PreInitialize() {
+    m_config = LoadConfig();
+    if (!m_config) {
+        Log::Warning("No tutorial config found! GameMode: " + std::string(EnumName(GameManager::instance().gameMode)));
+        StopAllRoutines();
+        co_return;
+    }
+    co_await NextFrame();
+    for (const auto& tutorial : m_config->tutorials)
+        if (tutorial)
+            Index(*tutorial);
+    co_await NextFrame();
+}
+
+TutorialsConfig* TutorialManager::LoadConfig() const {
+    if (GameManager::instance().gameMode != GameMode::UserEvent)
+        return ConfigManager::instance().GetConfig<TutorialsConfig>("config");
+    // Stand-in: the templates of live events will name their own.
+    return m_config;
+}
+
+// A tutorial runs only in its mode, and only until it is finished.
+void TutorialManager::Index(TutorialConfig& tutorial) {
+    if (!m_tutorialConfigsByName.contains(tutorial.name))
+        m_tutorialConfigsByName[tutorial.name] = &tutorial;
+    if (tutorial.gameMode != GameMode::None &&
+        !Find<GameModePrerequisite>(tutorial.prereqs, [](const auto&) { return true; })) {
+        auto mode = std::make_shared<GameModePrerequisite>();
+        mode->gameMode = tutorial.gameMode;
+        tutorial.prereqs.push_back(std::move(mode));
+    }
+    if (!Find<TutorialFinishedPrerequisite>(tutorial.prereqs,
+                                            [&](const auto& other) { return other.name == tutorial.name; })) {
+        auto unfinished = std::make_shared<TutorialFinishedPrerequisite>();
+        unfinished->name = tutorial.name;
+        unfinished->finished = false;
+        tutorial.prereqs.push_back(std::move(unfinished));
+    }
+}
+
+Routine TutorialManager::Initialize() {
+    if (!BeginInitialize())
+        co_return;
+    CompleteWhatThePlayerKnows();
+    co_await NextFrame();
+}
+
+Routine TutorialManager::Reset(bool initialize) {
+    DestroyAllActiveTutorials();
+    co_await ContinueReset(initialize);
+}
+
+const Prerequisites* TutorialManager::GetPrereqs() const {
+    if (!m_config)
+        Log::Warning("Cannot get prereqs; config is null.");
+    return m_config ? &m_config->prereqs : nullptr;
+}
+
+const std::vector<std::shared_ptr<TutorialConfig>>* TutorialManager::GetTutorialConfigs() const {
+    if (!m_config)
+        Log::Warning("Cannot get tutorial configs; config is null.");
+    return m_config ? &m_config->tutorials : nullptr;
+}
+
+const TutorialConfig* TutorialManager::FindConfig(std::string_view name) const {
+    TutorialConfig* const* const found = m_tutorialConfigsByName.Find(name);
+    return found ? *found : nullptr;
+}
+
+const TutorialConfig* TutorialManager::GetTutorialConfig(std::string_view name) const {
+    const TutorialConfig* const found = FindConfig(name);
+    if (!found)
+        Log::Warning("Cannot get tutorial config; tutorial not found " + std::string(name) + ".");
+    return found;
+}
+
+std::vector<std::string> TutorialManager::GetTrackedTutorialSteps() const {
+    std::vector<std::string> names;
+    if (!m_config)
+        return names;
+    for (const auto& tutorial : m_config->tutorials)
+        if (const auto* step = dynamic_cast<const TutorialStepConfig*>(tutorial.get());
+            step && !step->tutorialTrackingName.empty())
+            names.push_back(step->tutorialTrackingName);
+    return names;
+}
+
+bool TutorialManager::IsEnabled() const {
+    return !m_config || PrerequisiteHelper::CheckPrerequisites(m_config->prereqs);
+}
+
+// --- What the player has finished ---
+
+bool TutorialManager::GetTutorialFlag(const TutorialConfig& tutorial) const {
+    return UserManager::instance().GetFlag(tutorial.GetFlag(), tutorial.saveGameMode);
+}
+
+bool TutorialManager::SetTutorialFlag(const TutorialConfig& tutorial, bool value) {
+    return UserManager::instance().SetFlag(tutorial.GetFlag(), value, tutorial.saveGameMode);
+}
+
+bool TutorialManager::SetTutorialFlag(std::string_view name, bool value) {
+    const TutorialConfig* const tutorial = GetTutorialConfig(name);
+    return tutorial && SetTutorialFlag(*tutorial, value);
+}
+
+bool TutorialManager::IsTutorialFinished(const TutorialConfig* tutorial) const {
+    if (!IsEnabled())
+        return true;
+    if (!tutorial)
+        Log::Warning("Cannot check is tutorial finished; tutorialConfig is null.");
+    return tutorial && GetTutorialFlag(*tutorial);
+}
+
+bool TutorialManager::IsTutorialFinished(std::string_view name) const {
+    return IsTutorialFinished(GetTutorialConfig(name));
+}
+
+// What isn't taught can't be waited for.
+bool TutorialManager::IsFinishedOrMissing(std::string_view name) const {
+    const TutorialConfig* const tutorial = FindConfig(name);
+    return !tutorial || IsTutorialFinished(tutorial);
+}
+
+bool TutorialManager::IsIntroductionFTUEFinished() const {
+    return GameManager::instance().gameMode != GameMode::Default || IsFinishedOrMissing(TutorialName::FTUEIntroduction);
+}
+
+bool TutorialManager::IsAutomationFTUEFinished() const {
+    return IsFinishedOrMissing(TutorialName::FTUEAutomation);
+}
+
+bool TutorialManager::IsWorkerFTUEFinished() const {
+    return IsFinishedOrMissing(TutorialName::FTUEWorker);
+}
+
+bool TutorialManager::IsFTUEFinished() const {
+    return IsIntroductionFTUEFinished() && IsAutomationFTUEFinished() && IsWorkerFTUEFinished();
+}
+
+// --- What runs ---
+
+BaseTutorial* TutorialManager::GetActiveTutorial(std::string_view name) const {
+    const Ref<BaseTutorial>* const found = m_activeTutorials.Find(name);
+    return found ? found->Get() : nullptr;
+}
+
+FTUETutorial* TutorialManager::GetActiveFTUE() const {
+    for (const auto& [name, tutorial] : m_activeTutorials)
+        if (auto* found = dynamic_cast<FTUETutorial*>(tutorial.Get()))
+            return found;
+    return nullptr;
+}
+
+int TutorialManager::GetInitializedTutorialCount() const {
+    return static_cast<int>(std::ranges::count_if(
+        m_activeTutorials, [](const auto& entry) { return entry.second && entry.second->initialized; }));
+}
+
+int TutorialManager::GetInescapableTutorialCount() const {
+    return static_cast<int>(std::ranges::count_if(
+        m_activeTutorials, [](const auto& entry) { return entry.second && entry.second->IsInescapable(); }));
+}
+
+BaseTutorial* TutorialManager::TryTriggerTutorial(std::string_view name) {
+    if (!IsEnabled())
+        return nullptr;
+    const TutorialConfig* const tutorial = FindConfig(name);
+    if (!tutorial) {
+        Log::Warning("Cannot trigger tutorial; missing tutorial config " + std::string(name));
+        return nullptr;
+    }
+    if (IsTutorialActive(name) || !PrerequisiteHelper::CheckPrerequisites(tutorial->prereqs))
+        return nullptr;
+    const Type* const type = Type::Find(tutorial->typeName);
+    std::unique_ptr<BaseTutorial> created = type ? type->Create<BaseTutorial>() : nullptr;
+    if (!created) {
+        Log::Warning("Cannot trigger tutorial; invalid tutorial type " + tutorial->typeName);
+        return nullptr;
+    }
+    const Ref<BaseTutorial> running(created.get());
+    running->Populate(*tutorial);
+    SceneObject::Create(name, &GetObject()).AddComponent(std::move(created));
+    m_activeTutorials[tutorial->name] = running;
+    running->StartRoutine(running->Initialize());
+    return running;  // null if it is over already
+}
+
+BaseTutorial* TutorialManager::TryTriggerIfPresent(std::string_view name) {
+    return HasTutorial(name) ? TryTriggerTutorial(name) : nullptr;
+}
+
+BaseTutorial* TutorialManager::TryTriggerFTUE() {
+    BaseTutorial* started = nullptr;
+    for (const std::string_view name : TutorialName::FIRST_TIME_ORDER)
+        if ((started = TryTriggerIfPresent(name)))
+            break;
+    if (!started)
+        started = TryTriggerRivalStoryline();
+    TryTriggerTrackedTutorials();
+    return started;
+}
+
+BaseTutorial* TutorialManager::TryTriggerRivalStoryline() {
+    static const auto NAMES = [] {
+        std::vector<std::string> names;
+        for (int number = 1; number <= NUMBER_OF_VILLAIN_STORYLINES; ++number)
+            names.push_back("RivalStoryline" + std::to_string(number));
+        return names;
+    }();
+    BaseTutorial* last = nullptr;
+    for (const std::string& name : NAMES)
+        last = TryTriggerIfPresent(name);
+    return last;
+}
+
+void TutorialManager::TryTriggerTrackedTutorials() {
+    for (const std::string& name : GetTrackedTutorialSteps())
+        TryTriggerIfPresent(name);
+}
+
+// Many a tutorial waits for a moment in the middle of the game, such as the first village that is complete.
+void TutorialManager::OnTick(float deltaTime) {
+    m_momentTimer += deltaTime;
+    if (m_momentTimer < MOMENT_INTERVAL)
+        return;
+    m_momentTimer = 0;
+    if (!initialized || !m_config || !GameManager::IsReady() || GetActiveFTUE())
+        return;
+    const ViewManager& views = ViewManager::instance();
+    if (views.GetGameboard() && !views.activeDialog() && !views.activeScreen() && !views.loadingScreen())
+        TryTriggerFTUE();
+}
+
+void TutorialManager::FinishTutorial(BaseTutorial* tutorial, bool track) {
+    if (!tutorial || tutorial->GetObject().IsDestroyed() || !tutorial->config())
+        return;
+    const Ref<BaseTutorial> finished(tutorial);
+    FinishTutorialConfig(*tutorial->config(), track);
+    onFinishTutorialEvent.Raise(*tutorial);
+    if (finished)
+        finished->GetObject().DestroyNow();
+}
+
+void TutorialManager::FinishTutorialConfig(const TutorialConfig& tutorial, bool track) {
+    if (track)
+        SetTutorialFlag(tutorial, true);
+    SessionManager::instance().SaveUserImmediately(nullptr, false);
+    m_activeTutorials.erase(tutorial.name);
+}
+
+void TutorialManager::DestroyAllActiveTutorials() {
+    const auto running = std::exchange(m_activeTutorials, {});
+    for (const auto& [name, tutorial] : running)
+        if (tutorial)
+            tutorial->GetObject().DestroyNow();
+}
+
+// --- For tools, and for players who know all this ---
+
+void TutorialManager::SetAllTutorialFlags(bool value) {
+    if (m_config)
+        for (const auto& tutorial : m_config->tutorials)
+            SetTutorialFlag(*tutorial, value);
+}
+
+void TutorialManager::SkipAllTutorials() {
+    DestroyAllActiveTutorials();
+    SetAllTutorialFlags(true);
+    SessionManager::instance().SaveUserImmediately(nullptr, false);
+}
+
+void TutorialManager::SkipFTUE() {
+    DestroyAllActiveTutorials();
+    if (m_config)
+        for (const auto& tutorial : m_config->tutorials)
+            if (dynamic_cast<const FTUETutorialConfig*>(tutorial.get()))
+                SetTutorialFlag(*tutorial, true);
+    SessionManager::instance().SaveUserImmediately(nullptr, false);
+}
+
+void TutorialManager::Complete(const TutorialConfig& tutorial) {
+    SetTutorialFlag(tutorial, true);
+    if (const auto* firstTime = dynamic_cast<const FTUETutorialConfig*>(&tutorial))
+        for (const std::string& name : firstTime->stepTutorialNames)
+            if (const TutorialConfig* step = FindConfig(name))
+                SetTutorialFlag(*step, true);
+}
+
+void TutorialManager::CompleteTutorialsBeforeLevel(int prestigeLevel) {
+    if (!m_config)
+        return;
+    for (const auto& tutorial : m_config->tutorials)
+        if (Find<PrestigeLevelPrerequisite>(tutorial->prereqs,
+                                            [&](const auto& prereq) { return prereq.prestigeLevel < prestigeLevel; }))
+            Complete(*tutorial);
+}
+
+// Nobody is sent back to the start: not players from before there were tutorials, nor those who were faster.
+void TutorialManager::CompleteWhatThePlayerKnows() {
+    if (!m_config || !UserManager::instance().HasUser() || GameManager::instance().gameMode != GameMode::Default)
+        return;
+    CompleteTutorialsBeforeLevel(PrestigeManager::instance().GetTotalPrestigeLevel());
+    const InvestmentManager& investments = InvestmentManager::instance();
+    const auto workshops = std::ranges::count_if(
+        investments.GetInvestmentsByType(InvestmentType::Generator),
+        [&](const InvestmentConfig* workshop) { return investments.GetInvestmentLevel(workshop->name) > 0; });
+    const bool hasAutomation = investments.HasAutomation();
+    const auto completeIf = [this](bool isKnown, std::string_view name) {
+        const TutorialConfig* const tutorial = isKnown ? FindConfig(name) : nullptr;
+        if (tutorial && !GetTutorialFlag(*tutorial))
+            Complete(*tutorial);
+    };
+    completeIf(hasAutomation || workshops > 1, TutorialName::FTUEIntroduction);
+    completeIf(hasAutomation, TutorialName::FTUEAutomation);
+}
+
+// --- The board's scrolling ---
+
+void TutorialManager::OnScrollTrigger() {
+    if (FTUETutorial* tutorial = GetActiveFTUE())
+        tutorial->OnScrollRectChanged();
+}
+
+void TutorialManager::GameboardScroll(float targetNormalizedPosition) {
+    if (FTUETutorial* tutorial = GetActiveFTUE())
+        tutorial->ScrollTo(targetNormalizedPosition);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,232 @@
+#include "tutorial/TutorialStep.h"
+
+#include "board/Gameboard.h"
+#include "board/GameboardPanel.h"
+#include "board/hud/GameboardTopPanel.h"
+#include "board/locators/InvestmentLocators.h"
+#include "board/views/InvestmentScenery.h"
+#include "content/localization/LocalizationManager.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentsConfig.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "events/UserEventManager.h"
+#include "rewards/kinds/FeatureRewards.h"
+#include "tutorial/NarratorDialog.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialUIPointer.h"
+#include "ui/navigation/BottomHUDPanel.h"
+#include "ui/navigation/GameboardBottomPanel.h"
+#include "ui/navigation/MoreScreen.h"
+#include "ui/navigation/NavigationButtons.h"
+#include "ui/navigation/TopHUDPanel.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+#include "workers/WorkerManager.h"
+#include "workers/views/WorkerCell.h"
+#include "workers/views/WorkerInfoDialog.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TutorialStepConfig)
+WENDLOW_REGISTER(TutorialStep)
+
+namespace {
+
+using Events = TutorialStepCompletionEvents;
+
+GameboardBottomPanel* GetNavigationBar() {
+    const GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    return board && board->bottomHUDPanel ? board->bottomHUDPanel->bottomPanelInstance.Get() : nullptr;
+}
+
+Button* GetButton(const Component* place) {
+    return place ? place->GetObject().GetComponentInChildren<Button>() : nullptr;
+}
+
+Button* GetTopPanelButton(std::string_view name) {
+    const GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    const GameboardTopPanel* const panel =
+        board && board->topHUDPanel ? board->topHUDPanel->topPanelInstance.Get() : nullptr;
+    const SceneObject* const button = panel ? panel->GetObject().FindDescendant(name) : nullptr;
+    return button ? button->GetComponent<Button>() : nullptr;
+}
+
+Button* GetInboxButton() {
+    const BaseScreen* const screen = ViewManager::instance().activeScreen();
+    if (screen)
+        for (MoreButtonCell* cell : screen->GetObject().GetComponentsInChildren<MoreButtonCell>())
+            if (cell->data && cell->data->name == "InboxButton")
+                return GetButton(cell);
+    return nullptr;
+}
+
+WorkerConfig* FindWorkerWithSkin() {
+    const WorkerManager& workers = WorkerManager::instance();
+    for (const WorkerConfig* skin : workers.GetWorkerConfigsByType(WorkerType::Skin))
+        if (workers.GetWorkerLevel(skin->name) > 0)
+            return workers.GetBaseWorkerConfigForSkin(skin->name);
+    return nullptr;
+}
+
+Button* GetOwnedSkinButton() {
+    const WorkerManager& workers = WorkerManager::instance();
+    const auto* const dialog = dynamic_cast<WorkerInfoDialog*>(ViewManager::instance().activeDialog());
+    if (dialog)
+        for (WorkerCell* cell : dialog->GetObject().GetComponentsInChildren<WorkerCell>())
+            if (cell->data && workers.WorkerIsSkin(cell->data->name) && workers.GetWorkerLevel(cell->data->name) > 0)
+                return GetButton(cell);
+    return nullptr;
+}
+
+}  // namespace
+
+bool TutorialStep::WaitsFor(std::string_view completionEvent) const {
+    return GetStepConfig() && GetStepConfig()->stepCompletionEvent == completionEvent;
+}
+
+// --- The player ---
+
+void TutorialStep::OnCreated() {
+    connections += BaseDialog::OnDialogClosed.Subscribe([this](BaseDialog& dialog) { OnDialogClosed(dialog); });
+    connections += InvestmentManager::investmentStorageModifiedEvent.Subscribe([this](const std::string& name, double) {
+        if (initialized && WaitsFor(Events::GeneratorStorageAmount) && name == GetWorkshopName() &&
+            InvestmentManager::instance().GetInvestmentStorage(name) > 0)
+            OnStepCompletionAction();
+    });
+}
+
+void TutorialStep::OnDialogClosed(const BaseDialog& dialog) {
+    if (WaitsFor(Events::DialogClosed) ||
+        (WaitsFor(Events::NarratorDialogClosed) && dynamic_cast<const NarratorDialog*>(&dialog)) ||
+        (WaitsFor(Events::WorkerUnlockDialogClosed) && ClassName(dialog) == "WorkerUnlockDialog"))
+        OnStepCompletionAction();
+}
+
+Button* TutorialStep::FindTargetButton() const {
+    const GameboardBottomPanel* const bar = GetNavigationBar();
+    if (WaitsFor(Events::ShopNavigationButtonClicked))
+        return bar ? GetButton(bar->shopButton()) : nullptr;
+    if (WaitsFor(Events::EventNavigationButtonClicked))
+        return bar ? GetButton(bar->eventButton()) : nullptr;
+    if (WaitsFor(Events::CraftingButtonClicked))
+        return GetTopPanelButton("eventCraftingButton");
+    if (WaitsFor(Events::SettingsButtonClicked))
+        return GetTopPanelButton("settingsButton");
+    if (WaitsFor(Events::InboxButtonClicked))
+        return GetInboxButton();
+    if (WaitsFor(Events::AnyWorkerInfoDialogSkinCellClicked))
+        return GetOwnedSkinButton();
+    // Stand-in: what crafting and the inbox show can't be pointed at yet.
+    return nullptr;
+}
+
+bool TutorialStep::WaitsForButton() const {
+    for (const std::string_view completionEvent :
+         {Events::ShopNavigationButtonClicked, Events::EventNavigationButtonClicked, Events::CraftingButtonClicked,
+          Events::SettingsButtonClicked, Events::InboxButtonClicked, Events::AnyWorkerInfoDialogSkinCellClicked,
+          Events::CraftingAvailableResourceTradeButtonClicked, Events::CanCraftResourceRecipe,
+          Events::InboxItemWithWorkerSkinTutorialInboxRewardClicked})
+        if (WaitsFor(completionEvent))
+            return true;
+    return false;
+}
+
+void TutorialStep::FindTarget() {
+    if (WaitsFor(Events::MenuNavigationButtonClicked) && GetNavigationBar())
+        return OnStepCompletionAction();  // he is at home already
+    if (WaitsFor(Events::GeneratorInvestmentSceneryTappedAtPlotIndex)) {
+        const Gameboard* const board = ViewManager::instance().GetGameboard();
+        const GeneratorLocator* const locator =
+            board ? board->GetGeneratorLocator(GetStepConfig()->plotIndex) : nullptr;
+        if (locator && locator->investmentScenery)
+            m_targetClick =
+                locator->investmentScenery->SceneryClickedDelegates.Subscribe([this] { OnStepCompletionAction(); });
+        return;
+    }
+    m_targetButton = FindTargetButton();
+    if (m_targetButton)
+        m_targetClick = m_targetButton->onClick.Subscribe([this] { OnStepCompletionAction(); });
+}
+
+// --- The step ---
+
+Routine TutorialStep::Initialize() {
+    if (!GetStepConfig()) {
+        Log::Warning("Could not Initiate TutorialStep, config is null");
+        OnFinished(false);
+        co_return;
+    }
+    BeginEffects();
+    while (GetStepConfig()->waitForMoreScreenToLoad && !ViewManager::instance().IsActiveScreen("MoreScreen"))
+        co_await NextFrame();
+    FindTarget();
+    RefreshNavPointer();
+    co_await PointerGuidedNarratorTutorial::Initialize();
+    if (WaitsFor(Events::AutoComplete))
+        OnStepCompletionAction();
+}
+
+void TutorialStep::BeginEffects() {
+    const TutorialStepConfig& step = *GetStepConfig();
+    if (WorkerConfig* worker = step.displayAnyWorkerWithSkinDialog ? FindWorkerWithSkin() : nullptr)
+        DialogHelper::DisplayWorkerInfoDialog(worker, true);
+    if (step.inboxReward)
+        step.inboxReward->Apply(1, nullptr, true);
+}
+
+SceneObject* TutorialStep::GetNavPointerTarget() {
+    return m_targetButton ? &m_targetButton->GetObject() : nullptr;
+}
+
+void TutorialStep::RefreshNavPointer() {
+    if (initialized && WaitsForButton() && !m_targetButton && !IsNarratorSpeaking())
+        return TutorialManager::instance().FinishTutorial(this, false);
+    PointerGuidedNarratorTutorial::RefreshNavPointer();
+    if (navPointer)
+        navPointer->SetCanvasSorting(ViewManager::instance().activeDialog() ? "UI - Dialog" : "UI - Screen");
+}
+
+std::string TutorialStep::GetWorkshopName() const {
+    const auto workshops = InvestmentManager::instance().GetActiveGeneratorConfigsByBoardPosition();
+    const auto index = static_cast<size_t>(GetStepConfig()->plotIndex);
+    return index < workshops.size() ? workshops[index]->name : std::string();
+}
+
+void TutorialStep::DisplayNarratorDialog(std::string_view localizationKey, Replacements replacements) {
+    const TutorialStepConfig* const step = GetStepConfig();
+    if (!step)
+        return;
+    const Gameboard* const board = ViewManager::instance().GetGameboard();
+    for (const auto& [placeholder, kind] : step->narratorReplacements)
+        if (board && kind == "InvestmentResourceNameAtPlotIndex")
+            replacements[placeholder] = LocalizationManager::instance().GetPrefixedText(
+                "ResourceName_", board->GetGeneratorResource(step->plotIndex));
+    const std::string key = step->appendEventTagForLocalization
+                                ? step->name + "_" + UserEventManager::instance().GetActivatedTemplateName()
+                                : std::string(localizationKey);
+    PointerGuidedNarratorTutorial::DisplayNarratorDialog(key, std::move(replacements));
+}
+
+void TutorialStep::OnFinished(bool track) {
+    TutorialManager& tutorials = TutorialManager::instance();
+    const Ref<TutorialStep> self(this);
+    if (const TutorialStepConfig* step = GetStepConfig()) {
+        if (!step->tutorialTrackingName.empty() && tutorials.HasTutorial(step->tutorialTrackingName)) {
+            // Its own name stays listed until the end, so that nothing below starts it again.
+            if (step->tutorialTrackingName != step->name)
+                tutorials.FinishTutorialConfig(*tutorials.GetTutorialConfig(step->tutorialTrackingName), track);
+            else if (track)
+                tutorials.SetTutorialFlag(*step, true);
+            if (track && !step->doNotAutoTriggerTrackedTutorials)
+                tutorials.TryTriggerTrackedTutorials();
+        }
+        if (!step->nextTutorialStepName.empty())
+            tutorials.TryTriggerTutorial(step->nextTutorialStepName);
+    }
+    tutorials.FinishTutorial(self, false);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class Canvas;
+
+// The hand that points at what the player should touch. Taps go through it unless it has something to do itself.
+class TutorialUIPointer : public BaseBehaviour {
+public:
+    using TutorialUIPointerDelegate = std::function<void(TutorialUIPointer&)>;
+    static constexpr float TWEEN_ROTATE_TIME = 0.13f;
+
+    // From below instead of from above.
+    void SetPointingUp(bool up);
+    void SetPointingUpInstant(bool up);
+    bool IsPointingUp() const { return m_pointingUp; }
+    void SetCanvasSorting(std::string_view sortingLayerName);
+    const std::string& GetCanvasSortingString() const;
+    void SetVisible(bool visible) const;
+    void SetOnClick(TutorialUIPointerDelegate onClick);
+    void OnClick();
+
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(TutorialUIPointer, (BaseBehaviour),
+                     (canvas, image, imagePivot, button, hoverHeight, hoverSpeedMultiplier))
+
+    Ref<Canvas> canvas;
+    OptionalRef<SceneObject> image;
+    OptionalRef<SceneObject> imagePivot;
+    OptionalRef<SceneObject> button;  // takes the taps on a hand that does something
+    float hoverHeight = 0;
+    float hoverSpeedMultiplier = 1;
+
+    TutorialUIPointerDelegate m_onPointerClick;
+    Tween m_rotation;
+    bool m_pointingUp = false;
+};
+
+}  // namespace wendlow

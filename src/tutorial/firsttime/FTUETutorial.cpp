@@ -1,0 +1,348 @@
+#include "tutorial/firsttime/FTUETutorial.h"
+
+#include <algorithm>
+
+#include "backend/analytics/AnalyticsHelper.h"
+#include "board/Gameboard.h"
+#include "board/GameboardPanel.h"
+#include "board/hud/GameboardTopPanel.h"
+#include "board/locators/BaseInvestmentLocator.h"
+#include "board/views/InvestmentScenery.h"
+#include "board/widgets/InvestmentAutomationButtonContainer.h"
+#include "economy/drones/BaseInvestmentDrone.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/RectTransform.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollView.h"
+#include "progression/trophies/TrophyManager.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialUIPointer.h"
+#include "tutorial/firsttime/FTUETutorialStep.h"
+#include "tutorial/firsttime/ShopStep.h"
+#include "ui/navigation/TopHUDPanel.h"
+#include "ui/shell/BaseScreen.h"
+#include "ui/shell/CanvasPanel.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(FTUETutorialConfig)
+WENDLOW_REGISTER(FTUETutorial)
+
+const FTUETutorialConfig* FTUETutorial::GetConfig() const {
+    return dynamic_cast<const FTUETutorialConfig*>(config());
+}
+
+bool FTUETutorial::IsLearnt(std::string_view tutorialName) {
+    const TutorialManager& tutorials = TutorialManager::instance();
+    return !tutorials.HasTutorial(tutorialName) || tutorials.IsTutorialFinished(tutorialName);
+}
+
+FTUETutorialStep* FTUETutorial::GetRunningStep(std::string_view name) {
+    return dynamic_cast<FTUETutorialStep*>(TutorialManager::instance().GetActiveTutorial(name));
+}
+
+bool FTUETutorial::IsStepActive(std::string_view name) const {
+    return std::ranges::any_of(
+        activeSteps, [name](const Ref<FTUETutorialStep>& step) { return step && step->config()->name == name; });
+}
+
+void FTUETutorial::OnCreated() {
+    connections += TutorialManager::onFinishTutorialEvent.Subscribe(
+        [this](BaseTutorial& tutorial) { OnFinishTutorial(tutorial); });
+}
+
+// --- Steps ---
+
+Routine FTUETutorial::Initialize() {
+    m_isStarting = true;
+    if (const FTUETutorialConfig* tutorial = GetConfig())
+        for (const std::string& name : tutorial->stepTutorialNames) {
+            TutorialManager::instance().TryTriggerTutorial(name);
+            if (FTUETutorialStep* step = GetRunningStep(name))
+                step->SetParentTutorial(this);
+        }
+    EndPassedSteps();
+    m_isStarting = false;
+    ActivateNextStep();
+    if (activeSteps.empty()) {
+        OnFinished(true);  // the player has done it all
+        co_return;
+    }
+    co_await PointerGuidedNarratorTutorial::Initialize();
+}
+
+void FTUETutorial::ActivateNextStep() {
+    const FTUETutorialConfig* const tutorial = GetConfig();
+    if (!tutorial)
+        return;
+    for (const std::string& name : tutorial->stepTutorialNames)
+        if (FTUETutorialStep* step = GetRunningStep(name)) {
+            activeSteps.emplace_back(step);
+            return ActivateStep(step);
+        }
+}
+
+void FTUETutorial::ActivateSteps() {
+    const std::vector<Ref<FTUETutorialStep>> steps = activeSteps;
+    for (const Ref<FTUETutorialStep>& step : steps)
+        ActivateStep(step);
+}
+
+void FTUETutorial::ActivateStep(FTUETutorialStep* step) {
+    if (step) {
+        AddConcurrentActiveSteps(*step);
+        step->OnStepActivate();
+    }
+    ForceRefreshPointer();
+}
+
+void FTUETutorial::AddConcurrentActiveSteps(const FTUETutorialStep& activeStep) {
+    const auto* stepConfig = dynamic_cast<const FTUETutorialStepConfig*>(activeStep.config());
+    if (!stepConfig)
+        return;
+    for (const std::string& name : stepConfig->concurrentTutorialNames)
+        if (FTUETutorialStep* step = GetRunningStep(name); step && !IsStepActive(name)) {
+            activeSteps.emplace_back(step);
+            ActivateStep(step);
+        }
+}
+
+void FTUETutorial::EndPassedSteps() {
+    const FTUETutorialConfig* const tutorial = GetConfig();
+    if (!tutorial)
+        return;
+    const Ref<FTUETutorial> self(this);
+    for (const std::string& name : tutorial->stepTutorialNames) {
+        FTUETutorialStep* const step = GetRunningStep(name);
+        if (step && !step->IsInescapable() && step->CheckIsFinished())
+            step->FinishThisStep();
+        if (!self)
+            return;
+    }
+}
+
+void FTUETutorial::OnFinishTutorial(BaseTutorial& tutorial) {
+    auto* const step = dynamic_cast<FTUETutorialStep*>(&tutorial);
+    if (!step)
+        return;
+    std::erase_if(activeSteps, [step](const Ref<FTUETutorialStep>& active) { return !active || active == step; });
+    if (const auto* stepConfig = dynamic_cast<const FTUETutorialStepConfig*>(step->config());
+        stepConfig && !stepConfig->onFinishTrackingStep.empty())
+        TrackTutorialStep(stepConfig->onFinishTrackingStep);
+    if (activeSteps.empty() && !m_isStarting)
+        ActivateNextStep();
+}
+
+bool FTUETutorial::CheckIsFinished() {
+    return !m_isStarting && activeSteps.empty();
+}
+
+void FTUETutorial::OnNarratorStepComplete(FTUETutorialStep& step, int narratorStep) {
+    const auto* stepConfig = dynamic_cast<const FTUETutorialStepConfig*>(step.config());
+    if (stepConfig && narratorStep == stepConfig->narratorSteps &&
+        !stepConfig->narratorStepsCompleteTrackingStep.empty())
+        TrackTutorialStep(stepConfig->narratorStepsCompleteTrackingStep);
+}
+
+void FTUETutorial::TrackTutorialStep(std::string_view trackingStep) {
+    const TutorialsConfig* const tutorials = TutorialManager::instance().config();
+    if (!tutorials)
+        return;
+    const auto found = std::ranges::find(tutorials->ftueTrackingSteps, trackingStep);
+    const int number = found == tutorials->ftueTrackingSteps.end()
+                           ? -1
+                           : static_cast<int>(found - tutorials->ftueTrackingSteps.begin()) + 1;
+    if (std::ranges::count(m_trackedSteps, number) > 0)
+        return Log::Warning(
+            "Warning: tracking step not found for active FTUETutorialStep, see TutorialManager active steps for info.");
+    m_trackedSteps.push_back(number);
+    AnalyticsHelper::TrackTutorialEvent("FTUE", trackingStep, number, trackingStep == tutorials->finalTrackingStep);
+}
+
+// --- Pointers ---
+
+SceneObject* FTUETutorial::GetNavPointerTarget() {
+    return activeSteps.empty() || !activeSteps.back() ? nullptr : activeSteps.back()->GetNavPointerTarget();
+}
+
+void FTUETutorial::RefreshNavPointer() {
+    const Ref<FTUETutorial> self(this);
+    if (initialized)
+        EndPassedSteps();
+    if (!self || GetObject().IsDestroyed())
+        return;
+    ArrangeHUD();
+    const std::vector<Ref<FTUETutorialStep>> steps = activeSteps;
+    for (const Ref<FTUETutorialStep>& step : steps) {
+        if (!step)
+            continue;
+        step->Speak();
+        step->RefreshNavPointer();
+        RefreshScrollPointer(*step);
+    }
+    OnScrollRectChanged();
+}
+
+void FTUETutorial::RefreshScrollPointer(FTUETutorialStep& step) {
+    const CanvasPanel* const canvas = ViewManager::instance().canvasPanel();
+    if (!step.navPointer || !canvas || !canvas->pointerPanel)
+        return;
+    if (!step.scrollNavPointer) {
+        step.scrollNavPointer = CreatePointer(canvas->pointerPanel->GetObject());
+        if (!step.scrollNavPointer)
+            return;
+        step.scrollNavPointer->SetOnClick([this, self = Ref<FTUETutorialStep>(&step)](TutorialUIPointer&) {
+            if (self)
+                OnTutorialUIPointerClick(*self);
+        });
+    }
+    step.scrollNavPointer->SetCanvasSorting(step.navPointer->GetCanvasSortingString());
+}
+
+void FTUETutorial::OnScrollRectChanged() {
+    const CanvasPanel* const canvas = ViewManager::instance().canvasPanel();
+    if (!canvas || !canvas->pointerPanel)
+        return;
+    for (const Ref<FTUETutorialStep>& step : activeSteps)
+        if (step && step->navPointer && step->scrollNavPointer)
+            PlaceScrollPointer(*step, canvas->pointerPanel->GetObject());
+}
+
+void FTUETutorial::PlaceScrollPointer(FTUETutorialStep& step, SceneObject& panel) {
+    const ViewManager& views = ViewManager::instance();
+    SceneObject& pointer = step.navPointer->GetObject();
+    const Vec2 place = panel.GetRect().WorldToLocal(
+        ScreenToWorld(panel, WorldToScreen(pointer, pointer.GetRect().GetWorldPosition())));
+    const Rect view = panel.GetRect().GetLocalRect();
+    const bool isInShop = views.IsActiveScreen("ShopScreen");
+    const bool isOnBoard = step.GetCanvasSortingString() == BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME;
+    float lowest = view.y + SCROLL_POINTER_GAMEBOARD_MIN_PERCENTAGE * view.height;
+    float highest = view.y + SCROLL_POINTER_GAMEBOARD_MAX_PERCENTAGE * view.height;
+    if (isInShop) {
+        lowest = view.y + SHOP_POINTER_LOWER_PADDING;
+        highest = view.Top() - SHOP_POINTER_UPPER_PADDING;
+    } else if (isOnBoard) {
+        highest = view.Top() - GAMEBOARD_POINTER_UPPER_PADDING;
+    }
+    const bool isBelow = place.y <= lowest;
+    const bool isBeyond = isBelow || place.y >= highest;
+    const bool canScrollThere = isInShop || !views.activeScreen();
+    step.navPointer->SetVisible(!isBeyond);
+    TutorialUIPointer& edge = *step.scrollNavPointer;
+    const bool isShown = isBeyond && canScrollThere && pointer.IsActiveInHierarchy() && !views.activeDialog();
+    edge.GetObject().SetActive(isShown);
+    if (!isShown)
+        return;
+    edge.SetPointingUpInstant(!isBelow);
+    edge.GetRect().SetLocalPosition({place.x, isBelow ? lowest : highest});
+}
+
+void FTUETutorial::OnTutorialUIPointerClick(FTUETutorialStep& step) {
+    if (auto* shopStep = dynamic_cast<FTUETutorialShopStep*>(&step); shopStep && shopStep->ScrollToItem())
+        return;
+    GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    if (board && step.navPointer)
+        board->ScrollTo(step.navPointer->GetObject());
+}
+
+void FTUETutorial::ScrollTo(float normalizedPosition) {
+    GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    if (!board || !board->scrollContent)
+        return;
+    const RectTransform& content = board->scrollContent->GetRect();
+    board->StartRoutine(board->AnimateScrollRect(-normalizedPosition * content.GetSize().y,
+                                                 content.GetAnchoredPosition().y, DEFAULT_SCROLL_ANIMATION_TIME));
+}
+
+// --- The HUD ---
+
+int FTUETutorial::GetQuestCellLimit() const {
+    return static_cast<int>(PrestigeManager::instance().GetCurrentlyDisplayedQuests().size());
+}
+
+TopHUDPanel* FTUETutorial::GetTopHUD() {
+    const GameboardPanel* const board = ViewManager::exists() ? ViewManager::instance().GetGameboardPanel() : nullptr;
+    return board ? board->topHUDPanel.Get() : nullptr;
+}
+
+void FTUETutorial::RefreshQuests() {
+    TrophyManager::instance().UpdateCurrentlyDisplayedQuests();
+    if (const TopHUDPanel* hud = GetTopHUD(); hud && hud->topPanelInstance)
+        hud->topPanelInstance->RefreshQuests(false);
+}
+
+void FTUETutorial::ShowNavigationBar(bool show) {
+    if (!ViewManager::exists())
+        return;
+    const ViewManager& views = ViewManager::instance();
+    if (GameboardPanel* board = views.GetGameboardPanel())
+        board->SetBottomHUDActive(show || views.activeScreen() || views.pendingActiveScreen());
+}
+
+void FTUETutorial::ShowWholeHUD() {
+    ShowNavigationBar(true);
+    if (TopHUDPanel* hud = GetTopHUD()) {
+        hud->SetQuestHUDHidden(false);
+        hud->SetTrackedResourceContainerHidden(false);
+        hud->SetSecondaryResourceContainerHidden(false);
+        hud->SetPremiumResourceContainer(false);
+        hud->SetPrestigeLevelContainerHidden(false);
+        if (hud->topPanelInstance && hud->topPanelInstance->gameboardBannersPanel)
+            hud->topPanelInstance->gameboardBannersPanel->SetActive(true);
+    }
+}
+
+void FTUETutorial::FindAutomationButtons(const Gameboard& board) {
+    const auto known = std::exchange(m_automationButtons, {});
+    const auto add = [&](const std::string& investmentName, SceneObject& container) {
+        const auto found = std::ranges::find_if(
+            known, [&](const AutomationButton& button) { return button.container.Get() == &container; });
+        m_automationButtons.push_back({investmentName, &container, found != known.end() && found->isHidden});
+    };
+    for (const auto& [name, locator] : board.investmentLocatorsByInvestmentName) {
+        if (!locator)
+            continue;
+        if (locator->investmentScenery && locator->investmentScenery->automationFeatureButtonContainer)
+            add(name, locator->investmentScenery->automationFeatureButtonContainer->GetObject());
+        for (const Ref<BaseInvestmentDrone>& drone : locator->drones)
+            if (drone)
+                if (auto* button = drone->GetObject().GetComponentInChildren<InvestmentAutomationButtonContainer>(true))
+                    add(name, button->GetObject());
+    }
+}
+
+// Buildings hide their buttons, too, while they are built; so only what was hidden here is shown again.
+void FTUETutorial::HideAutomation(const std::vector<std::string_view>* exceptFor) {
+    Gameboard* const board = ViewManager::exists() ? ViewManager::instance().GetGameboard() : nullptr;
+    if (!board)
+        return;
+    size_t droneCount = 0;
+    for (const auto& [name, locator] : board->investmentLocatorsByInvestmentName)
+        droneCount += locator ? locator->drones.size() : 0;
+    if (board != m_board || droneCount != m_droneCount) {
+        m_board = board;
+        m_droneCount = droneCount;
+        FindAutomationButtons(*board);
+    }
+    for (AutomationButton& button : m_automationButtons) {
+        if (!button.container)
+            continue;
+        const bool isHidden = exceptFor && std::ranges::count(*exceptFor, button.investmentName) == 0;
+        if (isHidden && button.container->IsActiveSelf())
+            button.container->SetActive(false);
+        else if (!isHidden && button.isHidden)
+            button.container->SetActive(true);
+        button.isHidden = isHidden;
+    }
+}
+
+void FTUETutorial::OnDestroyed() {
+    if (ViewManager::exists())
+        ShowAllAutomationButtons();
+    PointerGuidedNarratorTutorial::OnDestroyed();
+}
+
+}  // namespace wendlow

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "tutorial/PointerGuidedNarratorTutorial.h"
+
+namespace wendlow {
+
+class Button;
+class FTUETutorial;
+
+class FTUETutorialStepConfig : public TutorialConfig {
+public:
+    std::vector<std::string> concurrentTutorialNames;  // steps that begin together with this one
+    std::string onFinishTrackingStep;
+    std::string narratorStepsCompleteTrackingStep;
+    bool activateStepOnInitialization = false;
+
+    WENDLOW_DESCRIBE(FTUETutorialStepConfig, (TutorialConfig),
+                     (concurrentTutorialNames, onFinishTrackingStep, narratorStepsCompleteTrackingStep,
+                      activateStepOnInitialization))
+};
+
+// One thing that a player does for the first time. All steps of a first-time tutorial run from its start; only an
+// active one speaks and points. Its tutorial looks after it several times a second: a step is finished as soon as what
+// it teaches is done, whoever did it and however, and when it can't be done any more.
+class FTUETutorialStep : public PointerGuidedNarratorTutorial {
+public:
+    bool IsFinished = false;
+
+    void SetParentTutorial(FTUETutorial* tutorial);
+    FTUETutorial* parentTutorial() const;
+
+    Routine Initialize() override;
+    void CompleteCurrentStep() override;
+    bool CheckCanInitialize() const override { return true; }
+    void RefreshNavPointer() override;
+    virtual void OnStepActivate() { Speak(); }
+    // Says what may be said by now.
+    void Speak();
+    // The layer of the pointer.
+    virtual std::string_view GetCanvasSortingString() const { return GAMEBOARD_LAYER; }
+    void FinishThisStep();
+    // Whether its narrator may speak while other views are open; on the bare board he always may.
+    virtual bool MaySpeakOverViews() const { return false; }
+
+    void OnTick(float deltaTime) override;
+
+protected:
+    static constexpr std::string_view GAMEBOARD_LAYER = "UI - Gameboard";
+    static constexpr std::string_view SCREEN_LAYER = "UI - Screen";
+    static constexpr std::string_view DIALOG_LAYER = "UI - Dialog";
+
+    virtual void Prepare() {}
+    template <class T>
+    const T* GetStepConfig() const {
+        return dynamic_cast<const T*>(config());
+    }
+    void Track(std::string_view trackingStep) const;
+    // A tap on the button finishes the step. Without a button nothing does.
+    void FinishOnClick(Button* button);
+
+private:
+    WENDLOW_DESCRIBE(FTUETutorialStep, (PointerGuidedNarratorTutorial), ())
+
+    Ref<FTUETutorial> m_parentTutorial;
+    Ref<Button> m_finalButton;
+    Connection m_finalClick;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,125 @@
+#include "tutorial/firsttime/FeatureSteps.h"
+
+#include "board/Gameboard.h"
+#include "board/GameboardPanel.h"
+#include "board/hud/GameboardTopPanel.h"
+#include "board/locators/InvestmentLocators.h"
+#include "board/locators/PromotionLocators.h"
+#include "board/widgets/InvestmentUI.h"
+#include "collection/CraftingManager.h"
+#include "collection/MysteryBoxBlock.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "events/MicroeventGameboardPromoButton.h"
+#include "tutorial/PersonalRewardDialog.h"
+#include "ui/navigation/BottomHUDPanel.h"
+#include "ui/navigation/GameboardBottomPanel.h"
+#include "ui/navigation/NavigationButtons.h"
+#include "ui/navigation/TopHUDPanel.h"
+#include "ui/shell/BaseScreen.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(FTUEButtonStep)
+WENDLOW_REGISTER(FTUEGetGachaBox)
+WENDLOW_REGISTER(FTUEOpenCraftScreen)
+WENDLOW_REGISTER(FTUEBuyTokenProduction)
+WENDLOW_REGISTER(FTUECollectPersonalReward)
+WENDLOW_REGISTER(FTUEOpenEventMilestones)
+WENDLOW_REGISTER(FTUELookCosmetics)
+WENDLOW_REGISTER(FTUEMicroevent)
+
+SceneObject* FTUEButtonStep::GetNavPointerTarget() {
+    Button* const button = FindFinalButton();
+    FinishOnClick(button);
+    return button ? &button->GetObject() : FindWay();
+}
+
+Button* FTUEGetGachaBox::FindFinalButton() {
+    const BaseScreen* const screen = ViewManager::instance().activeScreen();
+    const auto* const block = screen ? screen->GetObject().GetComponentInChildren<MysteryBoxBlock>() : nullptr;
+    return block ? block->AdPullButton() : nullptr;
+}
+
+void FTUEOpenCraftScreen::OnStepActivate() {
+    FTUEButtonStep::OnStepActivate();
+    CraftingManager::instance().CraftingAllowed = true;
+}
+
+Button* FTUEOpenCraftScreen::FindFinalButton() {
+    const ViewManager& views = ViewManager::instance();
+    const GameboardPanel* const board = views.GetGameboardPanel();
+    const GameboardTopPanel* const panel =
+        board && board->topHUDPanel ? board->topHUDPanel->topPanelInstance.Get() : nullptr;
+    const SceneObject* const target = panel ? panel->eventCraftingButtonTutorialPointerTarget.Get() : nullptr;
+    return target && !views.activeDialog() && !views.activeScreen() ? target->GetComponentInParent<Button>() : nullptr;
+}
+
+void FTUEBuyTokenProduction::OnStepActivate() {
+    FTUEButtonStep::OnStepActivate();
+    CraftingManager::instance().CraftingAllowed = false;
+}
+
+Button* FTUEBuyTokenProduction::FindFinalButton() {
+    const Gameboard* const board = ViewManager::instance().GetGameboard();
+    const GeneratorLocator* const locator = board ? board->GetGeneratorLocator(0) : nullptr;
+    const InvestmentUI* const buying = locator ? locator->investmentUI.Get() : nullptr;
+    return buying && buying->tutorialPointerTarget && ResourceManager::instance().GetResourceAmount("Points") >= PRICE
+               ? buying->tutorialPointerTarget->GetComponentInParent<Button>()
+               : nullptr;
+}
+
+void FTUECollectPersonalReward::OnStepActivate() {
+    FTUEButtonStep::OnStepActivate();
+    DialogHelper::DisplayCollectPersonalRewardDialog();
+    ResourceManager::instance().ModifyResourceAmount("CraftingToken", TOKENS);
+    CraftingManager::instance().CraftingAllowed = false;
+}
+
+Button* FTUECollectPersonalReward::FindFinalButton() {
+    const auto* const dialog = dynamic_cast<const PersonalRewardDialog*>(ViewManager::instance().activeDialog());
+    return dialog ? dialog->GetCollectButton() : nullptr;
+}
+
+SceneObject* FTUEOpenEventMilestones::GetNavPointerTarget() {
+    const GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    const GameboardBottomPanel* const bar =
+        board && board->bottomHUDPanel ? board->bottomHUDPanel->bottomPanelInstance.Get() : nullptr;
+    FinishOnClick(bar && bar->eventButton() ? bar->eventButton()->GetObject().GetComponentInChildren<Button>()
+                                            : nullptr);
+    return nullptr;
+}
+
+Routine FTUELookCosmetics::Initialize() {
+    co_await FTUETutorialStep::Initialize();
+    co_await WaitForDisplayedScreen();
+    DisplayNarratorDialog();
+}
+
+bool FTUELookCosmetics::CheckIsFinished() {
+    return config() && narratorStepsCompleted >= config()->narratorSteps;
+}
+
+SceneObject* FTUEMicroevent::GetNavPointerTarget() {
+    GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    if (m_tutorialFinished || !board || !board->gameboardInstance)
+        return nullptr;
+    for (const Ref<MicroeventLocator>& locator : board->gameboardInstance->microeventGameboardLocators)
+        if (locator && locator->button && locator->button->GetObject().IsActiveInHierarchy()) {
+            if (!std::exchange(m_hasScrolled, true))
+                board->ScrollTo(locator->GetObject());
+            return &locator->button->GetObject();
+        }
+    return nullptr;
+}
+
+void FTUEMicroevent::FinishMicroeventTutorial() {
+    m_tutorialFinished = true;
+    RefreshNavPointer();
+}
+
+}  // namespace wendlow

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "tutorial/firsttime/FTUETutorialStep.h"
+
+namespace wendlow {
+
+// Touch a certain button; the way there may lead over others.
+class FTUEButtonStep : public FTUETutorialStep {
+public:
+    SceneObject* GetNavPointerTarget() override;
+    std::string_view GetCanvasSortingString() const override { return DIALOG_LAYER; }
+
+protected:
+    virtual Button* FindFinalButton() { return nullptr; }
+    virtual SceneObject* FindWay() { return nullptr; }
+
+private:
+    WENDLOW_DESCRIBE(FTUEButtonStep, (FTUETutorialStep), ())
+};
+
+// Pull a prize from a box.
+class FTUEGetGachaBox : public FTUEButtonStep {
+protected:
+    Button* FindFinalButton() override;
+
+private:
+    WENDLOW_DESCRIBE(FTUEGetGachaBox, (FTUEButtonStep), ())
+};
+
+// Open the crafting workshop, which is locked until then.
+class FTUEOpenCraftScreen : public FTUEButtonStep {
+public:
+    void OnStepActivate() override;
+
+protected:
+    Button* FindFinalButton() override;
+
+private:
+    WENDLOW_DESCRIBE(FTUEOpenCraftScreen, (FTUEButtonStep), ())
+};
+
+// Buy the first workshop of a live event.
+class FTUEBuyTokenProduction : public FTUEButtonStep {
+public:
+    static constexpr double PRICE = 1000;
+
+    void OnStepActivate() override;
+    std::string_view GetCanvasSortingString() const override { return GAMEBOARD_LAYER; }
+
+protected:
+    Button* FindFinalButton() override;
+
+private:
+    WENDLOW_DESCRIBE(FTUEBuyTokenProduction, (FTUEButtonStep), ())
+};
+
+// Take the welcome present.
+class FTUECollectPersonalReward : public FTUEButtonStep {
+public:
+    static constexpr double TOKENS = 1000;
+
+    void OnStepActivate() override;
+
+protected:
+    Button* FindFinalButton() override;
+
+private:
+    WENDLOW_DESCRIBE(FTUECollectPersonalReward, (FTUEButtonStep), ())
+};
+
+// Look at a live event's milestones. Nothing points there.
+class FTUEOpenEventMilestones : public FTUEButtonStep {
+public:
+    SceneObject* GetNavPointerTarget() override;
+    std::string_view GetCanvasSortingString() const override { return GAMEBOARD_LAYER; }
+
+private:
+    WENDLOW_DESCRIBE(FTUEOpenEventMilestones, (FTUEButtonStep), ())
+};
+
+// Hear about the screen that is named in place of a dialog, once it is open.
+class FTUELookCosmetics : public FTUETutorialStep {
+public:
+    Routine Initialize() override;
+    bool CheckIsFinished() override;
+
+private:
+    WENDLOW_DESCRIBE(FTUELookCosmetics, (FTUETutorialStep), ())
+};
+
+// Touch the figure that announces a micro-event; its manager says when that is done.
+class FTUEMicroevent : public FTUETutorialStep {
+public:
+    SceneObject* GetNavPointerTarget() override;
+    void FinishMicroeventTutorial();
+
+private:
+    WENDLOW_DESCRIBE(FTUEMicroevent, (FTUETutorialStep), ())
+
+    bool m_tutorialFinished = false;
+    bool m_hasScrolled = false;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,258 @@
+#include "tutorial/firsttime/ProgressSteps.h"
+
+#include "board/Gameboard.h"
+#include "board/GameboardPanel.h"
+#include "board/hud/GameboardTopPanel.h"
+#include "board/locators/BaseInvestmentLocator.h"
+#include "board/widgets/InvestmentUI.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/views/PrestigeConfirmDialog.h"
+#include "economy/worldmap/WorldMapScreen.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "progression/trophies/QuestTrophyConfigs.h"
+#include "progression/trophies/TrophyManager.h"
+#include "progression/views/QuestCompleteDialog.h"
+#include "progression/views/TrophyCell.h"
+#include "tutorial/TutorialUIPointer.h"
+#include "tutorial/firsttime/FTUETutorial.h"
+#include "ui/navigation/TopHUDPanel.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(FTUETutorialCompleteQuestStepConfig)
+WENDLOW_REGISTER(FTUETutorialCompleteQuestStep)
+WENDLOW_REGISTER(FTUETutorialNarratorStepConfig)
+WENDLOW_REGISTER(FTUETutorialNarratorStep)
+WENDLOW_REGISTER(FTUETutorialPrestigeStepConfig)
+WENDLOW_REGISTER(FTUETutorialPrestigeStep)
+WENDLOW_REGISTER(FTUETutorialMapStepConfig)
+WENDLOW_REGISTER(FTUETutorialMapStep)
+
+namespace {
+
+GameboardTopPanel* GetTopPanel() {
+    const GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    return board && board->topHUDPanel ? board->topHUDPanel->topPanelInstance.Get() : nullptr;
+}
+
+}  // namespace
+
+// --- Quest ---
+
+const std::string& FTUETutorialCompleteQuestStep::GetQuestName() const {
+    static const std::string NONE;
+    const auto* const step = GetStepConfig<FTUETutorialCompleteQuestStepConfig>();
+    return step ? step->questName : NONE;
+}
+
+std::string FTUETutorialCompleteQuestStep::GetInvestmentName() const {
+    const auto quest = std::dynamic_pointer_cast<InvestmentQuestTrophyConfig>(
+        TrophyManager::instance().GetTrophyConfig(GetQuestName()));
+    return quest ? quest->investment : std::string();
+}
+
+bool FTUETutorialCompleteQuestStep::IsClaimable() const {
+    return TrophyManager::instance().HasUnclaimedRewards(GetQuestName(), TrophyType::QUEST);
+}
+
+bool FTUETutorialCompleteQuestStep::IsClaimed() const {
+    return TrophyManager::instance().GetClaimedTier(GetQuestName(), TrophyType::QUEST) >= 1;
+}
+
+void FTUETutorialCompleteQuestStep::OnCreated() {
+    connections += TrophyManager::trophiesUpdatedEvent.Subscribe([this](const std::string& type) {
+        const auto* const step = GetStepConfig<FTUETutorialCompleteQuestStepConfig>();
+        if (step && type == TrophyType::QUEST && IsClaimable() && !std::exchange(m_wasAchieved, true) &&
+            !step->onAcheiveTrackingStep.empty())
+            Track(step->onAcheiveTrackingStep);
+    });
+    connections += TrophyManager::trophyCellCollectClickEvent.Subscribe([this](TrophyCell& cell) {
+        const auto* const step = GetStepConfig<FTUETutorialCompleteQuestStepConfig>();
+        if (step && cell.trophyConfig && cell.trophyConfig->GetName() == step->questName &&
+            !step->onOpenQuestCompleteDialogTrackingStep.empty())
+            Track(step->onOpenQuestCompleteDialogTrackingStep);
+    });
+}
+
+void FTUETutorialCompleteQuestStep::Prepare() {
+    m_wasAchieved = IsClaimable();
+    if (const auto* step = GetStepConfig<FTUETutorialCompleteQuestStepConfig>(); step && m_wasAchieved)
+        narratorStepsCompleted = step->narratorStepsPreClaim;
+}
+
+void FTUETutorialCompleteQuestStep::OnStepActivate() {
+    FTUETutorialStep::OnStepActivate();
+    if (parentTutorial())
+        parentTutorial()->RefreshQuests();
+    const std::string investment = GetInvestmentName();
+    if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel(); board && !investment.empty())
+        board->ScrollToInvestment(investment);
+    m_wasActivated = true;
+}
+
+// Without the player having it, it can't be done.
+bool FTUETutorialCompleteQuestStep::CheckIsFinished() {
+    if (ViewManager::instance().activeDialog())
+        return false;
+    return IsClaimed() || (m_wasActivated && !TrophyManager::instance().GetTrophy(GetQuestName(), TrophyType::QUEST));
+}
+
+bool FTUETutorialCompleteQuestStep::CanShowNarratorStep(int narratorStep) const {
+    const auto* const step = GetStepConfig<FTUETutorialCompleteQuestStepConfig>();
+    return (step && narratorStep <= step->narratorStepsPreClaim) || IsClaimable();
+}
+
+SceneObject* FTUETutorialCompleteQuestStep::GetNavPointerTarget() {
+    const ViewManager& views = ViewManager::instance();
+    if (IsClaimable()) {
+        if (const auto* dialog = dynamic_cast<const QuestCompleteDialog*>(views.activeDialog()))
+            return dialog->tutorialPointerTarget;
+        const GameboardTopPanel* const panel = GetTopPanel();
+        if (views.activeDialog() || !panel || !panel->questTrophyCellLayout)
+            return nullptr;
+        const TrophyCell* const cell = panel->questTrophyCellLayout->GetCell(GetQuestName());
+        return cell ? cell->tutorialPointerTarget.Get() : nullptr;
+    }
+    const Gameboard* const board = views.GetGameboard();
+    const BaseInvestmentLocator* const locator =
+        board ? board->GetInvestmentLocatorByName(GetInvestmentName()) : nullptr;
+    const InvestmentUI* const buying = locator ? locator->investmentUI.Get() : nullptr;
+    return buying && buying->GetPurchaseState() == InvestmentUI::PurchaseState::Purchasable
+               ? buying->tutorialPointerTarget.Get()
+               : nullptr;
+}
+
+// The board's sign hangs at the upper edge, where a hand has room only below.
+void FTUETutorialCompleteQuestStep::RefreshNavPointer() {
+    FTUETutorialStep::RefreshNavPointer();
+    if (navPointer)
+        navPointer->SetPointingUpInstant(IsClaimable());
+}
+
+std::string_view FTUETutorialCompleteQuestStep::GetCanvasSortingString() const {
+    if (!IsClaimable())
+        return GAMEBOARD_LAYER;
+    return ViewManager::instance().activeDialog() ? DIALOG_LAYER : SCREEN_LAYER;
+}
+
+// --- Narrator ---
+
+void FTUETutorialNarratorStep::OnStepActivate() {
+    m_isTelling = true;
+    FTUETutorialStep::OnStepActivate();
+}
+
+bool FTUETutorialNarratorStep::CheckIsFinished() {
+    const auto* const step = GetStepConfig<FTUETutorialNarratorStepConfig>();
+    return !(step && step->repeat) &&
+           (!config() || narratorStepsCompleted >= config()->narratorSteps || config()->narratorOptions.empty());
+}
+
+void FTUETutorialNarratorStep::CompleteCurrentStep() {
+    FTUETutorialStep::CompleteCurrentStep();
+    const auto* const step = GetStepConfig<FTUETutorialNarratorStepConfig>();
+    if (!step || !step->repeat || narratorStepsCompleted < step->narratorSteps)
+        return;
+    narratorStepsCompleted = 0;
+    m_isTelling = false;
+}
+
+// --- Prestige ---
+
+void FTUETutorialPrestigeStep::OnCreated() {
+    connections += PrestigeManager::onPrestigeEvent.Subscribe([this] { m_hasLeft = true; });
+    connections += PrestigeManager::onDisplayPrestigeConfirmDialogEvent.Subscribe([this](PrestigeConfirmDialog&) {
+        m_toldConfirm = false;
+        const auto* const step = GetStepConfig<FTUETutorialPrestigeStepConfig>();
+        if (step && !step->onOpenConfirmDialogTrackingStep.empty())
+            Track(step->onOpenConfirmDialogTrackingStep);
+    });
+}
+
+bool FTUETutorialPrestigeStep::IsConfirming() {
+    return ViewManager::instance().IsActiveDialog<PrestigeConfirmDialog>();
+}
+
+bool FTUETutorialPrestigeStep::CheckIsFinished() {
+    return m_hasLeft || !PrestigeManager::instance().GetReadyForPrestige();
+}
+
+bool FTUETutorialPrestigeStep::CanShowNarratorStep(int narratorStep) const {
+    const auto* const step = GetStepConfig<FTUETutorialPrestigeStepConfig>();
+    return (step && narratorStep <= step->narratorStepsPrePrestigeConfirm) || (IsConfirming() && !m_toldConfirm);
+}
+
+// What belongs to the dialog is said each time it opens.
+void FTUETutorialPrestigeStep::CompleteCurrentStep() {
+    FTUETutorialStep::CompleteCurrentStep();
+    const auto* const step = GetStepConfig<FTUETutorialPrestigeStepConfig>();
+    if (!step || narratorStepsCompleted < step->narratorSteps)
+        return;
+    narratorStepsCompleted = step->narratorStepsPrePrestigeConfirm;
+    m_toldConfirm = true;
+}
+
+SceneObject* FTUETutorialPrestigeStep::GetNavPointerTarget() {
+    const ViewManager& views = ViewManager::instance();
+    if (const auto* dialog = dynamic_cast<const PrestigeConfirmDialog*>(views.activeDialog()))
+        return dialog->GetTutorialPointerTarget();
+    const GameboardTopPanel* const panel = GetTopPanel();
+    return panel && !views.activeDialog() ? panel->prestigeTutorialPointerTarget.Get() : nullptr;
+}
+
+void FTUETutorialPrestigeStep::RefreshNavPointer() {
+    FTUETutorialStep::RefreshNavPointer();
+    if (navPointer)
+        navPointer->SetPointingUpInstant(true);
+}
+
+std::string_view FTUETutorialPrestigeStep::GetCanvasSortingString() const {
+    return IsConfirming() ? DIALOG_LAYER : SCREEN_LAYER;
+}
+
+// --- Map ---
+
+void FTUETutorialMapStep::OnCreated() {
+    connections += ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) {
+        auto* const map = dynamic_cast<WorldMapScreen*>(&screen);
+        if (!map)
+            return;
+        m_hasSeenMap = true;
+        // The marker walks only when the player has come further.
+        m_hasFinishedAnimation =
+            map->GetFurthestPrestigeLevel(0) >= PrestigeManager::instance().GetTotalPrestigeLevel();
+        m_animation =
+            map->onAnimationCompleteEvent.Subscribe([this](WorldMapScreen&) { m_hasFinishedAnimation = true; });
+    });
+}
+
+bool FTUETutorialMapStep::IsMapOpen() {
+    return ViewManager::instance().IsActiveScreen("WorldMapScreen");
+}
+
+bool FTUETutorialMapStep::MaySpeakOverViews() const {
+    return IsMapOpen() && !ViewManager::instance().activeDialog();
+}
+
+// Who has closed the map again has seen it.
+bool FTUETutorialMapStep::CheckIsFinished() {
+    return !config() || narratorStepsCompleted >= config()->narratorSteps ||
+           (m_hasSeenMap && !ViewManager::instance().activeScreen() && !ViewManager::instance().loadingScreen());
+}
+
+bool FTUETutorialMapStep::CanShowNarratorStep(int narratorStep) const {
+    const auto* const step = GetStepConfig<FTUETutorialMapStepConfig>();
+    if (!step || narratorStep <= step->preMapNarratorSteps)
+        return true;
+    return IsMapOpen() && (narratorStep < step->narratorSteps || m_hasFinishedAnimation);
+}
+
+SceneObject* FTUETutorialMapStep::GetNavPointerTarget() {
+    const GameboardTopPanel* const panel = GetTopPanel();
+    return panel && !ViewManager::instance().activeScreen() ? panel->GetObject().FindDescendant("mapButton") : nullptr;
+}
+
+}  // namespace wendlow

@@ -1,0 +1,156 @@
+#include "tutorial/firsttime/ScriptedTutorials.h"
+
+#include "board/hud/GameboardTopPanel.h"
+#include "core/state/UserManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "engine/reflection/Register.h"
+#include "progression/trophies/TrophyManager.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/firsttime/InvestmentSteps.h"
+#include "tutorial/firsttime/ProgressSteps.h"
+#include "tutorial/firsttime/TutorialName.h"
+#include "ui/navigation/TopHUDPanel.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(FTUETutorialIntroduction)
+WENDLOW_REGISTER(FTUETutorialAutomation)
+WENDLOW_REGISTER(FTUETutorialWorker)
+WENDLOW_REGISTER(FTUETutorialEOC)
+WENDLOW_REGISTER(FTUETutorialMap)
+WENDLOW_REGISTER(FTUECraftTutorial)
+WENDLOW_REGISTER(FTUETutorialEventCosmetics)
+WENDLOW_REGISTER(FTUETutorialEventExit)
+
+namespace {
+
+bool Is(const BaseTutorial& tutorial, std::string_view name) {
+    return tutorial.config() && tutorial.config()->name == name;
+}
+
+// Offers can wait.
+void HideBanners(const TopHUDPanel& hud) {
+    if (hud.topPanelInstance && hud.topPanelInstance->gameboardBannersPanel)
+        hud.topPanelInstance->gameboardBannersPanel->SetActive(false);
+}
+
+}  // namespace
+
+// --- Introduction ---
+
+void FTUETutorialIntroduction::ArrangeHUD() {
+    const bool hasSold = IsLearnt(TutorialName::FTUEInvestmentSeller);
+    // Its reward flies to the counters.
+    const TrophyManager& trophies = TrophyManager::instance();
+    const bool hasHadQuest = IsLearnt(TutorialName::FTUEBuyFirstGenerator) ||
+                             trophies.HasUnclaimedTrophies(TrophyType::QUEST) ||
+                             trophies.GetClaimedTrophyCount(TrophyType::QUEST) > 0;
+    ShowNavigationBar(false);
+    if (TopHUDPanel* hud = GetTopHUD()) {
+        hud->SetTrackedResourceContainerHidden(!hasSold);
+        hud->SetQuestHUDHidden(!hasSold);
+        hud->SetSecondaryResourceContainerHidden(!hasHadQuest);
+        hud->SetPremiumResourceContainer(!hasHadQuest);
+        hud->SetPrestigeLevelContainerHidden(!hasHadQuest);
+        HideBanners(*hud);
+    }
+    if (IsLearnt(TutorialName::FTUEAutomateGeneratorPrestigeTwo))
+        ShowAllAutomationButtons();
+    else
+        ShowAutomationButtons({});
+}
+
+void FTUETutorialIntroduction::OnFinishTutorial(BaseTutorial& tutorial) {
+    FTUETutorial::OnFinishTutorial(tutorial);
+    if (Is(tutorial, TutorialName::FTUEPrestigeLevelOne))
+        FinishTutorial();
+}
+
+void FTUETutorialIntroduction::OnDestroyed() {
+    ShowWholeHUD();
+    FTUETutorial::OnDestroyed();
+}
+
+// --- Automation ---
+
+void FTUETutorialAutomation::ArrangeHUD() {
+    ShowNavigationBar(false);
+    if (const TopHUDPanel* hud = GetTopHUD())
+        HideBanners(*hud);
+    std::vector<std::string_view> explained;
+    for (const std::string_view name : {TutorialName::FTUEAutomateGeneratorPrestigeTwo,
+                                        TutorialName::FTUEAutomateCollector, TutorialName::FTUEAutomateSeller})
+        if (const auto* step = dynamic_cast<FTUETutorialAutomateInvestmentStep*>(GetRunningStep(name));
+            step && IsStepActive(name))
+            explained.emplace_back(step->investmentName());
+    if (IsLearnt(TutorialName::FTUEAutomateGeneratorPrestigeTwo) && explained.empty())
+        ShowAllAutomationButtons();
+    else
+        ShowAutomationButtons(explained);
+}
+
+int FTUETutorialAutomation::GetQuestCellLimit() const {
+    return IsLearnt(TutorialName::FTUEAutomateGeneratorQuest) ? FTUETutorial::GetQuestCellLimit() : 1;
+}
+
+void FTUETutorialAutomation::OnFinishTutorial(BaseTutorial& tutorial) {
+    FTUETutorial::OnFinishTutorial(tutorial);
+    if (Is(tutorial, TutorialName::FTUEPrestigeLevelTwo))
+        FinishTutorial();
+}
+
+void FTUETutorialAutomation::OnDestroyed() {
+    ShowWholeHUD();
+    FTUETutorial::OnDestroyed();
+}
+
+// --- Workers ---
+
+void FTUETutorialWorker::ArrangeHUD() {
+    ShowNavigationBar(IsLearnt(TutorialName::FTUEShopStep) || IsStepActive(TutorialName::FTUEShopStep));
+}
+
+void FTUETutorialWorker::OnFinishTutorial(BaseTutorial& tutorial) {
+    FTUETutorial::OnFinishTutorial(tutorial);
+    if (Is(tutorial, TutorialName::FTUEComplete))
+        FinishTutorial();
+}
+
+void FTUETutorialWorker::OnDestroyed() {
+    ShowWholeHUD();
+    FTUETutorial::OnDestroyed();
+}
+
+// --- The end of the content ---
+
+void FTUETutorialEOC::OnCreated() {
+    FTUETutorial::OnCreated();
+    connections += GameboardTopPanel::onCycleClicked.Subscribe([] { OnCycleClicked(); });
+}
+
+// There is news for whoever has come higher than last time.
+Routine FTUETutorialEOC::Initialize() {
+    TutorialManager& tutorials = TutorialManager::instance();
+    UserManager& user = UserManager::instance();
+    const int level = PrestigeManager::instance().GetTotalPrestigeLevel();
+    if (tutorials.HasTutorial(TutorialName::FTUEEndOfContentComplete))
+        tutorials.SetTutorialFlag(TutorialName::FTUEEndOfContentComplete, false);
+    if (user.GetCounter(MAX_PROGRESSION_LEVEL_COUNTER_KEY, GameMode::Default, level) < level &&
+        tutorials.HasTutorial(TutorialName::FTUEEndOfContentIntroduction))
+        tutorials.SetTutorialFlag(TutorialName::FTUEEndOfContentIntroduction, false);
+    user.SetCounter(MAX_PROGRESSION_LEVEL_COUNTER_KEY, level);
+    return FTUETutorial::Initialize();
+}
+
+void FTUETutorialEOC::OnCycleClicked() {
+    if (auto* step = dynamic_cast<FTUETutorialNarratorStep*>(GetRunningStep(TutorialName::FTUEEndOfContentInformation)))
+        step->OnStepActivate();
+}
+
+void FTUETutorialMap::OnFinishTutorial(BaseTutorial& tutorial) {
+    FTUETutorial::OnFinishTutorial(tutorial);
+    if (Is(tutorial, TutorialName::FTUEViewMap))
+        FinishTutorial();
+}
+
+}  // namespace wendlow

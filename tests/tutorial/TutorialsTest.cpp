@@ -1,0 +1,165 @@
+#include <functional>
+
+#include "board/Gameboard.h"
+#include "board/GameboardPanel.h"
+#include "board/locators/BaseInvestmentLocator.h"
+#include "core/state/UserManager.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/resources/ResourceManager.h"
+#include "progression/trophies/TrophyManager.h"
+#include "tests/ui/shell/ShellFixture.h"
+#include "tutorial/NarratorDialog.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialUIPointer.h"
+#include "tutorial/firsttime/FTUETutorial.h"
+#include "tutorial/firsttime/FTUETutorialStep.h"
+
+namespace wendlow {
+
+// Somebody who has never seen the game, and does what the hand shows him.
+class TutorialsTest : public ShellFixture {
+protected:
+    void SetUp() override {
+        isNewcomer = true;
+        ShellFixture::SetUp();
+    }
+    void Kill() {
+        game.reset();
+        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
+        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
+            Run();
+        ASSERT_TRUE(game->IsReady());
+    }
+    static TutorialManager& Tutorials() { return TutorialManager::instance(); }
+    static InvestmentManager& Investments() { return InvestmentManager::instance(); }
+    static std::string GetStep() {
+        const FTUETutorial* const tutorial = Tutorials().GetActiveFTUE();
+        return !tutorial || tutorial->activeSteps.empty() ? "none" : tutorial->activeSteps.front()->config()->name;
+    }
+    // What the hand touches; null while there is none.
+    static SceneObject* GetTarget() {
+        const FTUETutorial* const tutorial = Tutorials().GetActiveFTUE();
+        if (!tutorial || tutorial->activeSteps.empty() || !tutorial->activeSteps.front()->navPointer)
+            return nullptr;
+        SceneObject& hand = tutorial->activeSteps.front()->navPointer->GetObject();
+        return hand.IsActiveInHierarchy() ? hand.GetParent() : nullptr;
+    }
+    // Reads what is said and touches what is shown, for at most that many seconds.
+    template <class Condition>
+    bool FollowUntil(Condition isReached, double seconds) {
+        for (int tenths = 0; tenths < seconds * 10; ++tenths) {
+            if (isReached())
+                return true;
+            if (auto* narrator = dynamic_cast<NarratorDialog*>(Views().activeDialog())) {
+                narrator->OnClick();
+            } else if (const SceneObject* target = GetTarget()) {
+                const Input::Reach reach = Input::Current().FindReach(*target);
+                if (reach.reachable || reach.coveredBy)  // by the button in whose middle it is
+                    TapAt(reach.window);
+            } else if (Views().activeDialog() && tenths % 20 == 0) {
+                Views().CloseAllDialogs();
+            }
+            Run(6);
+        }
+        return isReached();
+    }
+};
+
+TEST_F(TutorialsTest, TheHandLeadsThroughTheFirstMinutes) {
+    EXPECT_FALSE(Tutorials().IsIntroductionFTUEFinished());
+    std::string steps;
+    const auto follow = [&] {
+        if (const std::string step = GetStep(); steps.find(step + "\n") == steps.npos)
+            steps += step + "\n";
+        // He taps what he knows when nothing is shown.
+        for (const char* known : {"HoneyTerrace", "Porter", "SkyHarbour"})
+            if (Views().GetGameboard() && !Views().activeDialog() && !GetTarget())
+                if (BaseInvestmentLocator* locator = Views().GetGameboard()->GetInvestmentLocatorByName(known))
+                    locator->TryTriggerDrones();
+        return Tutorials().IsFTUEFinished();
+    };
+    EXPECT_TRUE(FollowUntil(follow, 600)) << "he stands at " << GetStep();
+    EXPECT_EQ(steps,
+              "FTUEInvestmentGenerator\nFTUEInvestmentCollector\nFTUEInvestmentSeller\nFTUEBuyFirstGenerator\n"
+              "FTUEPrestigeLevelOne\nnone\nFTUEInvestmentGeneratorPrestigeTwo\nFTUEAutomateGeneratorPrestigeTwo\n"
+              "FTUEPrestigeLevelTwo\nFTUEShop\nFTUEComplete\n");
+    EXPECT_TRUE(Investments().IsAutomationUnlocked("HoneyTerrace"));
+    EXPECT_TRUE(Views().GetGameboardPanel()->GetBottomHUDActive());
+}
+
+TEST_F(TutorialsTest, AfterAKillItGoesOnWhereItWas) {
+    ASSERT_TRUE(FollowUntil([] { return GetStep() == "FTUEInvestmentCollector"; }, 60));
+    Run(30);
+    Kill();
+    Run(30);
+    EXPECT_EQ(GetStep(), "FTUEInvestmentCollector");
+    ASSERT_TRUE(FollowUntil([] { return Investments().GetInvestmentLevel("Porter") > 0; }, 30));
+}
+
+TEST_F(TutorialsTest, WhoIsFurtherIsNotHeldBack) {
+    struct Case {
+        const char* name;
+        std::function<void()> getAhead;
+        bool knowsAutomation;
+    };
+    const Case cases[] = {
+        {"two workshops", [] { Investments().SetInvestmentLevel("HerbGarden", 3); }, false},
+        {"automation",
+         [] {
+             ResourceManager::instance().SetResourceAmount("Points", 1e6);
+             ASSERT_TRUE(Investments().UnlockAutomation("HoneyTerrace"));
+         },
+         true},
+    };
+    Investments().SetInvestmentLevel("HoneyTerrace", 1);
+    for (const Case& player : cases) {
+        Tutorials().SetAllTutorialFlags(false);
+        player.getAhead();
+        const RoutineHandle reset = Tutorials().StartRoutine(Tutorials().Reset(true));
+        while (reset.IsRunning())
+            Run();
+        EXPECT_TRUE(Tutorials().IsIntroductionFTUEFinished()) << player.name;
+        EXPECT_EQ(Tutorials().IsAutomationFTUEFinished(), player.knowsAutomation) << player.name;
+    }
+}
+
+// The narrator may be closed by others, and the player may do everything in his own way.
+TEST_F(TutorialsTest, StepsEndByThemselvesWhenTheirGoalIsReachedOtherwise) {
+    Run(60);
+    Views().CloseAllDialogs();
+    Run(60);
+    EXPECT_TRUE(Views().IsActiveDialog<NarratorDialog>()) << "what wasn't read is said again";
+    Views().CloseAllDialogs();
+    for (const char* name : {"HoneyTerrace", "Porter", "SkyHarbour"})
+        Investments().SetInvestmentLevel(name, 1);
+    ResourceManager::instance().SetResourceAmount("Points", 1e6);
+    for (const char* name : {"HoneyTerrace", "Porter", "SkyHarbour"})
+        Investments().ModifyInvestmentStorage(name, 100);
+    EXPECT_TRUE(FollowUntil([] { return GetStep() == "FTUEBuyFirstGenerator"; }, 20)) << GetStep();
+    TrophyManager::instance().SetClaimedTier("Quest_1_01_HoneyTerrace", "Quest", 1);
+    EXPECT_TRUE(FollowUntil([] { return Tutorials().IsIntroductionFTUEFinished(); }, 20)) << GetStep();
+}
+
+TEST_F(TutorialsTest, ScreensBringTheBarThatLeadsBack) {
+    ASSERT_TRUE(FollowUntil([] { return GetTarget() != nullptr; }, 20));
+    EXPECT_FALSE(Views().GetGameboardPanel()->GetBottomHUDActive());
+    Views().LoadScreen("MoreScreen");
+    Run(90);
+    EXPECT_TRUE(Views().GetGameboardPanel()->GetBottomHUDActive());
+}
+
+TEST_F(TutorialsTest, ASkippedTutorialLeavesNothingBehind) {
+    Run(60);
+    ASSERT_TRUE(Views().IsActiveDialog<NarratorDialog>());
+    Tutorials().SkipAllTutorials();
+    Run(120);
+    EXPECT_FALSE(Views().activeDialog());
+    EXPECT_FALSE(Tutorials().GetActiveFTUE());
+    EXPECT_TRUE(Tutorials().IsFTUEFinished());
+    EXPECT_TRUE(Views().GetGameboardPanel()->GetBottomHUDActive());
+    Kill();
+    Run(120);
+    EXPECT_FALSE(Tutorials().GetActiveFTUE());
+}
+
+}  // namespace wendlow
