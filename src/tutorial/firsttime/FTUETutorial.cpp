@@ -217,22 +217,19 @@ void FTUETutorial::PlaceScrollPointer(FTUETutorialStep& step, SceneObject& panel
     const Vec2 place = panel.GetRect().WorldToLocal(
         ScreenToWorld(panel, WorldToScreen(pointer, pointer.GetRect().GetWorldPosition())));
     const Rect view = panel.GetRect().GetLocalRect();
-    const bool isInShop = views.IsActiveScreen("ShopScreen");
-    const bool isOnBoard = step.GetCanvasSortingString() == BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME;
-    float lowest = view.y + SCROLL_POINTER_GAMEBOARD_MIN_PERCENTAGE * view.height;
-    float highest = view.y + SCROLL_POINTER_GAMEBOARD_MAX_PERCENTAGE * view.height;
-    if (isInShop) {
-        lowest = view.y + SHOP_POINTER_LOWER_PADDING;
-        highest = view.Top() - SHOP_POINTER_UPPER_PADDING;
-    } else if (isOnBoard) {
-        highest = view.Top() - GAMEBOARD_POINTER_UPPER_PADDING;
-    }
+    // The HUD and the dialogs stand still.
+    const BaseScreen* const screen = views.activeScreen();
+    const bool isInShop = views.IsActiveScreen("ShopScreen") && pointer.IsDescendantOf(screen->GetObject());
+    const bool isOnBoard =
+        !screen && step.GetCanvasSortingString() == BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME;
+    const float lowest =
+        view.y + (isInShop ? SHOP_POINTER_LOWER_PADDING : SCROLL_POINTER_GAMEBOARD_MIN_PERCENTAGE * view.height);
+    const float highest = view.Top() - (isInShop ? SHOP_POINTER_UPPER_PADDING : GAMEBOARD_POINTER_UPPER_PADDING);
     const bool isBelow = place.y <= lowest;
-    const bool isBeyond = isBelow || place.y >= highest;
-    const bool canScrollThere = isInShop || !views.activeScreen();
+    const bool isBeyond = (isInShop || isOnBoard) && (isBelow || place.y >= highest);
     step.navPointer->SetVisible(!isBeyond);
     TutorialUIPointer& edge = *step.scrollNavPointer;
-    const bool isShown = isBeyond && canScrollThere && pointer.IsActiveInHierarchy() && !views.activeDialog();
+    const bool isShown = isBeyond && pointer.IsActiveInHierarchy() && !views.activeDialog();
     edge.GetObject().SetActive(isShown);
     if (!isShown)
         return;

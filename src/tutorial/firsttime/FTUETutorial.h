@@ -29,8 +29,7 @@ public:
 class FTUETutorial : public PointerGuidedNarratorTutorial {
 public:
     static constexpr float SCROLL_POINTER_GAMEBOARD_MIN_PERCENTAGE = 0.02f;
-    static constexpr float SCROLL_POINTER_GAMEBOARD_MAX_PERCENTAGE = 0.98f;
-    static constexpr float GAMEBOARD_POINTER_UPPER_PADDING = 400;  // the HUD covers that much
+    static constexpr float GAMEBOARD_POINTER_UPPER_PADDING = 540;  // the HUD covers that much
     static constexpr float SHOP_POINTER_UPPER_PADDING = 750;
     static constexpr float SHOP_POINTER_LOWER_PADDING = 270;
     static constexpr float DEFAULT_SCROLL_ANIMATION_TIME = 0.33f;
