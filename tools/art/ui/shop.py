@@ -526,7 +526,7 @@ BANNERS = {"Sale": ("Sale", PINK), "Vip": ("FullVip", VIOLET), "TimeWarp": ("Tim
 def banner(picture, colour, small):
     """A board that hangs from the upper edge, with the goods on its left; or only the goods."""
     width, height = (136, 136) if small else (560, 150)
-    art = Art(width, height, line=6)
+    art = Art(width, height, border=None if small else (172, 40, 40, 40), line=6)
     body = rrect(4, 4, width - 8, height - 8, 34)
     art.solid(body, colour, 0, line=6, detail=lambda: (
         art.fill(f"M0 {height - 18}H{width}V{height}H0Z", shadow(colour, .35)), art.stroke(rrect(11, 11, width - 22, height + 20, 28), light(colour, .6), 5),
