@@ -2,9 +2,12 @@
 
 #include "board/Gameboard.h"
 #include "board/GameboardPanel.h"
+#include "board/hud/GameboardTopPanel.h"
 #include "board/locators/BaseInvestmentLocator.h"
-#include "core/state/UserManager.h"
+#include "core/startup/GameManager.h"
 #include "economy/investments/InvestmentManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "progression/trophies/TrophyManager.h"
 #include "tests/ui/shell/ShellFixture.h"
@@ -13,6 +16,8 @@
 #include "tutorial/TutorialUIPointer.h"
 #include "tutorial/firsttime/FTUETutorial.h"
 #include "tutorial/firsttime/FTUETutorialStep.h"
+#include "ui/navigation/TopHUDPanel.h"
+#include "workers/WorkerManager.h"
 
 namespace wendlow {
 
@@ -146,6 +151,36 @@ TEST_F(TutorialsTest, ScreensBringTheBarThatLeadsBack) {
     Views().LoadScreen("MoreScreen");
     Run(90);
     EXPECT_TRUE(Views().GetGameboardPanel()->GetBottomHUDActive());
+}
+
+TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {
+    Tutorials().SkipAllTutorials();
+    const auto forget = [](std::initializer_list<const char*> names) {
+        for (const char* name : names)
+            Tutorials().SetTutorialFlag(name, false);
+    };
+    forget({"FTUETutorialPrestige", "FTUEFirstPrestige"});
+    Run(120);
+    EXPECT_EQ(GetStep(), "none") << "the village isn't complete yet";
+    PrestigeModel& prestige = *PrestigeManager::instance().GetPrestigeModel();
+    prestige.readyToLevelUp = true;
+    prestige.questsCompleted = PrestigeManager::instance().GetActivePrestigeLevelQuestCompletionTarget();
+    TrophyManager::instance().SetClaimedTrophyCount("Quest", prestige.questsCompleted);
+    EXPECT_TRUE(FollowUntil([&] { return GetStep() == "FTUEFirstPrestige"; }, 10));
+    const auto hasLeft = [] { return PrestigeManager::instance().GetTotalPrestigeLevel() == 2; };
+    Views().GetGameboardPanel()->topHUDPanel->topPanelInstance->RefreshPrestigeUI();
+    ASSERT_TRUE(FollowUntil(hasLeft, 30)) << "the hand is at " << (GetTarget() ? GetTarget()->GetName() : "rest");
+    ASSERT_TRUE(FollowUntil([] { return GameManager::IsReady() && Views().GetGameboard(); }, 60));
+
+    forget({"FTUETutorialTraining", "FTUETrainWorker"});
+    Run(120);
+    EXPECT_EQ(GetStep(), "none") << "there is nobody to train for";
+    Investments().SetInvestmentLevel("HoneyTerrace", 1);
+    WorkerManager::instance().SetWorkerLevel("Mira", 1);
+    WorkerManager::instance().SetWorkerCards("Mira", 50);
+    ResourceManager::instance().SetResourceAmount("Workers", 1000);
+    ResourceManager::instance().SetResourceAmount("Points", 1e6);
+    EXPECT_TRUE(FollowUntil([] { return Investments().IsAutomationUnlocked("HoneyTerrace"); }, 60)) << GetStep();
 }
 
 TEST_F(TutorialsTest, ASkippedTutorialLeavesNothingBehind) {

@@ -177,7 +177,7 @@ bool FTUETutorialPrestigeStep::IsConfirming() {
 }
 
 bool FTUETutorialPrestigeStep::CheckIsFinished() {
-    return m_hasLeft || !PrestigeManager::instance().GetReadyForPrestige();
+    return m_hasLeft || !PrestigeManager::instance().CanPrestige();
 }
 
 bool FTUETutorialPrestigeStep::CanShowNarratorStep(int narratorStep) const {
