@@ -185,8 +185,9 @@ bool WorkerManager::WorkerIsSkin(std::string_view workerName) const {
     return WorkerConfigIsSkin(GetWorkerConfig(workerName));
 }
 
+// Null for a worker who is no skin.
 WorkerConfig* WorkerManager::GetBaseWorkerConfigForSkin(std::string_view skinName) const {
-    const WorkerSkinConfig* skin = GetWorkerSkinConfig(skinName);
+    const WorkerSkinConfig* skin = GetWorkerSkinConfig(skinName, true);
     return skin ? GetWorkerConfig(skin->baseWorkerName) : nullptr;
 }
 

@@ -21,6 +21,7 @@
 #include "events/UserEventManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "social/profiles/ProfileManager.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
@@ -400,6 +401,25 @@ void WorkerManager::OnDialogClosed(std::string_view dialogName) {
     if (dialogName.empty() || users.GetTag(WORKER_UNLOCK_UPGRADE_TRIGGER_SOURCE_TAG) != dialogName)
         return;
     users.SetTag(WORKER_UNLOCK_UPGRADE_TRIGGER_SOURCE_TAG, {});
+    ShowNextUnlockOrUpgrade();
+}
+
+bool WorkerManager::IsPlayerFree() {
+    if (!GameManager::IsReady() || !ViewManager::exists() || TutorialManager::instance().IsAnyTutorialInitialized())
+        return false;
+    const ViewManager& views = ViewManager::instance();
+    return !views.activeDialog() && !views.activeScreen() && !views.loadingScreen() && !views.IsLoadingPanelShown();
+}
+
+void WorkerManager::OnTick(float deltaTime) {
+    constexpr float WELCOME_DELAY = 1.5f;  // leaves room for whatever a reward shows first
+    if (m_newUnlockedWorkers.empty())
+        return;
+    m_timeWithoutWelcome = IsPlayerFree() ? m_timeWithoutWelcome + deltaTime : 0;
+    if (m_timeWithoutWelcome < WELCOME_DELAY)
+        return;
+    m_timeWithoutWelcome = 0;
+    SetWorkerUnlockUpgradeTriggerSource({}, true);
     ShowNextUnlockOrUpgrade();
 }
 

@@ -155,10 +155,12 @@ public:
     void SetRarityFilter(WorkerRarity rarity);
 
     // Unlocks and upgrades wait for the closing of the dialog that is named here; each closing shows the next one.
+    // Whoever was won on the board itself is welcomed there, as soon as nothing else wants the player's attention.
     void AddNewUnlockedWorker(std::string_view workerName);
     void AddNewUpgradedWorker(std::string_view workerName);
     void SetWorkerUnlockUpgradeTriggerSource(std::string_view dialogName, bool setScreenSource);
     void OnDialogClosed(std::string_view dialogName);
+    void OnTick(float deltaTime) override;
     void OnScreenLoaded(std::string_view screenName);
 
 private:
@@ -173,6 +175,7 @@ private:
     void CountUnlockedWorkersInProfile() const;
     void RecordUnlock(std::string_view workerName);
     void ShowNextUnlockOrUpgrade();
+    static bool IsPlayerFree();
 
     WorkersConfig* m_config = nullptr;
     WorkerConfigs m_allConfigs;
@@ -188,6 +191,7 @@ private:
 
     std::vector<std::string> m_newUnlockedWorkers;
     std::vector<std::string> m_newUpgradedWorkers;
+    float m_timeWithoutWelcome = 0;  // that the player was free and somebody new waited
 };
 
 }  // namespace wendlow
