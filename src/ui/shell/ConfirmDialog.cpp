@@ -52,7 +52,7 @@ void ConfirmDialog::Populate(std::shared_ptr<Options> newOptions) {
     FillButton(acceptButtonBackground, options.acceptButtonBackgroundSprite, acceptButtonIcon,
                options.acceptButtonIconSprite, acceptButtonText, options.acceptButtonText, "Accept");
 
-    SetActive(cancelButton, options.cancelButtonVisible);
+    SetActive(cancelButton, options.cancelButtonVisible, !options.cancelButtonVisible);  // not every dialog has one
     FillButton(cancelButtonBackground, options.cancelButtonBackgroundSprite, cancelButtonIcon,
                options.cancelButtonIconSprite, cancelButtonText, options.cancelButtonText, "Cancel");
     if (!options.cancelButtonVisible && options.cancelButtonCallback)
