@@ -128,9 +128,14 @@ bool GameboardPopupManager::CanShowBanners() const {
            m_gameboardTopPanel->gameboardBannerTemplate;
 }
 
+// Whoever may see no offer yet doesn't lose a cycle to that.
+bool GameboardPopupManager::CanBeginCycle() const {
+    return PrerequisiteHelper::CheckPrerequisites(m_config->prereqs) || CanShowOfferWall();
+}
+
 // A group without an offer is passed over with the next check.
 void GameboardPopupManager::ChangeBanner() {
-    if (!CanShowBanners())
+    if (!CanShowBanners() || (m_activeGroup == BannerGroup::None && !CanBeginCycle()))
         return;
     RemoveActiveBanner();
     if (m_activeGroup == BannerGroup::Other) {
