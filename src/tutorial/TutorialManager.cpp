@@ -304,17 +304,17 @@ void TutorialManager::SetAllTutorialFlags(bool value) {
 }
 
 void TutorialManager::SkipAllTutorials() {
-    DestroyAllActiveTutorials();
     SetAllTutorialFlags(true);
+    DestroyAllActiveTutorials();
     SessionManager::instance().SaveUserImmediately(nullptr, false);
 }
 
 void TutorialManager::SkipFTUE() {
-    DestroyAllActiveTutorials();
     if (m_config)
         for (const auto& tutorial : m_config->tutorials)
             if (dynamic_cast<const FTUETutorialConfig*>(tutorial.get()))
                 SetTutorialFlag(*tutorial, true);
+    DestroyAllActiveTutorials();
     SessionManager::instance().SaveUserImmediately(nullptr, false);
 }
 

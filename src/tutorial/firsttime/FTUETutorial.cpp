@@ -9,6 +9,7 @@
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/views/InvestmentScenery.h"
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
+#include "core/input/DeepLinkHelper.h"
 #include "economy/drones/BaseInvestmentDrone.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
@@ -21,6 +22,7 @@
 #include "tutorial/TutorialUIPointer.h"
 #include "tutorial/firsttime/FTUETutorialStep.h"
 #include "tutorial/firsttime/ShopStep.h"
+#include "ui/navigation/HUDResourcePanel.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/CanvasPanel.h"
@@ -256,6 +258,11 @@ void FTUETutorial::ScrollTo(float normalizedPosition) {
 
 // --- The HUD ---
 
+void FTUETutorial::OnFinished(bool track) {
+    PointerGuidedNarratorTutorial::OnFinished(track);
+    RefreshQuests();  // there may be more of them now
+}
+
 int FTUETutorial::GetQuestCellLimit() const {
     return static_cast<int>(PrestigeManager::instance().GetCurrentlyDisplayedQuests().size());
 }
@@ -289,6 +296,12 @@ void FTUETutorial::ShowWholeHUD() {
         hud->SetPrestigeLevelContainerHidden(false);
         if (hud->topPanelInstance && hud->topPanelInstance->gameboardBannersPanel)
             hud->topPanelInstance->gameboardBannersPanel->SetActive(true);
+        if (const GameboardTopPanel* panel = hud->topPanelInstance)
+            for (HUDResourcePanel* counter :
+                 {panel->trackedResourceContainer.Get(), panel->premiumResourceContainer.Get(),
+                  panel->secondaryResourceContainer.Get()})
+                if (counter)
+                    counter->SetAddResourceButtonActive(DeepLinkHelper::CanLinkToShop());
     }
 }
 

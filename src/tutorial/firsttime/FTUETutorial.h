@@ -37,6 +37,7 @@ public:
     std::vector<Ref<FTUETutorialStep>> activeSteps;
 
     Routine Initialize() override;
+    void OnFinished(bool track) override;
     bool CheckCanInitialize() const override { return true; }
     bool CheckIsFinished() override;
     SceneObject* GetNavPointerTarget() override;
@@ -56,7 +57,7 @@ public:
 
     // How many quests the board shows meanwhile.
     virtual int GetQuestCellLimit() const;
-    void RefreshQuests();
+    static void RefreshQuests();
     void TrackTutorialStep(std::string_view trackingStep);
 
     void OnCreated() override;
