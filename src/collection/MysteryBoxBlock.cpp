@@ -63,16 +63,14 @@ GachaBoxItemCell* AddCell(GachaBoxItemCell& plain, GachaBoxItemCell& cards, Scen
 void MysteryBoxBlock::OnCreated() {
     m_gachaBoxConfig = FindBox();
     Refresh();
-    m_intervalTimer = UPDATE_INTERVAL;
+    m_intervalTimer.MakeDue();
 }
 
 void MysteryBoxBlock::OnTick(float deltaTime) {
     if (!GameManager::IsReady())
         return;
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < UPDATE_INTERVAL)
+    if (!m_intervalTimer.Passes(deltaTime))
         return;
-    m_intervalTimer = 0;
     Refresh();
     SetActive(adLoadingPanel, !RewardVideoManager::instance().CanDisplayRewardVideo(GachaBoxManager::AD_VIDEO_NAME),
               true);

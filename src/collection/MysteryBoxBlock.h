@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/Vector.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
@@ -62,7 +63,7 @@ private:
     GachaBoxConfig* m_gachaBoxConfig = nullptr;
     int m_pullAmount = 1;
     bool m_isMax = false;
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
     std::vector<std::shared_ptr<GachaBoxItemCellData>> m_cellDatas;
 };
 

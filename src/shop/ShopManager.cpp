@@ -113,10 +113,8 @@ void ShopManager::SortCategories() {
 void ShopManager::OnTick(float deltaTime) {
     if (GameManager::instance().restarting || !initialized || PrestigeManager::instance().resetting)
         return;
-    m_updateInterval += deltaTime;
-    if (m_updateInterval < UPDATE_INTERVAL)
+    if (!m_updateInterval.Passes(deltaTime))
         return;
-    m_updateInterval = 0;
     for (const ShopItem& item : m_shopItemConfigs) {
         ResetPurchasableShopItemConfigHelper::TryResetPurchaseCounters(
             dynamic_cast<const IResetPurchasableShopItemConfig*>(item.get()));

@@ -5,6 +5,7 @@
 
 #include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/Event.h"
 #include "shop/ShopConfig.h"
 
@@ -160,7 +161,7 @@ private:
     OrderedMap<std::string, std::shared_ptr<ShopCategoryConfig>> m_shopCategoriesByName;
     OrderedMap<std::string, ShopItem> m_shopItemConfigsByName;
     OrderedMap<std::string, ShopItems> m_shopItemConfigsByCategory;
-    float m_updateInterval = UPDATE_INTERVAL;
+    IntervalTimer m_updateInterval{UPDATE_INTERVAL, true};
     Interstitial m_newSale{"DailyNewBundleDisplayed", "_New", "new_bundle", {}};
     Interstitial m_expiredSale{"DailyExpiredBundleDisplayed", "_Expired", "expired_bundle", {}};
     Connections m_connections;

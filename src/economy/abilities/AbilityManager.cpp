@@ -245,10 +245,8 @@ void AbilityManager::RemoveAllAbilities() {
 void AbilityManager::OnTick(float deltaTime) {
     if (!initialized || !GameManager::IsReady())
         return;
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < UPDATE_INTERVAL)
+    if (!m_intervalTimer.Passes(deltaTime))
         return;
-    m_intervalTimer = 0;
     EndExpiredAbilities();
 }
 

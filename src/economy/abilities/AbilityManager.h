@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "economy/abilities/AbilitiesConfig.h"
 #include "economy/effects/IEffectApplicator.h"
 
@@ -61,7 +62,7 @@ public:
 private:
     void EndExpiredAbilities();
 
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
 };
 
 }  // namespace wendlow

@@ -46,10 +46,8 @@ Routine WaitWhileOpen(Ref<BaseDialog> dialog) {
 void PrestigeManager::OnTick(float deltaTime) {
     if (!initialized || !GameManager::IsReady())
         return;
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < UPDATE_INTERVAL)
+    if (!m_intervalTimer.Passes(deltaTime))
         return;
-    m_intervalTimer = 0;
     RefreshCycle();
 }
 

@@ -7,6 +7,7 @@
 
 #include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "economy/effects/IEffectApplicator.h"
 #include "economy/prestige/PrestigeConfig.h"
 
@@ -169,7 +170,7 @@ private:
     SoftWallCompleteDialogOptions PaySoftWall(bool hasTierRewards);
     void DisplayTransitionDialog();
 
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
     bool m_skipQuestRewardsDisplay = false;
     bool m_isShowingRewardsConfirmDialog = false;
 };

@@ -36,10 +36,8 @@ void MicroeventInfoDialog::Populate() {
 }
 
 void MicroeventInfoDialog::OnTick(float deltaTime) {
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < REFRESH_INTERVAL)
+    if (!m_intervalTimer.Passes(deltaTime))
         return;
-    m_intervalTimer = 0;
     RefreshTimerText();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "events/MicroeventManager.h"
 #include "ui/shell/BaseDialog.h"
 
@@ -42,7 +43,7 @@ private:
     OptionalRef<ProgressBarBehaviour> timerProgressBar;
     Ref<SceneObject> scoringCell;
     Ref<SceneObject> scoringContainer;
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{REFRESH_INTERVAL};
 };
 
 }  // namespace wendlow

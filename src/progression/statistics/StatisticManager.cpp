@@ -61,10 +61,8 @@ Routine StatisticManager::Reset(bool initialize) {
 void StatisticManager::OnTick(float deltaTime) {
     if (!initialized || !GameManager::IsReady())
         return;
-    m_updateInterval += deltaTime;
-    if (m_updateInterval < UPDATE_INTERVAL)
+    if (!m_updateInterval.Passes(deltaTime))
         return;
-    m_updateInterval = 0;
     ResetTimeBasedStatistics();
 }
 

@@ -5,6 +5,7 @@
 
 #include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "progression/statistics/StatisticModel.h"
 
 namespace wendlow {
@@ -94,7 +95,7 @@ private:
     void RaiseEventStatistic(std::string_view prefix, double value);
 
     const StatisticsConfig* m_config = nullptr;
-    float m_updateInterval = UPDATE_INTERVAL;  // full, so that the first tick tests at once
+    IntervalTimer m_updateInterval{UPDATE_INTERVAL, true};  // full, so that the first tick tests at once
 };
 
 }  // namespace wendlow

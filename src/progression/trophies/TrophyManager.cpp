@@ -41,7 +41,7 @@ Routine TrophyManager::PreInitialize() {
     m_counts.clear();
     m_newTrophiesByName.clear();
     m_sortOrdersByName.clear();
-    m_intervalTimer = 0;
+    m_intervalTimer.Restart();
     m_eventTrophiesRoutine.Stop();
     EventTrophiesConfig = nullptr;
     config = FindConfig();
@@ -89,7 +89,7 @@ Routine TrophyManager::Initialize() {
         InitializeType(type);
     CleanupInvalidTrophies();
     UpdateCurrentlyDisplayedQuests();
-    m_intervalTimer = UPDATE_INTERVAL;
+    m_intervalTimer.MakeDue();
     co_await NextFrame();
 }
 
@@ -121,10 +121,8 @@ Routine TrophyManager::Reset(bool initialize) {
 void TrophyManager::OnTick(float deltaTime) {
     if (!initialized || !GameManager::IsReady())
         return;
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < UPDATE_INTERVAL)
+    if (!m_intervalTimer.Passes(deltaTime))
         return;
-    m_intervalTimer = 0;
     for (const std::string_view type : TROPHY_TYPES)
         if (type != TrophyType::QUEST)
             UpdateAchievedTiers(type);

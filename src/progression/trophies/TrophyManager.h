@@ -9,6 +9,7 @@
 
 #include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/OrderedMap.h"
 #include "progression/trophies/ITrophyConfig.h"
 #include "progression/trophies/TrophyModels.h"
@@ -164,7 +165,7 @@ private:
     OrderedMap<std::string, Counts> m_counts;  // by type
     OrderedMap<std::string, bool> m_newTrophiesByName;
     mutable OrderedMap<std::string, int> m_sortOrdersByName;
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
     Connections m_connections;
     RoutineHandle m_eventTrophiesRoutine;
 };

@@ -80,17 +80,15 @@ bool VideoOfferDialog::IsVip() {
 void VideoOfferDialog::Populate(std::shared_ptr<Options> newOptions, const IVideoOfferConfig* offerConfig) {
     m_offerConfig = offerConfig;
     m_rewardVideoName = offerConfig ? offerConfig->GetRewardVideoName() : std::string();
-    m_updateIntervalCounter = UPDATE_INTERVAL;
+    m_updateIntervalCounter.MakeDue();
     SetActive(goVIPButton, newOptions->showGoVIPButton, true);
     ConfirmDialog::Populate(std::move(newOptions));
 }
 
 void VideoOfferDialog::OnTick(float deltaTime) {
     ConfirmDialog::OnTick(deltaTime);
-    m_updateIntervalCounter += deltaTime;
-    if (m_updateIntervalCounter < UPDATE_INTERVAL)
+    if (!m_updateIntervalCounter.Passes(deltaTime))
         return;
-    m_updateIntervalCounter = 0;
     if (!m_rewardVideoName.empty())
         SetActive(adLoadingPanel, !IsVip() && !RewardVideoManager::instance().CanDisplayRewardVideo(m_rewardVideoName),
                   true);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "rewards/IReward.h"
 #include "ui/shell/ConfirmDialog.h"
 
@@ -46,7 +47,7 @@ protected:
 
     const IVideoOfferConfig* m_offerConfig = nullptr;
     std::string m_rewardVideoName;
-    float m_updateIntervalCounter = 0;
+    IntervalTimer m_updateIntervalCounter{UPDATE_INTERVAL};
 };
 
 // After a tapped balloon has given something: the same several times over.

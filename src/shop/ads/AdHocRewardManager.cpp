@@ -109,10 +109,8 @@ Routine AdHocRewardManager::Reset(bool initialize) {
 
 // One offer a second; after the last one a second goes by.
 void AdHocRewardManager::OnTick(float deltaTime) {
-    m_updateIntervalCounter += deltaTime;
-    if (m_updateIntervalCounter < UDPATE_INTERVAL)
+    if (!m_updateIntervalCounter.Passes(deltaTime))
         return;
-    m_updateIntervalCounter = 0;
     if (!initialized || !GameManager::IsReady() || !IsEnabled())
         return;
     if (m_offerQueue.empty()) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/OrderedMap.h"
 #include "rewards/IReward.h"
 #include "shop/ads/AdHocOfferConfigs.h"
@@ -32,7 +33,7 @@ public:
     static constexpr std::string_view AD_HOC_REWARD_OFFER_START_TIMESTAMP = "AdHocRewardOfferStartTimestamp_";
     static constexpr std::string_view AD_HOC_REWARD_COOLDOWN_START_TIMESTAMP = "AdHocRewardCooldownStartTimestamp_";
     static constexpr std::string_view AD_HOC_REWARD_OFFER_VIEWED = "AdHocRewardOfferViewed_";
-    static constexpr float UDPATE_INTERVAL = 1;
+    static constexpr float UPDATE_INTERVAL = 1;
     static constexpr int MAX_ACTIVE_AD_OFFER_GAMEBOARD_LOCATIONS = 1;
     static constexpr int MAX_ACTIVE_TRADE_OFFER_GAMEBOARD_LOCATIONS = 1;
 
@@ -111,7 +112,7 @@ private:
     OrderedMap<std::string, int> m_numActiveGameboardLocationsForOffer;
     AdSlots m_adHocAdGameboardLocators;
     TradeSlots m_adHocTradeGameboardLocators;
-    float m_updateIntervalCounter = 0;
+    IntervalTimer m_updateIntervalCounter{UPDATE_INTERVAL};
 };
 
 }  // namespace wendlow

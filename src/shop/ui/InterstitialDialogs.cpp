@@ -53,10 +53,8 @@ void SmartCategoryInterstitialDialog::OnTick(float deltaTime) {
     ConfirmDialog::OnTick(deltaTime);
     if (!m_shopItemCell)
         return;
-    m_updateTimer += deltaTime;
-    if (m_updateTimer < UPDATE_INTERVAL)
+    if (!m_updateTimer.Passes(deltaTime))
         return;
-    m_updateTimer = 0;
     m_shopItemCell->Refresh();
 }
 
@@ -105,10 +103,8 @@ void SubscriptionCategoryInterstitialDialog::OnTick(float deltaTime) {
     ConfirmDialog::OnTick(deltaTime);
     if (!m_shopCategoryCell)
         return;
-    m_updateTimer += deltaTime;
-    if (m_updateTimer < UPDATE_INTERVAL)
+    if (!m_updateTimer.Passes(deltaTime))
         return;
-    m_updateTimer = 0;
     m_shopCategoryCell->Refresh();
     if (!ShopCategoryUIHelper::IsActiveShopCategory(m_subscriptionCategoryConfig.get()) ||
         m_shopCategoryCell->CountShownOffers() == 0)

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/utilities/IntervalTimer.h"
 #include "shop/IShopItemConfig.h"
 #include "ui/shell/ConfirmDialog.h"
 
@@ -36,7 +37,7 @@ private:
 
     std::shared_ptr<Options> m_dialogOptions;
     Ref<SaleShopItemCell> m_shopItemCell;
-    float m_updateTimer = 0;
+    IntervalTimer m_updateTimer{UPDATE_INTERVAL};
 };
 
 // Offers the subscriptions, or those of some groups. Closes by itself when there are none left to offer.
@@ -67,7 +68,7 @@ private:
     std::shared_ptr<Options> m_dialogOptions;
     std::shared_ptr<ShopCategoryConfig> m_subscriptionCategoryConfig;
     Ref<SubscriptionShopCategoryCell> m_shopCategoryCell;
-    float m_updateTimer = 0;
+    IntervalTimer m_updateTimer{UPDATE_INTERVAL};
 };
 
 }  // namespace wendlow

@@ -149,10 +149,8 @@ void PurchaseStartConfirmDialog::RefreshMessageText() {
 
 void PurchaseStartConfirmDialog::OnTick(float deltaTime) {
     ConfirmDialog::OnTick(deltaTime);
-    m_updateInterval += deltaTime;
-    if (m_updateInterval < UPDATE_INTERVAL)
+    if (!m_updateInterval.Passes(deltaTime))
         return;
-    m_updateInterval = 0;
     RefreshMessageText();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/reflection/Type.h"
 #include "shop/IShopItemConfig.h"
 #include "ui/shell/ConfirmDialog.h"
@@ -54,7 +55,7 @@ private:
     void PopulatePicture();
 
     ShopItem m_shopItemConfig;
-    float m_updateInterval = 0;
+    IntervalTimer m_updateInterval{UPDATE_INTERVAL};
 };
 
 // Shows the worker whose cards are bought.

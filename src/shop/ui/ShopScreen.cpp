@@ -39,7 +39,7 @@ Routine ShopScreen::Populate() {
         offerWallLinkPanel->Populate("ShopScreen", OnOfferWallClick);
     co_await NextFrame();
     m_populated = true;
-    m_updateInterval = 0;
+    m_updateInterval.Restart();
     co_await WaitSeconds(SETTLE_TIME);
 }
 
@@ -61,10 +61,8 @@ void ShopScreen::OnOfferWallClick() {
 void ShopScreen::OnTick(float deltaTime) {
     if (!m_populated || !shopCategoryCellLayout)
         return;
-    m_updateInterval += deltaTime;
-    if (m_updateInterval < UPDATE_INTERVAL)
+    if (!m_updateInterval.Passes(deltaTime))
         return;
-    m_updateInterval = 0;
     shopCategoryCellLayout->RefreshCells();
 }
 

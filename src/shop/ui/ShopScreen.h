@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/BaseScreen.h"
@@ -42,7 +43,7 @@ private:
     OptionalRef<SceneObject> dynamicSaleButtonContainer;
     float scrollToVerticalOffset = -30;
 
-    float m_updateInterval = UPDATE_INTERVAL;
+    IntervalTimer m_updateInterval{UPDATE_INTERVAL, true};
     bool m_populated = false;
     bool m_isActiveScreen = false;
 };

@@ -106,7 +106,7 @@ void StackableAdsDialog::Populate(std::shared_ptr<Options> newOptions, bool show
     }
     SetActive(goVIPButton, newOptions->showGoVIPButton, true);
     RefreshTimerText();
-    m_updateIntervalCounter = UPDATE_INTERVAL;
+    m_updateIntervalCounter.MakeDue();
     m_initialized = true;
 }
 
@@ -137,10 +137,8 @@ void StackableAdsDialog::RefreshTimerText() {
 
 void StackableAdsDialog::OnTick(float deltaTime) {
     ConfirmDialog::OnTick(deltaTime);
-    m_updateIntervalCounter += deltaTime;
-    if (m_updateIntervalCounter < UPDATE_INTERVAL)
+    if (!m_updateIntervalCounter.Passes(deltaTime))
         return;
-    m_updateIntervalCounter = 0;
     if (!m_initialized)
         return;
     RefreshTimerText();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "ui/shell/ConfirmDialog.h"
 
 namespace wendlow {
@@ -51,7 +52,7 @@ private:
 
     bool m_initialized = false;
     bool m_showContinueButton = false;
-    float m_updateIntervalCounter = 0;
+    IntervalTimer m_updateIntervalCounter{UPDATE_INTERVAL};
 };
 
 }  // namespace wendlow

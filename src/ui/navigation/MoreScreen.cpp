@@ -74,10 +74,8 @@ void MoreButtonCell::Refresh() {
 }
 
 void MoreButtonCell::OnTick(float deltaTime) {
-    m_updateTimer += deltaTime;
-    if (m_updateTimer < UPDATE_INTERVAL)
+    if (!m_updateTimer.Passes(deltaTime))
         return;
-    m_updateTimer = 0;
     Refresh();
 }
 

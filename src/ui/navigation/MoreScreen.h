@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/lists/BaseCellLayout.h"
 #include "ui/shell/BaseScreen.h"
@@ -50,7 +51,7 @@ private:
     std::string debugSpriteBackground;
     std::string defaultSpriteBackground;
     OptionalRef<SceneObject> notificationContainer;
-    float m_updateTimer = 0;
+    IntervalTimer m_updateTimer{UPDATE_INTERVAL};
 };
 
 class MoreButtonCellLayout : public BaseCellLayout<MoreButtonCell, MoreButtonCellData> {

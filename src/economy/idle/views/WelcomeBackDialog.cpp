@@ -169,10 +169,8 @@ void WelcomeBackDialog::RefreshVideoButton() {
 
 // Videos come and go while the dialog is open.
 void WelcomeBackDialog::OnTick(float deltaTime) {
-    m_updateIntervalCounter += deltaTime;
-    if (m_updateIntervalCounter < UPDATE_INTERVAL)
+    if (!m_updateIntervalCounter.Passes(deltaTime))
         return;
-    m_updateIntervalCounter = 0;
     RefreshVideoButton();
 }
 

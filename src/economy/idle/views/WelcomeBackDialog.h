@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/OrderedMap.h"
 #include "ui/shell/BaseDialog.h"
 
@@ -83,7 +84,7 @@ private:
     const AdHocVideoOfferConfig* m_videoOffer = nullptr;  // while it is open
     const AdHocExchangeOfferConfig* m_exchangeOffer = nullptr;
     std::shared_ptr<ResourceCost> m_price;
-    float m_updateIntervalCounter = 0;
+    IntervalTimer m_updateIntervalCounter{UPDATE_INTERVAL};
 };
 
 }  // namespace wendlow

@@ -109,10 +109,8 @@ void ContinueProgressPanel::Populate() {
 }
 
 void ContinueProgressPanel::OnTick(float deltaTime) {
-    m_updateTimer += deltaTime;
-    if (m_updateTimer < UPDATE_INTERVAL)
+    if (!m_updateTimer.Passes(deltaTime))
         return;
-    m_updateTimer = 0;
     SetActive(adLoadingIndicator, !RewardVideoManager::instance().CanDisplayRewardVideo(AD_VIDEO_NAME), true);
 }
 

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/OptionalRef.h"
 #include "shop/ShopManager.h"
@@ -82,7 +83,7 @@ private:
     Ref<SceneObject> costPanel;
     Ref<IAPBundleCostCell> iAPBundleCostCellTemplate;
     OptionalRef<SceneObject> adLoadingIndicator;
-    float m_updateTimer = UPDATE_INTERVAL;
+    IntervalTimer m_updateTimer{UPDATE_INTERVAL, true};
 };
 
 }  // namespace wendlow

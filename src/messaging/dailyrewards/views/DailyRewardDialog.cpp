@@ -97,10 +97,8 @@ void DailyRewardDialog::PopulateCourse() {
 
 void DailyRewardDialog::OnTick(float deltaTime) {
     CellLayoutDialog::OnTick(deltaTime);
-    m_updateTimer += deltaTime;
-    if (m_updateTimer < UPDATE_INTERVAL_SECS)
+    if (!m_updateTimer.Passes(deltaTime))
         return;
-    m_updateTimer = 0;
     RefreshTimer();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "messaging/dailyrewards/views/DailyRewardCells.h"
@@ -67,7 +68,7 @@ private:
 
     Ref<SceneObject> m_currentAdditionalTimer;
     Ref<ContinueProgressPanel> m_currentContinueProgressPanel;
-    float m_updateTimer = 0;
+    IntervalTimer m_updateTimer{UPDATE_INTERVAL_SECS};
 };
 
 }  // namespace wendlow
