@@ -10,6 +10,7 @@
 #include "board/views/InvestmentScenery.h"
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "core/input/DeepLinkHelper.h"
+#include "core/state/UserManager.h"
 #include "economy/drones/BaseInvestmentDrone.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
@@ -296,7 +297,9 @@ void FTUETutorial::ShowWholeHUD() {
         hud->SetPrestigeLevelContainerHidden(false);
         if (hud->topPanelInstance && hud->topPanelInstance->gameboardBannersPanel)
             hud->topPanelInstance->gameboardBannersPanel->SetActive(true);
-        if (const GameboardTopPanel* panel = hud->topPanelInstance)
+        // Not when the whole session goes: then nobody can say what the player has finished.
+        const bool hasPlayer = UserManager::exists() && UserManager::instance().HasUser();
+        if (const GameboardTopPanel* panel = hud->topPanelInstance.Get(); panel && hasPlayer)
             for (HUDResourcePanel* counter :
                  {panel->trackedResourceContainer.Get(), panel->premiumResourceContainer.Get(),
                   panel->secondaryResourceContainer.Get()})
