@@ -260,10 +260,8 @@ void TutorialManager::TryTriggerTrackedTutorials() {
 
 // Many a tutorial waits for a moment in the middle of the game, such as the first village that is complete.
 void TutorialManager::OnTick(float deltaTime) {
-    m_momentTimer += deltaTime;
-    if (m_momentTimer < MOMENT_INTERVAL)
+    if (!m_momentTimer.Passes(deltaTime))
         return;
-    m_momentTimer = 0;
     if (!initialized || !m_config || !GameManager::IsReady() || GetActiveFTUE())
         return;
     const ViewManager& views = ViewManager::instance();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/Event.h"
 #include "engine/base/OrderedMap.h"
 #include "progression/prerequisites/IPrerequisite.h"
@@ -102,7 +103,7 @@ private:
     TutorialsConfig* m_config = nullptr;
     OrderedMap<std::string, TutorialConfig*> m_tutorialConfigsByName;
     OrderedMap<std::string, Ref<BaseTutorial>> m_activeTutorials;
-    float m_momentTimer = 0;
+    IntervalTimer m_momentTimer{MOMENT_INTERVAL};
 };
 
 }  // namespace wendlow

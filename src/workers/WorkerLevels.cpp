@@ -10,6 +10,7 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
+#include "events/UserEventManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "progression/statistics/StatisticName.h"
 #include "workers/WorkerManager.h"
@@ -75,6 +76,10 @@ bool WorkerManager::HaveRequiredCardsToLevelUp(std::string_view workerName) cons
 bool WorkerManager::HaveRequiredResourcesToLevelUp(const WorkerConfig* workerConfig) const {
     return workerConfig && ResourceManager::instance().GetResourceAmount(ResourceName::WORKERS) >=
                                GetResourceCost(workerConfig->rarity, GetWorkerLevel(workerConfig->name) + 1);
+}
+
+bool WorkerManager::CanCardsBeOpened() const {
+    return UserEventManager::instance().HasActivatedEvent() || PrestigeManager::instance().GetTotalPrestigeLevel() > 1;
 }
 
 bool WorkerManager::CanLevelUpWorker(const WorkerConfig* workerConfig) const {

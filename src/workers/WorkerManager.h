@@ -134,6 +134,8 @@ public:
     bool HaveRequiredCardsToLevelUp(std::string_view workerName) const;
     bool HaveRequiredResourcesToLevelUp(const WorkerConfig* workerConfig) const;
     bool CanLevelUpWorker(const WorkerConfig* workerConfig) const;
+    // In the first village people learn in their workshops; their cards only show them.
+    bool CanCardsBeOpened() const;
     // Pays for the next level and asks for a save. Refusals are logged.
     void LevelUpWorker(const WorkerConfig* workerConfig);
 

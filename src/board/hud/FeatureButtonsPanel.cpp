@@ -91,10 +91,8 @@ void FeatureButtonsPanel::PopulateFeatureButtons(const GameboardOptions& options
 }
 
 void FeatureButtonsPanel::OnTick(float deltaTime) {
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < UPDATE_INTERVAL)
+    if (!m_intervalTimer.Passes(deltaTime))
         return;
-    m_intervalTimer = 0;
     RefreshEverySecond();
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "board/GameboardOptions.h"
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/Event.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
@@ -95,7 +96,7 @@ private:
     OptionalRef<SceneObject> achievementsRedMarker;
 
     bool m_hideFreeGoldButton = false;
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
 };
 
 }  // namespace wendlow

@@ -52,8 +52,15 @@ void GameboardTopPanel::OnCreated() {
         if (type == TrophyType::QUEST)
             RefreshQuests(false);
     });
-    connections += TrophyManager::trophyTierClaimedEvent.Subscribe(
-        [this](const std::string& name, const std::string& type, int) { OnTrophyTierClaimed(name, type); });
+    connections +=
+        TrophyManager::trophyTierClaimedEvent.Subscribe([this](const std::string&, const std::string& type, int) {
+            if (type == TrophyType::QUEST)
+                RefreshQuests(true);
+        });
+    connections += PrestigeManager::onQuestRewardsGrantedEvent.Subscribe([this](const Rewards& granted) {
+        if (IsActive())
+            StartRoutine(FlyToCounters(granted));
+    });
     connections +=
         ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) { OnScreenLoadedEvent(screen); });
     connections += ViewManager::activeScreenUnloadedEvent.Subscribe([this] { OnActiveScreenUnload(); });
@@ -365,21 +372,13 @@ void GameboardTopPanel::OnActiveScreenUnload() {
     SetActive(softWallStatsContainer, PrestigeManager::instance().ActiveLevelHasCycles(), true);
 }
 
-void GameboardTopPanel::OnTrophyTierClaimed(const std::string& name, std::string_view type) {
-    if (type != TrophyType::QUEST)
-        return;
-    RefreshQuests(true);
-    if (IsActive())
-        StartRoutine(FlyToCounters(PrestigeManager::instance().GetPrestigeMilestoneReward(name)));
-}
-
-Routine GameboardTopPanel::FlyToCounters(std::shared_ptr<IReward> reward) {
+Routine GameboardTopPanel::FlyToCounters(Rewards granted) {
     constexpr float INTERVAL = 0.25f;
     ViewManager& views = ViewManager::instance();
     do
         co_await NextFrame();
     while (views.activeDialog());
-    const auto resources = RewardHelper::GetRewards<ResourceReward>(RewardHelper::GetAppliedRewards(reward));
+    const auto resources = RewardHelper::GetRewards<ResourceReward>(granted);
     if (questsContainer)
         views.AddDoobers(RewardHelper::GetDooberConfigs(Rewards(resources.begin(), resources.end()), false,
                                                         &questsContainer->GetRect(), 1),

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "board/hud/FeatureButtonsPanel.h"
+#include "rewards/IReward.h"
 #include "ui/widgets/Doober.h"
 
 namespace wendlow {
@@ -14,7 +15,6 @@ class BaseProgressBarBehaviour;
 class BaseScreen;
 class HUDResourcePanel;
 class HintsArrowsPanel;
-class IReward;
 class IconAndAmountBehaviour;
 class MilestoneProgressionMarkCellLayout;
 class NextDistrictWidget;
@@ -78,7 +78,6 @@ private:
 
     void RefreshEverySecond() override;
     void OnResourceAmountModified(std::string_view resourceName);
-    void OnTrophyTierClaimed(const std::string& name, std::string_view type);
     void OnScreenLoadedEvent(const BaseScreen& screen);
     void OnActiveScreenUnload();
 
@@ -91,7 +90,7 @@ private:
     void RefreshNextDistrictWidget(bool ready);
     static void DisplayEventCompleteAlert();
     // Once the player has seen what a quest gave.
-    Routine FlyToCounters(std::shared_ptr<IReward> reward);
+    Routine FlyToCounters(Rewards granted);
     bool IsReadyForPrestige() const;
 
     // Prestige

@@ -81,7 +81,7 @@ void InvestmentWorker::Refresh() {
 
 bool InvestmentWorker::CanWorkerLevelUp() const {
     const WorkerManager& manager = WorkerManager::instance();
-    return workerConfig && manager.HaveRequiredCardsToLevelUp(workerConfig->name) &&
+    return workerConfig && manager.CanCardsBeOpened() && manager.HaveRequiredCardsToLevelUp(workerConfig->name) &&
            manager.HaveRequiredResourcesToLevelUp(workerConfig) &&
            manager.GetWorkerLevel(workerConfig->name) < manager.GetLevelCap();
 }

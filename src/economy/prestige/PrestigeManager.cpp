@@ -319,6 +319,7 @@ PrestigeManager::Rewards PrestigeManager::GrantQuestCompletedRewards(std::string
     Rewards applied = GrantPrestigeMilestoneRewards(trophyName, reward);
     if (!applied.empty() && !std::exchange(m_skipQuestRewardsDisplay, false))
         DisplayRewardChest(applied, reward->GetTemplate(), true);
+    onQuestRewardsGrantedEvent.Raise(applied);
     if (PrestigeModel* model = GetPrestigeModel(); model && !model->readyToLevelUp)
         model->readyToLevelUp = CanPrestige();
     return applied;

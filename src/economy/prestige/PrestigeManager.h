@@ -31,6 +31,7 @@ public:
 
     // The level and the economy have changed; the game restarts soon.
     static inline Event<> onPrestigeEvent;
+    static inline Event<const Rewards&> onQuestRewardsGrantedEvent;
     static inline Event<PrestigeConfirmDialog&> onDisplayPrestigeConfirmDialogEvent;
 
     const PrestigeConfig* config = nullptr;

@@ -115,10 +115,8 @@ void GameboardPopupManager::ChangeBannerAfter(double seconds) {
 }
 
 void GameboardPopupManager::OnTick(float deltaTime) {
-    m_updateInterval += deltaTime;
-    if (m_updateInterval < UPDATE_INTERVAL)
+    if (!m_updateInterval.Passes(deltaTime))
         return;
-    m_updateInterval = 0;
     if (m_timeToSwitchBanner != NEVER && Clock::Current().GetGameTime() > m_timeToSwitchBanner)
         ChangeBanner();
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/Event.h"
 #include "progression/prerequisites/IPrerequisite.h"
 #include "shop/IShopItemConfig.h"
@@ -109,7 +110,7 @@ private:
     const GameboardPopupConfig* m_config = nullptr;
     Ref<GameboardTopPanel> m_gameboardTopPanel;
     Ref<GameboardBanner> m_banner;
-    float m_updateInterval = UPDATE_INTERVAL;
+    IntervalTimer m_updateInterval{UPDATE_INTERVAL, true};
     double m_timeToSwitchBanner = NEVER;
     int m_processedCycles = 0;
     BannerGroup m_activeGroup = BannerGroup::None;

@@ -2,11 +2,9 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "economy/investments/InvestmentManager.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Image.h"
-#include "events/UserEventManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
@@ -17,19 +15,10 @@ WENDLOW_REGISTER(WorkerCell)
 WENDLOW_REGISTER(WorkerCellLayout)
 WENDLOW_METHOD(WorkerCell, OnClick)
 
-namespace {
-
-// In the first village people learn in their workshops; their cards only show them.
-bool CanCardsBeOpened() {
-    return UserEventManager::instance().HasActivatedEvent() || PrestigeManager::instance().GetTotalPrestigeLevel() > 1;
-}
-
-}  // namespace
-
 void WorkerCell::Populate(std::shared_ptr<WorkerConfig> workerConfig, bool useSkinIfAvailable) {
     BaseCell::Populate(std::move(workerConfig));
     if (workerPanel)
-        workerPanel->Populate(data.get(), useSkinIfAvailable, CanCardsBeOpened());
+        workerPanel->Populate(data.get(), useSkinIfAvailable, WorkerManager::instance().CanCardsBeOpened());
 }
 
 void WorkerCell::Refresh() {
@@ -40,7 +29,7 @@ void WorkerCell::Refresh() {
 void WorkerCell::OnClick() {
     if (!data)
         return;
-    if (!CanCardsBeOpened()) {
+    if (!WorkerManager::instance().CanCardsBeOpened()) {
         const LocalizationManager& texts = LocalizationManager::instance();
         ViewManager::instance().EnqueueToaster(
             {data->LocalizeName(), texts.GetText("WorkerCell_OpensLater"), data->LoadIcon(data->gameMode)});
