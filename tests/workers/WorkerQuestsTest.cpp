@@ -1,3 +1,4 @@
+#include "core/startup/GameManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentModel.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -146,6 +147,21 @@ TEST_F(WorkerQuestsTest, ARefusalMakesTheNextRequestLessLikelyAndAPrestigeForget
     EXPECT_FALSE(Quests().GetStats().currentQuest);
     Wait(Quests().config->workerQuestDuration + 5);
     EXPECT_EQ(Quests().GetState(), State::deactivated);
+}
+
+// The next village is built of the same buildings.
+TEST_F(WorkerQuestsTest, WhereAWorkerCameHomeTheNextVillageCanBeAutomated) {
+    Send();
+    Wait(Quests().config->workerQuestDuration + 5);
+    ASSERT_EQ(Quests().GetState(), State::readyToClaim);
+    PrestigeManager::instance().Prestige(0, false);
+    const auto isThere = [] { return GameManager::IsReady() && !PrestigeManager::instance().resetting; };
+    for (int i = 0; i < 3000 && (i < 10 || !isThere()); ++i)
+        Run();
+    ASSERT_TRUE(isThere());
+    ASSERT_TRUE(Investments().PurchaseInvestment("HoneyTerrace", 1));
+    Run(150);  // until the dust has settled
+    EXPECT_TRUE(Find("InvestmentScenery_HoneyTerrace")->FindDescendant("featureButton")->IsActiveInHierarchy());
 }
 
 TEST_F(WorkerQuestsTest, NobodyAsksWhereNothingWorksByItself) {

@@ -149,6 +149,8 @@ void InvestmentScenery::Populate(BaseInvestmentLocator* newLocator, bool flipSce
         m_targetVisualizationInvestmentName =
             investmentConfig->type == InvestmentType::Collector && seller ? seller->name : investmentConfig->name;
     }
+    // Hidden since a worker came home on an earlier board.
+    SetActive(automationFeatureButtonContainer, true, true);
     if (automationFeatureButtonContainer)
         automationFeatureButtonContainer->Populate(investmentConfig);
     LoadPictures();
@@ -177,6 +179,7 @@ void InvestmentScenery::FlipHorizontal() {
     Mirror(productionFillerContainer.Get());
     Mirror(storageIconAndAmount.Get());
     Mirror(emptyPlotIconContainer.Get());
+    Mirror(m_workerQuestDisplay.Get());
 }
 
 void InvestmentScenery::LoadPictures() {

@@ -414,6 +414,9 @@ void DailyRewardManager::PurchaseLastChanceRewardBoost(std::string_view context)
 void DailyRewardManager::PurchaseRewardBoost(std::string_view context, std::function<void()> onSuccess) {
     if (!config || !config->rewardBoostShopItemConfig || isPendingRewardBoostPurchase)
         return;
+    // The boost adds nothing to itself; and a purchase that is refused because of another one never calls back.
+    if (IsPremium() || IAPManager::instance().HasPendingPurchase())
+        return Log::Warning("Cannot purchase the reward boost; it is active, or another purchase is under way.");
     SetPendingRewardBoostPurchase(true);
     ShopManager::instance().PurchaseShopItem(
         config->rewardBoostShopItemConfig,

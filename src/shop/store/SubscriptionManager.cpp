@@ -321,8 +321,10 @@ void SubscriptionManager::UpdateSubscriptionModels() {
                 model->startTime = Now();
             model->expireDate = GetExpireDate(*subscription, *model);
         }
-        if (Now() > model->expireDate)
+        if (Now() > model->expireDate) {
+            CollectDueRewards(*subscription);  // those of its last days, if he was away
             CancelSubscription(subscription.get());
+        }
     }
 }
 
@@ -415,12 +417,13 @@ void SubscriptionManager::OnTick(float deltaTime) {
         return;
     m_timeSinceCollection = 0;
     for (const Config& subscription : m_activeSubscriptionConfigs)
-        if (subscription->HasPeriodicRewards() && subscription->collectionPeriod > 0 &&
-            IsSubscriptionActive(subscription.get()))
+        if (IsSubscriptionActive(subscription.get()))
             CollectDueRewards(*subscription);
 }
 
 void SubscriptionManager::CollectDueRewards(const SubscriptionConfig& subscription) {
+    if (!subscription.HasPeriodicRewards() || subscription.collectionPeriod < 1)
+        return;
     const int last = std::min(GetCurrentCollectionPeriod(&subscription), subscription.GetNumCollectionPeriods() - 1);
     for (int period = 0; period <= last; ++period)
         if (CanCollectPeriodicReward(&subscription, period))

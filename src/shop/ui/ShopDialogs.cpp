@@ -48,6 +48,7 @@ SmartCategoryInterstitialDialog* DialogHelper::DisplaySmartCategoryInterstitialD
     options->shopItemConfig = shopItemConfig;
     options->context = context;
     options->cancelButtonVisible = true;
+    options->closeButtonVisible = true;
     dialog->Populate(std::move(options));
     return dialog;
 }

@@ -69,4 +69,13 @@ TEST_F(SubscriptionsTest, PaysForEachDayOnce) {
     EXPECT_TRUE(subscriptions.CanStartSubscription(month));
 }
 
+TEST_F(SubscriptionsTest, PaysItsLastDaysToWhoeverReturnsAfterItsEnd) {
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    NextFrame(40 * 86400);
+    for (int i = 0; i < 2; ++i)
+        StartSubscriptions();
+    EXPECT_FALSE(subscriptions.IsSubscriptionActive("SkipAdsMonthly"));
+    EXPECT_EQ(GetGems(), 15 + 29 * 10);
+}
+
 }  // namespace wendlow

@@ -149,6 +149,8 @@ void DayCell::OnUnlockPremiumButtonClick() {
 }
 
 void DayCell::OnLockedPremiumRewardClick() {
+    if (DailyRewardManager::instance().IsPremium())  // there is nothing left to unlock
+        return OnPremiumRewardCardClick();
     DailyRewardBoostInterstitialDialog::Offer("RewardInterstitialAdConfirmTitle_DailyRewardBoost_LockedReward",
                                               "DailyRewardBoostPurchase_LockedReward");
 }
