@@ -33,6 +33,7 @@ protected:
                     {"odds": 0, "loot": {"$type": "ResourceLoot", "resourceName": "Points", "amount": 1000}},
                     {"odds": 3, "modifier": -0.5, "loot": {"$type": "ResourceLoot", "resourceName": "Points", "amount": 100}}]},
                 {"name": "Ann", "lootOdds": [{"odds": 1, "loot": {"$type": "WorkerCardLoot", "workerName": "Ann", "count": 2}}]},
+                {"name": "Tea", "lootOdds": [{"odds": 1, "loot": {"$type": "ResourceRangeLoot", "resourceName": "Gems", "min": 8, "max": 14}}]},
                 {"name": "Ann"}, {"name": "Nothing", "lootOdds": [{"odds": 0}]}],
             "investmentPurchaseReward": {"Generator": {"$type": "ResourceReward", "resourceName": "Gems", "amount": 3}},
             "prestigeMilestones": {"5": {"$type": "ResourceReward", "resourceName": "Gems", "amount": 5},
@@ -146,6 +147,14 @@ TEST_F(RewardsTest, AppliedRewardsAreListedInPlaceOfWhatHeldThem) {
     EXPECT_EQ(workers.GetWorkerCards("Ann"), 2);
 }
 
+TEST_F(RewardsTest, MergedLootShowsAllThatWasGranted) {
+    const auto chest = Read(R"({"$type": "LootTablesReward", "rolls": {"Tea": 3}, "combine": true})");
+    chest->Apply();
+    const Rewards shown = RewardHelper::GetAppliedRewards(chest);
+    ASSERT_EQ(shown.size(), 1u);
+    EXPECT_EQ(RewardHelper::GetResourceReward(shown, "Gems")->amount, Amount("Gems"));
+}
+
 TEST_F(RewardsTest, ADonorKeepsTheCardThatUnlockedTheWorker) {
     WorkerCardReward reward("Ann", 2);
     workers.ModifyWorkerCards("Ann", 4);
@@ -168,7 +177,7 @@ TEST_F(RewardsTest, SavedRewardsComeBackAsTheyWere) {
 // --- Loot ---
 
 TEST_F(RewardsTest, LootFollowsItsWeights) {
-    EXPECT_NE(startLog.find("duplicated entry for Ann at index 3"), std::string::npos);
+    EXPECT_NE(startLog.find("duplicated entry for Ann at index 4"), std::string::npos);
     const auto countSmall = [&](int modifierIndex) {
         int small = 0;
         for (int i = 0; i < 4000; ++i)

@@ -130,7 +130,7 @@ void LootTablesReward::Apply(int applicationCount, bool displayMessage, const Re
             WarnNoTable(*this);
     }
     if (combine)
-        rolled = RewardHelper::CombineRewards(rolled, sort);
+        rolled = RewardHelper::CombineRewards(RewardHelper::GetAppliedRewards(rolled), sort);
     else if (sort)
         RewardHelper::SortRewards(rolled);
     m_rewards = std::move(rolled);

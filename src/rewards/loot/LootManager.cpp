@@ -208,8 +208,9 @@ Rewards LootManager::RollForRewards(const LootTableConfig* lootTableConfig, int 
     for (int i = 0; i < count; ++i)
         if (auto reward = RollForReward(lootTableConfig, apply, modifierIndex))
             rewards.push_back(std::move(reward));
+    // What was granted is merged, not the ranges out of which it was drawn.
     if (combine)
-        return RewardHelper::CombineRewards(rewards, sort);
+        return RewardHelper::CombineRewards(apply ? RewardHelper::GetAppliedRewards(rewards) : rewards, sort);
     if (sort)
         RewardHelper::SortRewards(rewards);
     return rewards;
