@@ -129,6 +129,7 @@ void WorldMapScreen::OnMenuButtonClick() {
 Routine WorldMapScreen::RefreshRoutine() {
     if (!m_hasDrawnLines) {
         co_await BuildMap();
+        m_hasDrawnLines = true;  // only now: whoever leaves meanwhile finds it built anew
         if (fadeImage)
             Tween::Fade(fadeImage->GetObject(), 0, DEFAULT_SCROLL_ANIMATION_TIME).OnComplete([this] {
                 fadeImage->GetObject().SetActive(false);
@@ -169,7 +170,6 @@ void WorldMapScreen::SetSizes() {
 // The points of the path come from the pictures of the stretches. They move to the path itself, so that all of them are
 // measured from one place.
 void WorldMapScreen::DrawLines() {
-    m_hasDrawnLines = true;
     if (!line || !lineContainer)
         return;
     for (size_t i = lineContainer->GetChildCount(); i-- > 0;)
