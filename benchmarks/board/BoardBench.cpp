@@ -46,7 +46,11 @@ public:
                 TraitManager::instance().ModifyTraitBase(TraitUtil::GetInvestmentDroneCountTraitName(name), 2);
             InvestmentManager::investmentPurchasedEvent.Raise(name, {}, false, false);
         }
-        // The board alone: new workers introduce themselves first, one dialog after the other.
+        CloseDialogs();
+    }
+
+    // Leaves the board alone. New workers introduce themselves one after the other.
+    void CloseDialogs() {
         for (int dialogs = 0; dialogs < 2 * 12; ++dialogs) {
             ViewManager::instance().CloseAllDialogs();
             m_driver.Execute("run 2.5");
@@ -107,6 +111,7 @@ void BoardFrameAfterEightHours(benchmark::State& state) {
     state.counters["growthBytes"] = growth;
     if (growth > 512 * 1024)
         state.SkipWithError("the memory in use has grown");
+    village.CloseDialogs();
     Frame(state, village);
 }
 BENCHMARK(BoardFrameAfterEightHours)->Unit(benchmark::kMicrosecond)->Iterations(3000);
