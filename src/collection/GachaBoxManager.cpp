@@ -548,7 +548,7 @@ bool GachaBoxManager::TriggerFreePullAdFlow(GachaBoxConfig* box) {
         return false;
     }
     RewardVideoManager& videos = RewardVideoManager::instance();
-    if (SubscriptionManager::instance().IsSubscriptionInGroupActive("VIP")) {
+    if (SubscriptionManager::IsVip()) {
         videos.GrantVideoRewards(AD_VIDEO_NAME);
         ProcessFreePullAdBonus(box);
         return true;

@@ -94,7 +94,7 @@ void MysteryBoxBlock::RefreshAdPull() {
     const bool canPull = Boxes().CanTriggerFreePullAd(m_gachaBoxConfig);
     SetActive(adPullButton, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig), true);
     SetInteractable(adPullButton, canPull, true);
-    const bool skipsVideos = SubscriptionManager::instance().IsSubscriptionInGroupActive("VIP");
+    const bool skipsVideos = SubscriptionManager::IsVip();
     SetSprite(adPullIcon,
               SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", skipsVideos ? "SkipAd" : "WatchAd"), true);
     SetText(adPullText, texts.GetText(skipsVideos ? "ConfirmMessage_SkipAd_GachaBoxPull" : "Free"), true);

@@ -223,7 +223,7 @@ void FeatureButtonsPanel::OnEventCraftingButton() {
         return;
     if (HasNewEventViews())
         return ViewManager::instance().LoadScreen("EventCraftScreen");
-    const bool isVip = SubscriptionManager::instance().IsSubscriptionInGroupActive("VIP");
+    const bool isVip = SubscriptionManager::IsVip();
     DialogHelper::DisplayEventCraftingDialog(
         ClassName(*this), SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", isVip ? "SkipAd" : "WatchAd"),
         LocalizationManager::instance().GetText(isVip ? "ConfirmMessage_SkipAd_GachaBoxPull" : "Free"));

@@ -65,16 +65,12 @@ std::shared_ptr<VideoOfferOptions> VideoOfferOptions::Create(std::string title) 
 }
 
 void VideoOfferOptions::FillAcceptButton() {
-    const bool isVip = SubscriptionManager::instance().IsSubscriptionInGroupActive(SubscriptionManager::VIP_GROUP);
+    const bool isVip = SubscriptionManager::IsVip();
     acceptButtonIconSprite =
         SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("ButtonIcon_", isVip ? "SkipAd" : "WatchAd");
     acceptButtonText = Texts().GetText(isVip ? "ConfirmMessage_SkipAd" : "ConfirmMessage_StackableAdCTA");
     showGoVIPButton = !isVip && ShopCategoryUIHelper::IsActiveShopCategory(
                                     ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION).get());
-}
-
-bool VideoOfferDialog::IsVip() {
-    return SubscriptionManager::instance().IsSubscriptionInGroupActive(SubscriptionManager::VIP_GROUP);
 }
 
 void VideoOfferDialog::Populate(std::shared_ptr<Options> newOptions, const IVideoOfferConfig* offerConfig) {
@@ -90,8 +86,10 @@ void VideoOfferDialog::OnTick(float deltaTime) {
     if (!m_updateIntervalCounter.Passes(deltaTime))
         return;
     if (!m_rewardVideoName.empty())
-        SetActive(adLoadingPanel, !IsVip() && !RewardVideoManager::instance().CanDisplayRewardVideo(m_rewardVideoName),
-                  true);
+        SetActive(
+            adLoadingPanel,
+            !SubscriptionManager::IsVip() && !RewardVideoManager::instance().CanDisplayRewardVideo(m_rewardVideoName),
+            true);
 }
 
 void VideoOfferDialog::OnAcceptButtonClick() {
@@ -105,7 +103,7 @@ void VideoOfferDialog::OnAcceptButtonClick() {
         RewardVideoManager::instance().GrantVideoRewards(video->name);
         success(video->rewards);
     };
-    if (IsVip())
+    if (SubscriptionManager::IsVip())
         return grant();
     if (videos.CanDisplayRewardVideo(video->name)) {
         AdHocRewardManager::instance().TryWatchAdHocVideoForReward(
@@ -276,7 +274,7 @@ VideoOfferDialog::Success AdHocUpgradeCurrencyConfirmDialog::GetSuccessStep() {
 }
 
 void AdHocUpgradeCurrencyConfirmDialog::OnCloseButtonClick() {
-    if (!IsClosing() && m_offerConfig && !IsVip())
+    if (!IsClosing() && m_offerConfig && !SubscriptionManager::IsVip())
         AdHocRewardManager::instance().DismissAdHocReward(m_offerConfig->GetName());
     VideoOfferDialog::OnCloseButtonClick();
 }

@@ -39,7 +39,6 @@ protected:
     // gone.
     using Success = std::function<void(const Rewards&)>;
     virtual Success GetSuccessStep() = 0;
-    static bool IsVip();
 
     OptionalRef<Button> goVIPButton;
     OptionalRef<Label> goVIPButtonText;

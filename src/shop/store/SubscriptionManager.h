@@ -60,6 +60,8 @@ public:
     bool IsSubscriptionActive(const SubscriptionConfig* subscriptionConfig) const;
     bool IsSubscriptionActive(std::string_view subscriptionName) const;
     bool IsSubscriptionInGroupActive(std::string_view groupName) const;
+    // Whoever has that subscription needn't watch videos, and gets more of some things.
+    static bool IsVip() { return instance().IsSubscriptionInGroupActive(VIP_GROUP); }
     bool IsAnySkipAdsSubscriptionActive() const;
     int GetActiveSubscriptionItemCount(std::string_view itemName) const;
 

@@ -39,10 +39,6 @@ const LocalizationManager& Texts() {
     return LocalizationManager::instance();
 }
 
-bool IsVip() {
-    return SubscriptionManager::instance().IsSubscriptionInGroupActive(SubscriptionManager::VIP_GROUP);
-}
-
 // Goes on in the dialog, or in a new one when it has closed.
 void OnAdWatchComplete(const Ref<StackableAdsDialog>& dialog) {
     DialogHelper::DisplayStackableAdsDialog(true, true, dialog && !dialog->IsClosing() ? dialog.Get() : nullptr);
@@ -78,7 +74,7 @@ void StackableAdsDialog::Offer(const AbilityReward& abilityReward, bool rewatchA
 }
 
 void StackableAdsDialog::FillAcceptButton(Options& options) {
-    const bool isVip = IsVip();
+    const bool isVip = SubscriptionManager::IsVip();
     options.acceptButtonIconSprite =
         SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("ButtonIcon_", isVip ? "SkipAd" : "WatchAd");
     options.acceptButtonText = Texts().GetText(isVip ? "ConfirmMessage_SkipAd" : "ConfirmMessage_StackableAdCTA");
@@ -149,7 +145,7 @@ void StackableAdsDialog::OnTick(float deltaTime) {
 void StackableAdsDialog::OnAcceptButtonClick() {
     RewardVideoManager& videos = RewardVideoManager::instance();
     const Ref<StackableAdsDialog> dialog(this);
-    if (IsVip()) {
+    if (SubscriptionManager::IsVip()) {
         videos.GrantVideoRewards(VIDEO);
         OnAdWatchComplete(dialog);
         return;

@@ -46,7 +46,7 @@ void NavigationBar::OnCreated() {
 }
 
 void NavigationBar::OnStarted() {
-    m_intervalTimer = UPDATE_INTERVAL;  // the first refresh comes with the first frame in which the game is ready
+    m_intervalTimer.MakeDue();  // the first refresh comes with the first frame in which the game is ready
 }
 
 void NavigationBar::OnDisabled() {
@@ -56,16 +56,12 @@ void NavigationBar::OnDisabled() {
 }
 
 void NavigationBar::OnTick(float deltaTime) {
-    if (!GameManager::IsReady())
-        return;
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < UPDATE_INTERVAL)
+    if (!GameManager::IsReady() || !m_intervalTimer.Passes(deltaTime))
         return;
     if (m_eventButton)
         m_eventButton->Populate(*this);
     if (m_highlightHighPriorityNavigationButton)
         UpdateButtonHighlightState();
-    m_intervalTimer = 0;
 }
 
 void NavigationBar::Populate(const GameboardOptions& options) {

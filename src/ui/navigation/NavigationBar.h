@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "board/GameboardOptions.h"
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/Event.h"
 #include "ui/shell/BaseBehaviour.h"
 #include "ui/widgets/Doober.h"
@@ -64,7 +65,7 @@ private:
     Ref<MenuNavigationButton> m_menuButton;
     HighlightState m_highlightState = HighlightState::None;
     bool m_highlightHighPriorityNavigationButton = false;
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
 };
 
 }  // namespace wendlow

@@ -27,7 +27,7 @@ WENDLOW_METHOD(WorkerQuestEndsDialog, OnGoStorePress)
 
 void WorkerQuestEndsDialog::Populate(const WorkerQuestEndsDialogOptions& options) {
     m_options = options;
-    m_isSubscriber = SubscriptionManager::instance().IsSubscriptionInGroupActive(SubscriptionManager::VIP_GROUP);
+    m_isSubscriber = SubscriptionManager::IsVip();
     SetActive(vipCotainer, m_isSubscriber);
     SetActive(rewardContainer, !m_isSubscriber);
     SetActive(buttonGoStore, !m_isSubscriber);

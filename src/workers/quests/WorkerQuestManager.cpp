@@ -383,8 +383,7 @@ std::shared_ptr<WorkerQuestReward> WorkerQuestManager::GetReward(const Investmen
     const WorkerQuestRewardInfo* info = FindRewardInfo(m_activeInvestmentConfig);
     if (m_workerQuestReward || !info)
         return m_workerQuestReward;
-    const bool isSubscriber =
-        SubscriptionManager::instance().IsSubscriptionInGroupActive(SubscriptionManager::VIP_GROUP);
+    const bool isSubscriber = SubscriptionManager::IsVip();
     const int factor = isSubscriber ? 2 : 1;
     const bool paysCoins = info->investmentType == InvestmentType::Generator;
     const double loads = static_cast<double>(info->productionMultiplier) * factor;

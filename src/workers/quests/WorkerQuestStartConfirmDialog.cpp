@@ -31,8 +31,7 @@ void WorkerQuestStartConfirmDialog::Populate(const WorkerQuestStartDialogOptions
     SetText(currencyRewardText, paysCoins ? texts.GetText("WorkerQuest_Start_CoinsReward",
                                                           {{"Amount", fmt::format("{}", reward.productionMultiplier)}})
                                           : std::to_string(reward.goldAmount));
-    const bool isSubscriber =
-        SubscriptionManager::instance().IsSubscriptionInGroupActive(SubscriptionManager::VIP_GROUP);
+    const bool isSubscriber = SubscriptionManager::IsVip();
     SetText(cardsRewardText, fmt::format("{}+", reward.cardsAmount + (isSubscriber ? reward.plusCardsAmount : 0)));
 
     if (options.worker) {

@@ -62,11 +62,8 @@ void MicroboostDialog::RefreshTimerText() {
 }
 
 void MicroboostDialog::OnTick(float deltaTime) {
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < UPDATE_INTERVAL || IsClosing())
-        return;
-    m_intervalTimer = 0;
-    RefreshTimerText();
+    if (m_intervalTimer.Passes(deltaTime) && !IsClosing())
+        RefreshTimerText();
 }
 
 void MicroboostDialog::OnPressGoToStore() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "economy/abilities/MicroboostConfig.h"
 #include "ui/shell/BaseDialog.h"
 
@@ -38,7 +39,7 @@ private:
     OptionalRef<Button> storeButton;
 
     MicroboostType m_microboostType = MicroboostType::Collector;
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
 };
 
 }  // namespace wendlow

@@ -45,11 +45,6 @@ const T* FindOpenOffer(std::string_view name) {
     return offer;
 }
 
-// Whoever subscribes needn't watch.
-bool SkipsVideos() {
-    return SubscriptionManager::instance().IsSubscriptionInGroupActive("VIP");
-}
-
 // Only once: both offers end with it. The player may have closed the dialog before the video is over; what he has
 // watched counts nevertheless.
 std::function<void()> MakeMultiplication(Ref<WelcomeBackDialog> dialog,
@@ -156,7 +151,7 @@ void WelcomeBackDialog::RefreshOffers() {
 }
 
 void WelcomeBackDialog::RefreshVideoButton() {
-    const bool needsVideo = m_videoOffer && !SkipsVideos();
+    const bool needsVideo = m_videoOffer && !SubscriptionManager::IsVip();
     SetActive(adLoadingPanel,
               needsVideo && !RewardVideoManager::instance().CanDisplayRewardVideo(m_videoOffer->rewardVideoName), true);
     if (!m_videoOffer)
@@ -188,7 +183,7 @@ void WelcomeBackDialog::OnFirstProductionMultiplierButtonClick() {
     const auto multiply = MakeMultiplication(this, m_options, m_videoOffer->bonusMultiplier, nullptr);
     if (!videos.GetRewardVideoConfig(video))
         return Log::Error("Failed to multiply the earnings, could not get reward video config.");
-    if (SkipsVideos()) {
+    if (SubscriptionManager::IsVip()) {
         videos.GrantVideoRewards(video);
         multiply();
     } else if (videos.CanDisplayRewardVideo(video)) {

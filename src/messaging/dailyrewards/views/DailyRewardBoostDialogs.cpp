@@ -124,7 +124,7 @@ void ContinueProgressPanel::OnRewardAdClick() {
         RewardVideoManager::instance().GrantVideoRewards(AD_VIDEO_NAME);
         goOn();
     };
-    if (SubscriptionManager::instance().IsSubscriptionInGroupActive(SubscriptionManager::VIP_GROUP))
+    if (SubscriptionManager::IsVip())
         return grant();
     if (!videos.CanDisplayRewardVideo(AD_VIDEO_NAME))
         return DialogHelper::DisplayNoAdsDialog(grant);
