@@ -231,11 +231,11 @@ void GameboardPanel::HideHUD() {
 }
 
 void GameboardPanel::SetBottomHUDActive(bool active) {
-    SetActive(bottomHUDPanel, active, true);
+    SetActive(bottomHUDPanel, active);
 }
 
 void GameboardPanel::SetTopHUDActive(bool active) {
-    SetActive(topHUDPanel, active, true);
+    SetActive(topHUDPanel, active);
 }
 
 bool GameboardPanel::GetBottomHUDActive() const {

@@ -32,8 +32,8 @@ public:
     Ref<Camera> mainCamera;
     Ref<ScrollView> scrollRect;
     Ref<SceneObject> scrollContent;
-    Ref<TopHUDPanel> topHUDPanel;
-    Ref<BottomHUDPanel> bottomHUDPanel;
+    OptionalRef<TopHUDPanel> topHUDPanel;
+    OptionalRef<BottomHUDPanel> bottomHUDPanel;
     Ref<Gameboard> gameboardInstance;
     bool animatingScroll = false;
 

@@ -60,14 +60,14 @@ void GachaBoxItemCell::Populate(std::shared_ptr<CellData> cellData) {
     const std::shared_ptr<IReward> reward = GetReward();
     if (!reward)
         return;
-    SetSprite(icon, reward->GetIcon(), true);
-    SetText(rewardCount, reward->LocalizeAmount(1), true);
+    SetSprite(icon, reward->GetIcon());
+    SetText(rewardCount, reward->LocalizeAmount(1));
     const int count = data->boxItemConfig->count;
     const int drawn = count - GetPullsLeft();
-    SetText(pulledCount, fmt::format("{}/{}", drawn, count), true);
-    SetActive(darkForeGround, drawn == 0, true);
-    SetNormalizedAlpha(darkForeGround, drawn == 0 ? 0.5f : 1.0f, true);
-    SetActive(maxLabel, drawn == count, true);
+    SetText(pulledCount, fmt::format("{}/{}", drawn, count));
+    SetActive(darkForeGround, drawn == 0);
+    SetNormalizedAlpha(darkForeGround, drawn == 0 ? 0.5f : 1.0f);
+    SetActive(maxLabel, drawn == count);
     SetParentActive(simpleMaxLabelText, false);
 }
 
@@ -78,20 +78,17 @@ void GachaBoxItemCell::SetParentActive(const Component* component, bool active) 
 
 void GachaBoxItemCell::SetSimpleView() {
     SetParentActive(pulledCount, false);
-    SetActive(maxLabel, false, true);
-    SetActive(darkForeGround, false, true);
+    SetActive(maxLabel, false);
+    SetActive(darkForeGround, false);
     SetParentActive(simpleMaxLabelText, true);
-    SetText(simpleMaxLabelText, fmt::format("max {}", data && data->boxItemConfig ? data->boxItemConfig->count : 0),
-            true);
+    SetText(simpleMaxLabelText, fmt::format("max {}", data && data->boxItemConfig ? data->boxItemConfig->count : 0));
 }
 
 void GachaBoxCardsCell::Populate(std::shared_ptr<CellData> cellData) {
     GachaBoxItemCell::Populate(std::move(cellData));
     if (data && data->boxItemConfig)
-        SetSprite(cardsIcon,
-                  SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("EventCardsStack_",
-                                                                                 EnumName(data->boxItemConfig->rarity)),
-                  true);
+        SetSprite(cardsIcon, SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode(
+                                 "EventCardsStack_", EnumName(data->boxItemConfig->rarity)));
 }
 
 // --- GachaBoxItemCellOld ---
@@ -112,7 +109,7 @@ void GachaBoxItemCellOld::Refresh() {
     const int left = GetPullsLeft();
     if (progressBar)
         progressBar->SetCurrentValue(progressBar->GetMaxValue() - left);
-    SetActive(completedCheckmark, left == 0, true);
+    SetActive(completedCheckmark, left == 0);
 }
 
 }  // namespace wendlow

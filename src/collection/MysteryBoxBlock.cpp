@@ -72,8 +72,7 @@ void MysteryBoxBlock::OnTick(float deltaTime) {
     if (!m_intervalTimer.Passes(deltaTime))
         return;
     Refresh();
-    SetActive(adLoadingPanel, !RewardVideoManager::instance().CanDisplayRewardVideo(GachaBoxManager::AD_VIDEO_NAME),
-              true);
+    SetActive(adLoadingPanel, !RewardVideoManager::instance().CanDisplayRewardVideo(GachaBoxManager::AD_VIDEO_NAME));
 }
 
 void MysteryBoxBlock::Refresh() {
@@ -83,7 +82,7 @@ void MysteryBoxBlock::Refresh() {
     const EventPassManager& pass = EventPassManager::instance();
     const bool isFree = pass.IsActive() && pass.IsFreeGachaPullAvailable();
     SetActive(pullButton, left > 0 && !isFree);
-    SetActive(eventPassPullButton, isFree, true);
+    SetActive(eventPassPullButton, isFree);
     RefreshAdPull();
     RefreshPrice(left);
     PopulateGachaBoxItems();
@@ -92,26 +91,26 @@ void MysteryBoxBlock::Refresh() {
 void MysteryBoxBlock::RefreshAdPull() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const bool canPull = Boxes().CanTriggerFreePullAd(m_gachaBoxConfig);
-    SetActive(adPullButton, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig), true);
-    SetInteractable(adPullButton, canPull, true);
+    SetActive(adPullButton, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig));
+    SetInteractable(adPullButton, canPull);
     const bool skipsVideos = SubscriptionManager::IsVip();
     SetSprite(adPullIcon,
-              SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", skipsVideos ? "SkipAd" : "WatchAd"), true);
-    SetText(adPullText, texts.GetText(skipsVideos ? "ConfirmMessage_SkipAd_GachaBoxPull" : "Free"), true);
+              SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", skipsVideos ? "SkipAd" : "WatchAd"));
+    SetText(adPullText, texts.GetText(skipsVideos ? "ConfirmMessage_SkipAd_GachaBoxPull" : "Free"));
     const int seconds = Boxes().GetFreePullAdsCooldown(m_gachaBoxConfig->name);
     SetText(adPullTimer,
-            canPull || seconds < 1 ? texts.GetText("Ready") : texts.FormatTime(seconds, 2, true, true, false), true);
+            canPull || seconds < 1 ? texts.GetText("Ready") : texts.FormatTime(seconds, 2, true, true, false));
 }
 
 void MysteryBoxBlock::RefreshPrice(int pullsLeft) {
     const auto price =
         std::dynamic_pointer_cast<ResourceCost>(Boxes().GetTotalCostForPullAmount(m_gachaBoxConfig, m_pullAmount));
     const bool isAffordable = price && price->Check(1);
-    SetText(pullCost, price ? price->LocalizeAmount(1) : std::string(), true);
-    SetColor(pullCost, isAffordable ? pullButtonTextAvailable : pullButtonTextUnavailable, true);
-    SetText(pullAmountText, "x" + std::to_string(m_pullAmount), true);
+    SetText(pullCost, price ? price->LocalizeAmount(1) : std::string());
+    SetColor(pullCost, isAffordable ? pullButtonTextAvailable : pullButtonTextUnavailable);
+    SetText(pullAmountText, "x" + std::to_string(m_pullAmount));
     SetInteractable(pullButton, isAffordable && pullsLeft >= m_pullAmount);
-    SetSprite(pullTokenIcon, SpriteManager::instance().GetResourceIcon(ResourceName::LOOT_BOX_TOKEN), true);
+    SetSprite(pullTokenIcon, SpriteManager::instance().GetResourceIcon(ResourceName::LOOT_BOX_TOKEN));
 }
 
 void MysteryBoxBlock::PopulateGachaBoxItems() {

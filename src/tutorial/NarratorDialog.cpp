@@ -33,8 +33,8 @@ void NarratorDialog::Populate(Options newOptions) {
         narratorPanel->ShowNarrator(m_options.narratorOptions);
     if (m_options.flipNarrator)
         Flip();
-    SetText(messageText, m_options.message, true);
-    SetText(continueText, "", true);
+    SetText(messageText, m_options.message);
+    SetText(continueText, "");
     if (m_options.pauseGame && !TimeScaleManager::instance().HasTimeScale(PAUSE))
         TimeScaleManager::instance().TryAddTimeScale(PAUSE, 0);
     m_growth.Cancel();
@@ -74,7 +74,7 @@ void NarratorDialog::GrowBubble(float scale) {
 }
 
 void NarratorDialog::WaitForTap() {
-    SetText(continueText, LocalizationManager::instance().GetText("TapToContinue"), true);
+    SetText(continueText, LocalizationManager::instance().GetText("TapToContinue"));
     m_allowClick = true;
 }
 

@@ -19,8 +19,8 @@ void NarratorPanel::ShowNarrator(const std::optional<Options>& newOptions) {
         LoadNarrator();
     if (m_narrator)
         PlayNarrator();
-    SetText(narratorNameText, LocalizationManager::instance().GetPrefixedText("NarratorName_", m_options->narratorName),
-            true);
+    SetText(narratorNameText,
+            LocalizationManager::instance().GetPrefixedText("NarratorName_", m_options->narratorName));
 }
 
 void NarratorPanel::LoadNarrator() {

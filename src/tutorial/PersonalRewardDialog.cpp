@@ -13,12 +13,10 @@ WENDLOW_REGISTER(PersonalRewardDialog)
 
 void PersonalRewardDialog::Populate() {
     constexpr std::string_view RESOURCE = "CraftingToken";
-    SetSprite(tokenIcon, SpriteManager::instance().GetResourceIcon(RESOURCE), true);
+    SetSprite(tokenIcon, SpriteManager::instance().GetResourceIcon(RESOURCE));
     const LocalizationManager& texts = LocalizationManager::instance();
-    SetText(messageText,
-            texts.GetText(PERSONAL_REWARD_DESCRIPTION_KEY,
-                          {{"resource", texts.GetPrefixedText("ResourceName_", RESOURCE)}}),
-            true);
+    SetText(messageText, texts.GetText(PERSONAL_REWARD_DESCRIPTION_KEY,
+                                       {{"resource", texts.GetPrefixedText("ResourceName_", RESOURCE)}}));
 }
 
 }  // namespace wendlow

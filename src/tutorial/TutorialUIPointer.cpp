@@ -45,14 +45,14 @@ const std::string& TutorialUIPointer::GetCanvasSortingString() const {
 }
 
 void TutorialUIPointer::SetVisible(bool visible) const {
-    SetActive(image, visible, true);
+    SetActive(image, visible);
 }
 
 void TutorialUIPointer::SetOnClick(TutorialUIPointerDelegate onClick) {
     if (!onClick)
         return;
     m_onPointerClick = std::move(onClick);
-    SetActive(button, true, true);
+    SetActive(button, true);
 }
 
 void TutorialUIPointer::OnClick() {

@@ -23,11 +23,11 @@ void BuyAmountUI::Refresh() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const int amount = InvestmentManager::instance().buyAmount;
     if (amount == 1)
-        SetText(buyAmountLabel, texts.GetText("BuyOneLabel"), true);
+        SetText(buyAmountLabel, texts.GetText("BuyOneLabel"));
     else if (amount == InvestmentManager::BUY_MAX)
-        SetText(buyAmountLabel, texts.GetText("BuyMaxLabel"), true);
+        SetText(buyAmountLabel, texts.GetText("BuyMaxLabel"));
     else
-        SetText(buyAmountLabel, texts.GetText("BuyAmountLabel", {{"amount", std::to_string(amount)}}), true);
+        SetText(buyAmountLabel, texts.GetText("BuyAmountLabel", {{"amount", std::to_string(amount)}}));
 }
 
 }  // namespace wendlow

@@ -78,10 +78,10 @@ void FeatureButtonsPanel::OnCreated() {
 }
 
 void FeatureButtonsPanel::PopulateFeatureButtons(const GameboardOptions& options) {
-    SetActive(mapButton, options.showMapButton, true);
-    SetActive(userEventButtonPanel, options.showUserEventButtons, true);
-    SetActive(userEventLeaderboardButton, IsEventMode(), true);
-    SetActive(playerProfileButton, TradeManager::instance().IsEnabledAndUnlocked(), true);
+    SetActive(mapButton, options.showMapButton);
+    SetActive(userEventButtonPanel, options.showUserEventButtons);
+    SetActive(userEventLeaderboardButton, IsEventMode());
+    SetActive(playerProfileButton, TradeManager::instance().IsEnabledAndUnlocked());
     m_hideFreeGoldButton = false;
     RefreshGuildButton();
     RefreshCalendarButton();
@@ -113,7 +113,7 @@ void FeatureButtonsPanel::OnSettingsClicked() {
 }
 
 void FeatureButtonsPanel::RefreshFreeGoldButton() {
-    SetActive(freeGoldButton, !m_hideFreeGoldButton && GameboardPopupManager::instance().CanShowOfferWall(), true);
+    SetActive(freeGoldButton, !m_hideFreeGoldButton && GameboardPopupManager::instance().CanShowOfferWall());
 }
 
 void FeatureButtonsPanel::OnFreeGoldButtonClick() {
@@ -125,7 +125,7 @@ void FeatureButtonsPanel::OnFreeGoldButtonClick() {
 // --- Other players ---
 
 void FeatureButtonsPanel::RefreshGuildButton() {
-    SetActive(guildButton, GuildManager::instance().IsEnabled(), true);
+    SetActive(guildButton, GuildManager::instance().IsEnabled());
 }
 
 void FeatureButtonsPanel::OnGuildButtonClick() {
@@ -140,13 +140,12 @@ void FeatureButtonsPanel::OnPlayerProfileButtonClicked() {
 void FeatureButtonsPanel::RefreshPlayerOfTheWeekButton() {
     SetActive(playerOfTheWeekButton,
               GameManager::instance().gameMode == GameMode::Default &&
-                  PrestigeManager::instance().GetTotalPrestigeLevel() >= UserEventManager::instance().GetUnlockLevel(),
-              true);
+                  PrestigeManager::instance().GetTotalPrestigeLevel() >= UserEventManager::instance().GetUnlockLevel());
 }
 
 void FeatureButtonsPanel::OnPlayerOfTheWeekButtonClick() {
     DialogHelper::DisplayPlayerOfTheWeek(true);
-    SetActive(playerOfTheWeekGlow, false, true);
+    SetActive(playerOfTheWeekGlow, false);
 }
 
 // --- Daily rewards ---
@@ -158,8 +157,8 @@ void FeatureButtonsPanel::RefreshCalendarButton() {
     const bool isOpen = rewards.IsEnabledAndUnlocked();
     const int unclaimed = isOpen ? rewards.GetUnclaimedRewardsCount() : 0;
     SetActive(dailyRewardButton, isOpen);
-    SetActive(dailyRewardButtonRedDot, unclaimed > 0, true);
-    SetText(dailyRewardUnclaimedCounter, std::to_string(unclaimed), true);
+    SetActive(dailyRewardButtonRedDot, unclaimed > 0);
+    SetText(dailyRewardUnclaimedCounter, std::to_string(unclaimed));
 }
 
 void FeatureButtonsPanel::OnCalendarButtonClick() {
@@ -175,9 +174,9 @@ void FeatureButtonsPanel::OnCalendarButtonClick() {
 void FeatureButtonsPanel::RefreshMicroeventButton() {
     const MicroeventManager& microevents = MicroeventManager::instance();
     const bool isActive = microevents.IsMicroeventActive();
-    SetActive(microeventButton, isActive, true);
+    SetActive(microeventButton, isActive);
     if (isActive)
-        SetSprite(microeventIcon, microevents.GetMicroeventIcon(), true);
+        SetSprite(microeventIcon, microevents.GetMicroeventIcon());
 }
 
 void FeatureButtonsPanel::OnMicroeventButtonClick() {
@@ -187,12 +186,10 @@ void FeatureButtonsPanel::OnMicroeventButtonClick() {
 void FeatureButtonsPanel::RefreshEventPassAutomationsButton() {
     const EventPassManager& eventPass = EventPassManager::instance();
     const bool isActive = eventPass.IsActive();
-    SetActive(eventPassAutomationsButton, isActive, true);
+    SetActive(eventPassAutomationsButton, isActive);
     if (isActive)
-        SetText(
-            eventPassAutomationsRemainingText,
-            std::to_string(eventPass.GetRemainingAutomations()) + "/" + std::to_string(eventPass.GetMaxAutomations()),
-            true);
+        SetText(eventPassAutomationsRemainingText, std::to_string(eventPass.GetRemainingAutomations()) + "/" +
+                                                       std::to_string(eventPass.GetMaxAutomations()));
 }
 
 void FeatureButtonsPanel::OnEventPassAutomationsButtonClick() {
@@ -209,13 +206,11 @@ void FeatureButtonsPanel::RefreshCraftButton() {
     SetActive(eventCraftingButton, isOpen);
     if (!isOpen)
         return;
-    SetSprite(
-        craftButtonBackground,
-        SpriteManager::instance().LoadSprite(HasNewEventViews() ? blueCircleButtonSprite : defaultCirleButtonSprite),
-        true);
+    SetSprite(craftButtonBackground, SpriteManager::instance().LoadSprite(
+                                         HasNewEventViews() ? blueCircleButtonSprite : defaultCirleButtonSprite));
     const GachaBoxManager& boxes = GachaBoxManager::instance();
     SetActive(eventCraftingFreeGachaMarker,
-              boxes.CanTriggerFreePullAd(boxes.GetGachaBoxConfig(crafting.GetLootBoxName())), true);
+              boxes.CanTriggerFreePullAd(boxes.GetGachaBoxConfig(crafting.GetLootBoxName())));
 }
 
 void FeatureButtonsPanel::OnEventCraftingButton() {
@@ -244,14 +239,12 @@ void FeatureButtonsPanel::RefreshLeaderboardButton() {
     }
     if (showsPlace) {
         const auto tier = static_cast<size_t>(board->playerLeaderboardTier - 1);
-        SetSprite(
-            userEventLeaderboardTierIcon,
-            sprites.LoadSprite(tier < userEventLeaderboardTiersSprites.size() ? userEventLeaderboardTiersSprites[tier]
-                                                                              : leaderboardIcon),
-            true);
+        SetSprite(userEventLeaderboardTierIcon, sprites.LoadSprite(tier < userEventLeaderboardTiersSprites.size()
+                                                                       ? userEventLeaderboardTiersSprites[tier]
+                                                                       : leaderboardIcon));
     } else if (!HasNewEventViews()) {
-        SetSprite(leaderboardButtonBackground, sprites.LoadSprite(defaultCirleButtonSprite), true);
-        SetSprite(userEventLeaderboardTierIcon, sprites.LoadSprite(leaderboardIcon), true);
+        SetSprite(leaderboardButtonBackground, sprites.LoadSprite(defaultCirleButtonSprite));
+        SetSprite(userEventLeaderboardTierIcon, sprites.LoadSprite(leaderboardIcon));
     }
 }
 
@@ -261,8 +254,8 @@ void FeatureButtonsPanel::DisplayLeaderboardDialog() {
 }
 
 void FeatureButtonsPanel::RefreshEventAchievementsButton() {
-    SetActive(eventAchievementsButton, IsEventMode(), true);
-    SetActive(achievementsRedMarker, IsEventMode() && GetFlagRewardClaimed(), true);
+    SetActive(eventAchievementsButton, IsEventMode());
+    SetActive(achievementsRedMarker, IsEventMode() && GetFlagRewardClaimed());
 }
 
 bool FeatureButtonsPanel::GetFlagRewardClaimed() {
@@ -282,7 +275,7 @@ bool FeatureButtonsPanel::GetFlagRewardClaimed() {
 
 void FeatureButtonsPanel::OnEventAchievementsButtonClick() {
     DialogHelper::DisplayEventAchievements(true);
-    SetActive(achievementsRedMarker, false, true);
+    SetActive(achievementsRedMarker, false);
 }
 
 }  // namespace wendlow

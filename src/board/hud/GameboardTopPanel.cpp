@@ -82,8 +82,8 @@ void GameboardTopPanel::Populate(const GameboardOptions& newOptions) {
     const bool hasCycles = prestige.ActiveLevelHasCycles();
     m_resourceTrackedName = prestige.GetTrackedResourceName();
 
-    SetText(seasonNumberText, std::to_string(prestige.GetTotalPrestigeLevel()), true);
-    SetActive(seasonNumberText, !hasCycles, true);
+    SetText(seasonNumberText, std::to_string(prestige.GetTotalPrestigeLevel()));
+    SetActive(seasonNumberText, !hasCycles);
     if (m_options.refreshQuestProgressBar) {
         PopulateQuestBar(achievedQuestsProgressBar);
         PopulateQuestBar(claimedQuestsProgressBar);
@@ -93,7 +93,7 @@ void GameboardTopPanel::Populate(const GameboardOptions& newOptions) {
     if (prestigeMilestoneMarksPanel)
         prestigeMilestoneMarksPanel->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(
             hasCycles ? 1 : prestige.GetActivePrestigeLevelQuestCompletionTarget()));
-    SetActive(questTrophyCellLayout, m_options.showQuestButtons, true);
+    SetActive(questTrophyCellLayout, m_options.showQuestButtons);
     PopulateSeasons();
     PopulateCycles();
     PopulateFeatureButtons(m_options);
@@ -101,7 +101,7 @@ void GameboardTopPanel::Populate(const GameboardOptions& newOptions) {
     RefreshPoints();
     RefreshQuests(false);
     GameboardPopupManager::instance().SetGameboardTopPanel(this);
-    SetActive(gameboardBannersPanel, m_options.showGameboardPopup, true);
+    SetActive(gameboardBannersPanel, m_options.showGameboardPopup);
 }
 
 void GameboardTopPanel::PopulateQuestBar(BaseProgressBarBehaviour* bar) const {
@@ -123,10 +123,9 @@ std::string GameboardTopPanel::FormatProgressBarText(const BaseProgressBarBehavi
 void GameboardTopPanel::PopulateQuestFrame() {
     const SpriteManager& sprites = SpriteManager::instance();
     const TemplateManager& templates = TemplateManager::instance();
-    SetSprite(questHUDFrame, sprites.LoadPrefixedSpriteForCurrentGameMode("HUDElement_", "QuestHUDFrame"), true);
-    SetActive(questHUDFrame, m_options.showQuestButtons, true);
-    SetSprite(questProgressFrame, sprites.LoadPrefixedSpriteForCurrentGameMode("HUDElement_", "QuestProgressFrame"),
-              true);
+    SetSprite(questHUDFrame, sprites.LoadPrefixedSpriteForCurrentGameMode("HUDElement_", "QuestHUDFrame"));
+    SetActive(questHUDFrame, m_options.showQuestButtons);
+    SetSprite(questProgressFrame, sprites.LoadPrefixedSpriteForCurrentGameMode("HUDElement_", "QuestProgressFrame"));
     if (!questHUDFrameDressingContainer)
         return;
     questHUDFrameDressingContainer->DestroyChildrenNow();
@@ -142,7 +141,7 @@ void GameboardTopPanel::PopulateCounters() {
     if (premiumResourceContainer)
         premiumResourceContainer->Populate("Premium", "Premium");
     const bool hasSecondary = !m_options.secondaryResourceShopCategory.empty();
-    SetActive(secondaryResourceContainer, hasSecondary, true);
+    SetActive(secondaryResourceContainer, hasSecondary);
     if (secondaryResourceContainer && hasSecondary)
         secondaryResourceContainer->Populate(m_options.secondaryResourceName, m_options.secondaryResourceShopCategory);
 }
@@ -156,27 +155,27 @@ void GameboardTopPanel::PopulateSeasons() {
         if (image)
             SetSprite(image, sprites.LoadPrefixedSpriteForCurrentGameMode(prefix, std::to_string(number)));
     };
-    SetActive(seasonIconContainer, !hasCycles, true);
-    SetActive(nextSeasonIconContainer, !hasCycles, true);
+    SetActive(seasonIconContainer, !hasCycles);
+    SetActive(nextSeasonIconContainer, !hasCycles);
     show(seasonIcon, "HUDSeason_", prestige.GetCurrentSeason());
     show(districtIcon, "DistrictIcon_", level);
     show(nextSeasonIcon, "HUDSeason_", prestige.GetLevelSeason(level + 1));
     show(nextDistrictIcon, "DistrictIcon_", level + 1);
     if (prestige.activeLevelConfig)
-        SetSprite(seasonPlaqueImage, prestige.activeLevelConfig->GetPlaqueSprite(), true);
+        SetSprite(seasonPlaqueImage, prestige.activeLevelConfig->GetPlaqueSprite());
 }
 
 void GameboardTopPanel::PopulateCycles() {
     const PrestigeManager& prestige = PrestigeManager::instance();
     const bool hasCycles = prestige.ActiveLevelHasCycles();
-    SetActive(cycleTimerText, hasCycles, true);
-    SetActive(cycleIcon, hasCycles, true);
-    SetActive(softWallInfoButton, hasCycles, true);
-    SetActive(leaderboardButton, hasCycles, true);
-    SetActive(softWallStatsContainer, hasCycles, true);
-    SetActive(softWallHUDBackground, hasCycles, true);
+    SetActive(cycleTimerText, hasCycles);
+    SetActive(cycleIcon, hasCycles);
+    SetActive(softWallInfoButton, hasCycles);
+    SetActive(leaderboardButton, hasCycles);
+    SetActive(softWallStatsContainer, hasCycles);
+    SetActive(softWallHUDBackground, hasCycles);
     if (const PrestigeCycleConfig* cycle = prestige.GetCurrentCycleConfig())
-        SetSprite(cycleIcon, cycle->GetIcon(), true);
+        SetSprite(cycleIcon, cycle->GetIcon());
 }
 
 void GameboardTopPanel::PlayLevelUpAnimation() {
@@ -272,7 +271,7 @@ void GameboardTopPanel::RefreshPrestigeUI() {
     const bool ready = IsReadyForPrestige();
     const bool hasCycles = prestige.ActiveLevelHasCycles();
 
-    SetEnabled(prestigeButton, ready, true);
+    SetEnabled(prestigeButton, ready);
     if (nextSeasonAnimator)
         nextSeasonAnimator->SetBool("Ready", ready);
     if (prestigeInfoText)
@@ -288,8 +287,7 @@ void GameboardTopPanel::RefreshPrestigeUI() {
         prestigeMilestoneMarksPanel->RefreshCells();
     }
     SetActive(prestigeProgressMarker,
-              !ready && !hasCycles && claimedQuestsProgressBar && claimedQuestsProgressBar->GetCurrentValue() != 0,
-              true);
+              !ready && !hasCycles && claimedQuestsProgressBar && claimedQuestsProgressBar->GetCurrentValue() != 0);
     RefreshNextDistrictWidget(ready);
 }
 
@@ -360,16 +358,16 @@ void GameboardTopPanel::OnCycleClick() {
 
 void GameboardTopPanel::OnScreenLoadedEvent(const BaseScreen& screen) {
     const std::string_view name = ClassName(screen);
-    SetActive(settingsButton, name != "MoreScreen", true);
+    SetActive(settingsButton, name != "MoreScreen");
     SetActive(name != "EventCraftScreen");
-    SetActive(softWallStatsContainer, false, true);
+    SetActive(softWallStatsContainer, false);
 }
 
 void GameboardTopPanel::OnActiveScreenUnload() {
     if (!settingsButton)
         return;
     SetActive(settingsButton, true);
-    SetActive(softWallStatsContainer, PrestigeManager::instance().ActiveLevelHasCycles(), true);
+    SetActive(softWallStatsContainer, PrestigeManager::instance().ActiveLevelHasCycles());
 }
 
 Routine GameboardTopPanel::FlyToCounters(Rewards granted) {

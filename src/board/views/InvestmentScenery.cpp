@@ -150,7 +150,7 @@ void InvestmentScenery::Populate(BaseInvestmentLocator* newLocator, bool flipSce
             investmentConfig->type == InvestmentType::Collector && seller ? seller->name : investmentConfig->name;
     }
     // Hidden since a worker came home on an earlier board.
-    SetActive(automationFeatureButtonContainer, true, true);
+    SetActive(automationFeatureButtonContainer, true);
     if (automationFeatureButtonContainer)
         automationFeatureButtonContainer->Populate(investmentConfig);
     LoadPictures();
@@ -270,7 +270,7 @@ void InvestmentScenery::RefreshSeasonalDressing() {
     const int season = PrestigeManager::instance().GetCurrentSeason();
     const bool isBuilt = GetLevel() > 0;
     for (int i = 0; i < static_cast<int>(seasonalDressings.size()); ++i)
-        SetActive(seasonalDressings[static_cast<size_t>(i)], isBuilt && season == i + 1, true);
+        SetActive(seasonalDressings[static_cast<size_t>(i)], isBuilt && season == i + 1);
 }
 
 void InvestmentScenery::RefreshPlotDisplay() {
@@ -279,7 +279,7 @@ void InvestmentScenery::RefreshPlotDisplay() {
     const bool isBuilt = GetLevel() >= 1;
     if (emptyPlot) {
         emptyPlot->GetObject().SetActive(!isBuilt);
-        SetActive(buildingImage, isBuilt, true);
+        SetActive(buildingImage, isBuilt);
     }
     if (!emptyPlotIconContainer)
         return;
@@ -318,16 +318,16 @@ void InvestmentScenery::OnInvestmentPurchased(const std::string& name, const Rew
 Routine InvestmentScenery::InvestmentUnlockAnimation(Rewards rewards) {
     constexpr float SETTLING_TIME = 0.2f;
     m_isUnlocking = true;
-    SetActive(emptyPlotIconContainer, false, true);
-    SetActive(productionFillerContainer, false, true);
+    SetActive(emptyPlotIconContainer, false);
+    SetActive(productionFillerContainer, false);
     m_showsAutomationAfterUnlock =
         automationFeatureButtonContainer && automationFeatureButtonContainer->GetObject().IsActiveSelf();
-    SetActive(automationFeatureButtonContainer, false, true);
+    SetActive(automationFeatureButtonContainer, false);
     newInvestmentPFX->GetObject().SetActive(true);
     newInvestmentPFX->Play("Active");
     co_await WaitSeconds(UNLOCK_ANIMATION_DELAY_TIME);
-    SetActive(productionFillerContainer, true, true);
-    SetActive(automationFeatureButtonContainer, m_showsAutomationAfterUnlock, true);
+    SetActive(productionFillerContainer, true);
+    SetActive(automationFeatureButtonContainer, m_showsAutomationAfterUnlock);
     StartRoutine(OnExistingInvestmentUpgraded(rewards));
     co_await WaitSeconds(SETTLING_TIME);
     RestoreAfterUnlock();
@@ -341,8 +341,8 @@ void InvestmentScenery::RestoreAfterUnlock() {
     }
     if (!std::exchange(m_isUnlocking, false))
         return;
-    SetActive(productionFillerContainer, true, true);
-    SetActive(automationFeatureButtonContainer, m_showsAutomationAfterUnlock, true);
+    SetActive(productionFillerContainer, true);
+    SetActive(automationFeatureButtonContainer, m_showsAutomationAfterUnlock);
 }
 
 Routine InvestmentScenery::OnExistingInvestmentUpgraded(Rewards rewards) {
@@ -434,7 +434,7 @@ void InvestmentScenery::UnshowWorker() {
 // While the worker is away, the button to automate the investment shows in his place.
 void InvestmentScenery::SetWorkerShown(bool shown) {
     SetActive(GetWorkerLocator(0), shown, true);
-    SetActive(automationFeatureButtonContainer, !shown, true);
+    SetActive(automationFeatureButtonContainer, !shown);
 }
 
 }  // namespace wendlow

@@ -46,7 +46,7 @@ public:
     static constexpr float UNLOCK_ANIMATION_DELAY_TIME = 2;
 
     Event<> SceneryClickedDelegates;  // taps on the building or its ring
-    Ref<Image> buildingImage;
+    OptionalRef<Image> buildingImage;
     Ref<SceneObject> droneLocatorContainer;
     std::vector<Ref<DroneLocator>> droneLocators;
     Ref<SceneObject> workerLocatorContainer;

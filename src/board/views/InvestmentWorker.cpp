@@ -28,7 +28,7 @@ void InvestmentWorker::OnCreated() {
 void InvestmentWorker::Populate(WorkerConfig* newWorkerConfig, bool showLevel, bool isClickable) {
     m_showLevel = showLevel;
     workerConfig = newWorkerConfig;
-    SetActive(levelContainer, showLevel, true);
+    SetActive(levelContainer, showLevel);
     if (isClickable && !m_workerButton)
         AddTapArea();
     m_workerIcons.clear();
@@ -71,11 +71,11 @@ void InvestmentWorker::Refresh() {
     const std::string& name = workerConfig->name;
     const bool isOwned = showLockedWorker || manager.GetWorkerLevel(name) > 0 || manager.GetWorkerCards(name) > 0;
     if (m_showLevel) {
-        SetActive(levelContainer, isOwned, true);
-        SetText(levelLabel, std::to_string(manager.GetWorkerLevel(GetWorkerWithLevel()->name)), true);
+        SetActive(levelContainer, isOwned);
+        SetText(levelLabel, std::to_string(manager.GetWorkerLevel(GetWorkerWithLevel()->name)));
     }
     for (const Ref<Image>& icon : m_workerIcons)
-        SetColor(icon, isOwned ? Color::White() : WorkerManager::lockedWorkerColor, true);
+        SetColor(icon, isOwned ? Color::White() : WorkerManager::lockedWorkerColor);
     RefreshLevelUpIcon();
 }
 

@@ -23,12 +23,12 @@ void PreviewInvestmentScenery::OnPopulate() {
     if (m_previewInvestmentConfig)
         if (const Sprite* icon = SpriteManager::instance().LoadPrefixedSprite(
                 "InvestmentIcon_", m_previewInvestmentConfig->previewInvestmentName))
-            SetSprite(previewIconImage, icon, true);
+            SetSprite(previewIconImage, icon);
     const PrestigeManager& prestige = PrestigeManager::instance();
     const int nextLevel = prestige.GetTotalPrestigeLevel() + 1;
-    SetText(nextPrestigeText, std::to_string(nextLevel), true);
+    SetText(nextPrestigeText, std::to_string(nextLevel));
     if (const PrestigeLevelConfig* level = prestige.GetLevelConfig(nextLevel))
-        SetSprite(nextPrestigeIconImage, level->GetPlaqueSprite(), true);
+        SetSprite(nextPrestigeIconImage, level->GetPlaqueSprite());
 }
 
 // Time is worth something only once the village runs by itself.

@@ -158,14 +158,14 @@ void InvestmentProductionUI::AnimateCollectionState() {
 
 void InvestmentProductionUI::UpdateInfoText() {
     if (allowUpdateInfoText)
-        SetText(progressInfoText, Helper::GetInfoText(m_investmentConfig), true);
+        SetText(progressInfoText, Helper::GetInfoText(m_investmentConfig));
 }
 
 void InvestmentProductionUI::ShowMultiplierInfo(double multiplier) {
     if (!capacityMultiplerAnimator)
         return;
     if (!capacityMultiplerText || !m_investmentConfig) {
-        SetActive(capacityMultiplierContainer, false, true);
+        SetActive(capacityMultiplierContainer, false);
     } else if (multiplier > 1) {
         capacityMultiplerText->SetText(LocalizationManager::instance().GetText(
             "InvestmentMultiplierAmount", {{"amount", StringUtil::Abbreviate(multiplier)}}));

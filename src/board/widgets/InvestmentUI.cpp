@@ -124,17 +124,15 @@ bool InvestmentUI::CanPurchase() const {
 
 void InvestmentUI::RefreshRankContainer(int purchaseAmount) {
     const int level = InvestmentManager::instance().GetInvestmentLevel(investmentConfig->name);
-    SetActive(rankContainer, level > 0, true);
+    SetActive(rankContainer, level > 0);
     if (level <= 0)
         return;
     const std::string levelText = StringUtil::FormatInt(level);
-    SetText(levelLabel,
-            m_purchaseState == PurchaseState::Purchasable
-                ? LocalizationManager::instance().GetText(
-                      "InvestmentBuyLevelAndBuyAmount",
-                      {{"level", levelText}, {"buy", StringUtil::FormatInt(purchaseAmount)}})
-                : levelText,
-            true);
+    SetText(levelLabel, m_purchaseState == PurchaseState::Purchasable
+                            ? LocalizationManager::instance().GetText(
+                                  "InvestmentBuyLevelAndBuyAmount",
+                                  {{"level", levelText}, {"buy", StringUtil::FormatInt(purchaseAmount)}})
+                            : levelText);
     RefreshRankBars(level, purchaseAmount);
 }
 
@@ -160,15 +158,15 @@ void InvestmentUI::RefreshRankBars(int level, int purchaseAmount) {
 
 void InvestmentUI::RefreshPurchaseContainer(double purchaseCost) {
     const bool isMaxedOut = m_purchaseState == PurchaseState::MaxedOut;
-    SetActive(purchaseButton, !isMaxedOut || !hidePurchaseButtonWhenMaxedOut, true);
+    SetActive(purchaseButton, !isMaxedOut || !hidePurchaseButtonWhenMaxedOut);
     const bool canPurchase = CanPurchase();
-    SetInteractable(purchaseButton, canPurchase && m_purchaseState == PurchaseState::Purchasable, true);
+    SetInteractable(purchaseButton, canPurchase && m_purchaseState == PurchaseState::Purchasable);
     if (!canPurchase || !isMaxedOut)
         return SetPurchaseCostUI(purchaseCost);
-    SetActive(purchaseCostLabel, false, true);
-    SetActive(purchaseCostIcon, false, true);
-    SetActive(purchaseMessageLabel, true, true);
-    SetText(purchaseMessageLabel, LocalizationManager::instance().GetText("Investment_Max"), true);
+    SetActive(purchaseCostLabel, false);
+    SetActive(purchaseCostIcon, false);
+    SetActive(purchaseMessageLabel, true);
+    SetText(purchaseMessageLabel, LocalizationManager::instance().GetText("Investment_Max"));
 }
 
 void InvestmentUI::SetPurchaseCostUI(double purchaseCost) {
@@ -178,14 +176,13 @@ void InvestmentUI::SetPurchaseCostUI(double purchaseCost) {
         text = texts.GetText("Free");
     else if (!purchaseCostIcon)
         text = texts.GetText("PurchaseAmount", {{"amount", text}});
-    SetActive(purchaseCostLabel, true, true);
-    SetColor(purchaseCostLabel,
-             m_purchaseState == PurchaseState::NotEnoughResources ? purchaseCostTextColorCannotPurchase
-                                                                  : purchaseCostTextColorCanPurchase,
-             true);
-    SetText(purchaseCostLabel, text, true);
-    SetActive(purchaseCostIcon, purchaseCost > 0, true);
-    SetActive(purchaseMessageLabel, false, true);
+    SetActive(purchaseCostLabel, true);
+    SetColor(purchaseCostLabel, m_purchaseState == PurchaseState::NotEnoughResources
+                                    ? purchaseCostTextColorCannotPurchase
+                                    : purchaseCostTextColorCanPurchase);
+    SetText(purchaseCostLabel, text);
+    SetActive(purchaseCostIcon, purchaseCost > 0);
+    SetActive(purchaseMessageLabel, false);
 }
 
 void InvestmentUI::OnPurchaseClick() {

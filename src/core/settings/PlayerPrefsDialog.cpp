@@ -25,11 +25,9 @@ void PlayerPrefsDialog::OnStarted() {
     const PlayFabManager& backend = PlayFabManager::instance();
     TextReplacements replacements;
     replacements["id"] = backend.playFabId;
-    SetText(playFabInfo,
-            !backend.IsClientLoggedIn() ? texts.GetText("PlayFabNotLoggedIn")
-            : backend.playFabId.empty() ? texts.GetText("PlayFabIdIsEmpty")
-                                        : texts.GetText("PlayFabInfo", replacements),
-            true);
+    SetText(playFabInfo, !backend.IsClientLoggedIn() ? texts.GetText("PlayFabNotLoggedIn")
+                         : backend.playFabId.empty() ? texts.GetText("PlayFabIdIsEmpty")
+                                                     : texts.GetText("PlayFabInfo", replacements));
     SetActive(lowPowerModeContainer, !QualitySettingsHelper::IsLowEndDevice());
 }
 

@@ -13,7 +13,7 @@ WENDLOW_METHOD(PrivacyDialog, OpenPrivacyUrl)
 
 void PrivacyDialog::Populate(std::shared_ptr<Options> newOptions) {
     ConfirmDialog::Populate(std::move(newOptions));
-    SetText(websiteText, HalvestaManager::instance().GetPrivacyUrl(), true);
+    SetText(websiteText, HalvestaManager::instance().GetPrivacyUrl());
 }
 
 void PrivacyDialog::OpenPrivacyUrl() {

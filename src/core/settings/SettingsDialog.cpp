@@ -72,8 +72,8 @@ void SettingOptionCell::Refresh() {
     const bool isOn = data->optionOn;
     SetActive(optionIconOn, isOn && data->optionIconOn);
     SetActive(optionIconOff, !isOn && data->optionIconOff);
-    SetActive(switchOn, data->isToggle && isOn, true);
-    SetActive(switchOff, data->isToggle && !isOn, true);
+    SetActive(switchOn, data->isToggle && isOn);
+    SetActive(switchOff, data->isToggle && !isOn);
 }
 
 void SettingOptionCell::OnToggleButtonClick() {
@@ -90,7 +90,7 @@ void SettingsDialog::Populate(std::string_view, std::string_view) {
     const SpriteManager& sprites = SpriteManager::instance();
     const GameMode mode = GameManager::instance().gameMode;
     SetTitleText(texts.GetPrefixedText("DialogTitle_", "SettingsDialog"));
-    SetText(playfabIdLabel, GetAccountText(), true);
+    SetText(playfabIdLabel, GetAccountText());
 
     DataList options;
     for (const std::string& name : settingOptions) {
@@ -109,8 +109,8 @@ void SettingsDialog::Populate(std::string_view, std::string_view) {
     PopulateCells(options);
 
     m_privacyUrl = HalvestaManager::instance().GetPrivacyUrl();
-    SetActive(privacyButton, !m_privacyUrl.empty(), true);
-    SetText(privateButtonText, texts.GetPrefixedText("SettingOption_", "Privacy"), true);
+    SetActive(privacyButton, !m_privacyUrl.empty());
+    SetText(privateButtonText, texts.GetPrefixedText("SettingOption_", "Privacy"));
 }
 
 std::string SettingsDialog::GetAccountText() const {

@@ -27,7 +27,7 @@ float TransportDrone::Hurry(float microboostSpeed) {
         return speedFactor;
     if (spriteAnimator)
         spriteAnimator->SetSpeed(speedFactor);
-    SetActive(hurryEffect, speedFactor > 1, true);
+    SetActive(hurryEffect, speedFactor > 1);
     return speedFactor;
 }
 

@@ -28,16 +28,16 @@ void MilestoneProgressionMarkCell::Populate(std::shared_ptr<CellData> cellData) 
     GetRect().SetAnchoredPosition(data->anchoredPosition);
     GetRect().SetSizeDelta(data->sizeDelta);
     if (data->reachedIcon)
-        SetSprite(reachedIcon, data->reachedIcon, true);
+        SetSprite(reachedIcon, data->reachedIcon);
     if (data->pendingIcon)
-        SetSprite(pendingIcon, data->pendingIcon, true);
+        SetSprite(pendingIcon, data->pendingIcon);
     Refresh();
 }
 
 void MilestoneProgressionMarkCell::Refresh() {
     const bool isReached = m_index < PrestigeManager::instance().GetQuestsCompleted();
-    SetActive(reachedIcon, isReached, true);
-    SetActive(pendingIcon, !isReached, true);
+    SetActive(reachedIcon, isReached);
+    SetActive(pendingIcon, !isReached);
 }
 
 MilestoneProgressionMarkCellLayout::DataList MilestoneProgressionMarkCellLayout::MakeMarks(int count) {

@@ -24,7 +24,7 @@ void WorldMapArea::OnClick() {
 
 void WorldMapArea::SetLocked(bool locked) {
     for (const Ref<Image>& image : images)
-        SetColor(image, locked ? colorLocked : colorUnlocked, true);
+        SetColor(image, locked ? colorLocked : colorUnlocked);
 }
 
 void WorldMapDistrict::Populate(MapAreaDelegate onClick) {
@@ -39,10 +39,10 @@ void WorldMapDistrict::SetLocked(bool locked) {
         const SceneObject* lock = TemplateManager::instance().AddChildTemplate(lockLocationRect, "MapLockIcon");
         m_lockMarker = lock ? lock->GetComponent<MapLockMarker>() : nullptr;
     }
-    SetActive(m_lockMarker, locked, true);
+    SetActive(m_lockMarker, locked);
     if (!locked)
         for (const auto& object : onUnlockObjects)
-            SetActive(object, true, true);
+            SetActive(object, true);
     if (auto* place = lockLocationRect ? lockLocationRect->GetComponent<Image>() : nullptr)
         place->SetEnabled(false);
 }
@@ -58,9 +58,9 @@ void WorldMapDistrict::AnimateUnlock() {
 
 void WorldMapDistrict::SetAsActiveDistrict(bool active) {
     for (const auto& image : borderImagesActive)
-        SetActive(image, active, true);
+        SetActive(image, active);
     for (const auto& image : borderImagesInactive)
-        SetActive(image, !active, true);
+        SetActive(image, !active);
 }
 
 Routine WorldMapDistrict::FadeImageAlpha(Ref<Image> image, bool fadeOut) {
@@ -77,7 +77,7 @@ Routine WorldMapDistrict::FadeImageAlpha(Ref<Image> image, bool fadeOut) {
 Routine WorldMapDistrict::SetOnUnlockObjectsActive() {
     co_await WaitSeconds(onUnlockDelayTime);
     for (const auto& object : onUnlockObjects)
-        SetActive(object, true, true);
+        SetActive(object, true);
 }
 
 }  // namespace wendlow

@@ -57,7 +57,7 @@ private:
     OptionalRef<SceneObject> lockLocationRect;
     std::vector<OptionalRef<SceneObject>> onUnlockObjects;
     float onUnlockDelayTime = 4;
-    Ref<MapLockMarker> m_lockMarker;
+    OptionalRef<MapLockMarker> m_lockMarker;
 };
 
 }  // namespace wendlow

@@ -26,7 +26,7 @@ void DistrictMapMarker::Populate(int zone, int district) {
 }
 
 void DistrictMapMarker::SetIconSprite(const Sprite* sprite) {
-    SetSprite(iconImage, sprite, true);
+    SetSprite(iconImage, sprite);
 }
 
 void DistrictMapMarker::SetTrigger(std::string_view name) {
@@ -59,21 +59,21 @@ void DistrictMapMarker::SetShining(bool shining) {
 }
 
 void DistrictMapMarker::SetAsActiveMarker(bool active) {
-    SetColor(shadowImage, active ? colorActiveBackground : colorLocked, true);
-    SetColor(iconImage, active ? colorActiveIcon : colorLocked, true);
-    SetActive(arrowContainer, active, true);
-    SetActive(lockImage, !active, true);
-    SetActive(completeIconImage, false, true);
+    SetColor(shadowImage, active ? colorActiveBackground : colorLocked);
+    SetColor(iconImage, active ? colorActiveIcon : colorLocked);
+    SetActive(arrowContainer, active);
+    SetActive(lockImage, !active);
+    SetActive(completeIconImage, false);
     SetShining(active);
     SetScale(active ? 1 : inactiveScale, false);
 }
 
 void DistrictMapMarker::SetAsPreviousMarker() {
-    SetColor(shadowImage, colorUnlocked, true);
+    SetColor(shadowImage, colorUnlocked);
     SetShining(false);
     SetScale(inactiveScale, false);
-    SetActive(arrowContainer, false, true);
-    SetActive(completeIconImage, true, true);
+    SetActive(arrowContainer, false);
+    SetActive(completeIconImage, true);
 }
 
 void DistrictMapMarker::SetScale(float scale, bool atOnce) {

@@ -42,7 +42,7 @@ void WorldMapNode::Populate(WorldMapCell* parentCell) {
     if (!parentCell || !parentCell->data)
         return;
     m_parentMapCell = parentCell;
-    SetText(nameText, GetSegmentText(parentCell->data->cellName), true);
+    SetText(nameText, GetSegmentText(parentCell->data->cellName));
     const bool locked = PopulateProgress();
     PopulateReward();
     PopulatePictures(locked);
@@ -56,7 +56,7 @@ bool WorldMapNode::PopulateProgress() {
         return false;
     if (milestoneMarksCellLayout)
         milestoneMarksCellLayout->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(levels));
-    SetText(plaqueLevelText, std::to_string(cell.data->levelConfigs.front()->prestige), true);
+    SetText(plaqueLevelText, std::to_string(cell.data->levelConfigs.front()->prestige));
     achievedLevelProgressBar->SetMaxValue(levels);
     claimedLevelProgressBar->SetMaxValue(levels);
     SetLocked(false);
@@ -74,20 +74,20 @@ void WorldMapNode::PopulateReward() {
     const bool claimable = m_parentMapCell->CanClaimReward();
     SetRewardButtonsActive(claimable);
     if (claimable)
-        SetText(progresssBarText, GetStateText("Claimable"), true);
+        SetText(progresssBarText, GetStateText("Claimable"));
     else if (m_parentMapCell->HasClaimedReward())
         SetClaimed();
 }
 
 void WorldMapNode::PopulatePictures(bool locked) {
     const std::string& name = m_parentMapCell->data->cellName;
-    SetSprite(iconImage, LoadSprite(name + "_Icon"), true);
-    SetSprite(bannerBackgroundImage, LoadSprite(locked ? "WorldMapNode_Banner_Locked" : "WorldMapNode_Banner_Unlocked"),
-              true);
-    SetColor(bannerBackgroundImage, locked ? bannerBackgroundLockedColor : bannerBackgroundUnlockedColor, true);
-    SetSprite(plaqueImage, LoadSprite(name + "_Plaque"), true);
-    SetColor(plaqueImage, locked ? plaqueImageLockedColor : plaqueImageUnlockedColor, true);
-    SetColor(plaqueLevelText, locked ? plaqueLevelTextLockedColor : plaqueLevelTextUnlockedColor, true);
+    SetSprite(iconImage, LoadSprite(name + "_Icon"));
+    SetSprite(bannerBackgroundImage,
+              LoadSprite(locked ? "WorldMapNode_Banner_Locked" : "WorldMapNode_Banner_Unlocked"));
+    SetColor(bannerBackgroundImage, locked ? bannerBackgroundLockedColor : bannerBackgroundUnlockedColor);
+    SetSprite(plaqueImage, LoadSprite(name + "_Plaque"));
+    SetColor(plaqueImage, locked ? plaqueImageLockedColor : plaqueImageUnlockedColor);
+    SetColor(plaqueLevelText, locked ? plaqueLevelTextLockedColor : plaqueLevelTextUnlockedColor);
 }
 
 void WorldMapNode::PopulateIconBackground() {
@@ -106,21 +106,21 @@ void WorldMapNode::PopulateIconBackground() {
 }
 
 void WorldMapNode::SetLocked(bool locked) {
-    SetActive(lockContainer, locked, true);
-    SetColor(iconImage, locked ? lockedIconColor : unlockedIconColor, true);
-    SetActive(progressBarTextContainer, locked, true);
-    SetActive(progressBarContainer, !locked, true);
+    SetActive(lockContainer, locked);
+    SetColor(iconImage, locked ? lockedIconColor : unlockedIconColor);
+    SetActive(progressBarTextContainer, locked);
+    SetActive(progressBarContainer, !locked);
     const std::string& previous = m_parentMapCell->data->previousCellName;
     if (locked && !previous.empty())
-        SetText(progresssBarText, GetStateText("Locked", {{"previousCell", GetSegmentText(previous)}}), true);
+        SetText(progresssBarText, GetStateText("Locked", {{"previousCell", GetSegmentText(previous)}}));
 }
 
 void WorldMapNode::SetComplete(bool complete) {
-    SetActive(progressBarTextContainer, complete, true);
+    SetActive(progressBarTextContainer, complete);
     if (!complete)
         return;
-    SetText(progresssBarText, GetStateText("Complete"), true);
-    SetActive(milestoneMarksCellLayout, false, true);
+    SetText(progresssBarText, GetStateText("Complete"));
+    SetActive(milestoneMarksCellLayout, false);
 }
 
 void WorldMapNode::SetClaimed() {
@@ -137,8 +137,8 @@ void WorldMapNode::OnRewardClaimed() {
 }
 
 void WorldMapNode::SetRewardButtonsActive(bool active) {
-    SetActive(rewardsButton, active, true);
-    SetActive(progressBarButton, active, true);
+    SetActive(rewardsButton, active);
+    SetActive(progressBarButton, active);
 }
 
 void WorldMapNode::TweenProgressBar() {
@@ -154,8 +154,8 @@ void WorldMapNode::OnProgressBarButtonClick() {
 }
 
 void WorldMapNode::SetButtonsEnabled(bool enabled) {
-    SetInteractable(rewardsButton, enabled, true);
-    SetInteractable(progressBarButton, enabled, true);
+    SetInteractable(rewardsButton, enabled);
+    SetInteractable(progressBarButton, enabled);
 }
 
 }  // namespace wendlow

@@ -141,7 +141,7 @@ Routine WorldMapScreen::RefreshRoutine() {
 }
 
 Routine WorldMapScreen::BuildMap() {
-    SetActive(fadeImage, true, true);
+    SetActive(fadeImage, true);
     if (!cellLayout)
         co_return;
     co_await cellLayout->PopulateCellsRoutine(m_cachedCellData, false);

@@ -18,7 +18,7 @@ void MicroeventScoringCell::Populate(const MicroeventScoringInfo& info) {
     SetText(descText, info.infoString);
     SetText(pointsText, "+" + std::to_string(info.points));
     SetSprite(pointsIconImage, MicroeventManager::instance().GetMicroeventIcon());
-    SetActive(descImage.Get(), info.scoreSprite != nullptr);
+    SetActive(descImage, info.scoreSprite != nullptr);
     if (info.scoreSprite)
         SetSprite(descImage, info.scoreSprite);
 }

@@ -18,7 +18,7 @@ void MicroeventPrizeContainer::Populate(const MicroeventPrizeInfo& prize) {
     SetSprite(chestImage, prize.chestImage);
     if (prize.extraRewardIcon)
         SetSprite(extraRewardIcon, prize.extraRewardIcon);
-    SetActive(extraRewardIcon.Get(), prize.extraRewardIcon != nullptr);
+    SetActive(extraRewardIcon, prize.extraRewardIcon != nullptr);
     SetActive(checkImage, false);
 }
 

@@ -23,9 +23,9 @@ void InboxCell::Populate(std::shared_ptr<InboxItemModel> item) {
         return;
     const Sprite* icon = data->reward ? data->reward->GetIcon() : nullptr;
     const bool hasIcon = icon && icon != SpriteManager::instance().missingSprite;
-    SetActive(iconImage, hasIcon, true);
+    SetActive(iconImage, hasIcon);
     if (hasIcon)
-        SetSprite(iconImage, icon, true);
+        SetSprite(iconImage, icon);
     SetText(nameText, data->LocalizeName());
     SetText(descriptionText, data->LocalizeDescription());
 }

@@ -22,7 +22,7 @@ void TrophiesPanel::OnCreated() {
 
 void TrophiesPanel::Populate(const std::string& newTrophyType, std::optional<TrophyConfigList> trophyConfigs) {
     trophyType = newTrophyType;
-    SetActive(infoButton, LocalizationManager::instance().HasPrefixedText("TrophiesInfo_", trophyType), true);
+    SetActive(infoButton, LocalizationManager::instance().HasPrefixedText("TrophiesInfo_", trophyType));
     RefreshTrophyCount();
     if (!trophyCellLayout)
         return;

@@ -122,21 +122,19 @@ void TrophyCell::Refresh() {
 void TrophyCell::RefreshInformation() {
     const TrophyManager& trophies = TrophyManager::instance();
     const std::string name = trophyConfig->GetName();
-    SetSprite(trophyIcon,
-              isIncompleteSecret ? SpriteManager::instance().LoadSprite("SecretIcon")
-                                 : trophies.GetTrophyIconSprite(name, activeTier),
-              true);
-    SetText(trophyName, trophies.LocalizeTrophyName(name, activeTier), true);
+    SetSprite(trophyIcon, isIncompleteSecret ? SpriteManager::instance().LoadSprite("SecretIcon")
+                                             : trophies.GetTrophyIconSprite(name, activeTier));
+    SetText(trophyName, trophies.LocalizeTrophyName(name, activeTier));
     description = isIncompleteSecret ? LocalizationManager::instance().GetText("TrophyCell_Description_SecretUpgrade")
                                      : trophies.LocalizeTrophyDescription(name, activeTier);
-    SetText(trophyDesc, description, true);
+    SetText(trophyDesc, description);
 
     const auto* quest = dynamic_cast<const BaseQuestTrophyConfig*>(trophyConfig.get());
-    SetActive(trophyInstructions, quest != nullptr, true);
+    SetActive(trophyInstructions, quest != nullptr);
     if (quest && trophyInstructions)
         SetText(trophyInstructions, quest->LocalizeInstructions());
-    SetActive(trophyTier, !isIncompleteSecret, true);
-    SetText(trophyTier, std::to_string(activeTier) + "/" + std::to_string(trophyConfig->GetMaxTier()), true);
+    SetActive(trophyTier, !isIncompleteSecret);
+    SetText(trophyTier, std::to_string(activeTier) + "/" + std::to_string(trophyConfig->GetMaxTier()));
 }
 
 void TrophyCell::RefreshProgressBar() {
@@ -179,13 +177,13 @@ void TrophyCell::RefreshCollect() {
 }
 
 void TrophyCell::ShowCollect(bool button, bool canCollect, const IReward* reward, bool checkmark) {
-    SetActive(collectButton, button, true);
-    SetInteractable(collectButton, canCollect, true);
-    SetActive(collectImage, reward != nullptr, true);
+    SetActive(collectButton, button);
+    SetInteractable(collectButton, canCollect);
+    SetActive(collectImage, reward != nullptr);
     if (reward)
-        SetSprite(collectImage, reward->GetIcon(), true);
-    SetText(collectAmount, reward ? reward->LocalizeAmount(1) : std::string(), true);
-    SetActive(completedCheckmark, checkmark, true);
+        SetSprite(collectImage, reward->GetIcon());
+    SetText(collectAmount, reward ? reward->LocalizeAmount(1) : std::string());
+    SetActive(completedCheckmark, checkmark);
 }
 
 void TrophyCell::OnCollectClick() {

@@ -54,11 +54,11 @@ void TrophyTierCell::Populate(std::shared_ptr<CellData> cellData) {
 }
 
 void TrophyTierCell::ShowAllComplete() {
-    SetText(cellNumberText, std::to_string(tier), true);
-    SetBehaviourEnable(allMilestonesCompletedText, true, true);
-    SetActive(rewardCellLayout, false, true);
-    for (Label* label : {statusText.Get(), rewardCellText.Get(), completedText.Get(), trophyDesc.Get()})
-        SetBehaviourEnable(label, false, true);
+    SetText(cellNumberText, std::to_string(tier));
+    SetBehaviourEnable(allMilestonesCompletedText, true);
+    SetActive(rewardCellLayout, false);
+    for (const auto& label : {statusText, rewardCellText, completedText, trophyDesc})
+        SetBehaviourEnable(label, false);
 }
 
 void TrophyTierCell::ShowRewards() {
@@ -66,19 +66,19 @@ void TrophyTierCell::ShowRewards() {
         if (rewardCellLayout)
             rewardCellLayout->PopulateCells(rewards, true);
         if (const InboxReward* inbox = FindInboxReward(rewards)) {
-            SetText(cellNumberText, std::to_string(tier), true);
-            SetText(rewardCellText, inbox->LocalizeCustomDescription(), true);
-            SetText(statusText, "", true);
-            SetText(trophyDesc, inbox->LocalizeCustomName(), true);
+            SetText(cellNumberText, std::to_string(tier));
+            SetText(rewardCellText, inbox->LocalizeCustomDescription());
+            SetText(statusText, "");
+            SetText(trophyDesc, inbox->LocalizeCustomName());
         }
-        SetBehaviourEnable(allMilestonesCompletedText, false, true);
+        SetBehaviourEnable(allMilestonesCompletedText, false);
     }
     if (eventPassrewards.empty())
         return;
     if (eventPassRewardCellLayout)
         eventPassRewardCellLayout->PopulateCells(eventPassrewards, true);
     if (const InboxReward* inbox = FindInboxReward(eventPassrewards))
-        SetText(eventPassRewardCellText, inbox->LocalizeCustomDescription(), true);
+        SetText(eventPassRewardCellText, inbox->LocalizeCustomDescription());
 }
 
 void TrophyTierCell::Refresh() {
@@ -89,22 +89,19 @@ void TrophyTierCell::Refresh() {
     isAchieved = achieved >= tier;
     isCurrent = tier == achieved + 1;
 
-    SetActive(completedText, isAchieved || isCurrent, true);
-    SetActive(completedCheckmark, isAchieved, true);
-    SetActive(statusText, isAchieved || isCurrent, true);
-    SetActive(nextMilestoneText, isCurrent, true);
+    SetActive(completedText, isAchieved || isCurrent);
+    SetActive(completedCheckmark, isAchieved);
+    SetActive(statusText, isAchieved || isCurrent);
+    SetActive(nextMilestoneText, isCurrent);
     if (isAchieved) {
-        SetColor(overlayBackground, COLOR_TRANSPARENT, true);
-        for (Label* label :
-             {cellNumberText.Get(), trophyDesc.Get(), statusText.Get(), completedText.Get(), rewardCellText.Get()})
-            SetColor(label, ACHIEVED, true);
+        SetColor(overlayBackground, COLOR_TRANSPARENT);
+        for (const auto& label : {cellNumberText, trophyDesc, statusText, completedText, rewardCellText})
+            SetColor(label, ACHIEVED);
         SetNumberBackground(cellNumberBackgroundGoldSprite, WHITE);
     } else if (isCurrent) {
         const PrestigeManager& prestige = PrestigeManager::instance();
-        SetText(statusText,
-                std::to_string(prestige.GetEventQuestsCompleted()) + "/" +
-                    std::to_string(prestige.GetActivePrestigeLevelQuestCompletionTarget()),
-                true);
+        SetText(statusText, std::to_string(prestige.GetEventQuestsCompleted()) + "/" +
+                                std::to_string(prestige.GetActivePrestigeLevelQuestCompletionTarget()));
         SetNumberBackground(cellNumberBackgroundBlueSprite, WHITE);
     } else {
         SetNumberBackground(cellNumberBackgroundIronSprite, cellNumberBackgroundMoreGrayColor);
@@ -113,8 +110,8 @@ void TrophyTierCell::Refresh() {
 
 void TrophyTierCell::SetNumberBackground(const std::string& spriteName, Color color) {
     if (!spriteName.empty())
-        SetSprite(cellNumberBackground, SpriteManager::instance().LoadSprite(spriteName), true);
-    SetColor(cellNumberBackground, color, true);
+        SetSprite(cellNumberBackground, SpriteManager::instance().LoadSprite(spriteName));
+    SetColor(cellNumberBackground, color);
 }
 
 int TrophyTierCell::CompareTo(const Cell& other) const {
@@ -133,14 +130,14 @@ void TrophyPreviewCell::Populate(std::shared_ptr<TrophyPreviewCellData> cellData
     if (rewardCell)
         rewardCell->Populate(data->Reward);
     const std::shared_ptr<IReward>& eventPass = data->RewardEventPass;
-    SetActive(rewardEventPassCell, eventPass != nullptr, true);
+    SetActive(rewardEventPassCell, eventPass != nullptr);
     if (!eventPass)
         return;
     if (rewardEventPassCell)
         rewardEventPassCell->Populate(eventPass);
     const auto* inbox = dynamic_cast<const InboxReward*>(eventPass.get());
     const bool isCard = inbox && dynamic_cast<const WorkerCardReward*>(inbox->reward.get());
-    SetText(amountText, (isCard ? "x" : "") + eventPass->LocalizeAmount(1), true);
+    SetText(amountText, (isCard ? "x" : "") + eventPass->LocalizeAmount(1));
 }
 
 }  // namespace wendlow

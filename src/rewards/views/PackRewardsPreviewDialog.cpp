@@ -48,9 +48,9 @@ void PackRewardsPreviewDialog::PopulateChest(const PackRewards& pack) {
     if (showsChest)
         ViewLibrary::Copy(*chest, chestPfxContainer).SetActive(true);
     else
-        SetSprite(rewardIcon, pack.GetIcon(), true);
-    SetActive(chestPfxContainer, showsChest, true);
-    SetActive(rewardIcon, !showsChest, true);
+        SetSprite(rewardIcon, pack.GetIcon());
+    SetActive(chestPfxContainer, showsChest);
+    SetActive(rewardIcon, !showsChest);
 }
 
 }  // namespace wendlow

@@ -55,10 +55,10 @@ void RewardCell::Populate(std::shared_ptr<IReward> newReward) {
     const std::shared_ptr<IReward> content = GetContent(data);
     const auto* workerCards = dynamic_cast<const WorkerCardReward*>(content.get());
     const bool showsWorker = workerCards && workerCellContainer;
-    SetActive(iconImage, !showsWorker, true);
-    SetActive(frameImage, !showsWorker, true);
-    SetActive(descriptionText, !showsWorker, true);
-    SetActive(workerCellContainer, showsWorker, true);
+    SetActive(iconImage, !showsWorker);
+    SetActive(frameImage, !showsWorker);
+    SetActive(descriptionText, !showsWorker);
+    SetActive(workerCellContainer, showsWorker);
     if (showsWorker) {
         PopulateWorkerCell(workerCards);
     } else {
@@ -69,23 +69,23 @@ void RewardCell::Populate(std::shared_ptr<IReward> newReward) {
 }
 
 void RewardCell::PopulateIcon() {
-    SetSprite(iconImage, data->GetIcon(), true);
+    SetSprite(iconImage, data->GetIcon());
     if (useRarityFrame)
         SetSprite(frameImage,
-                  SpriteManager::instance().LoadPrefixedSprite("WorkerRarityIcon_", EnumName(data->GetRarity())), true);
-    SetActive(nameText, true, true);
+                  SpriteManager::instance().LoadPrefixedSprite("WorkerRarityIcon_", EnumName(data->GetRarity())));
+    SetActive(nameText, true);
 }
 
 void RewardCell::PopulateTexts(const WorkerCardReward* workerCards) {
     const bool isSkin = workerCards && workerCards->GetWorkerType() == WorkerType::Skin;
-    SetText(newBannerText, LocalizationManager::instance().GetText(isSkin ? NEW_SKIN_KEY : NEW_WORKER_KEY), true);
-    SetActive(newRewardIndicator, data->IsNew(), true);
-    SetText(nameText, data->LocalizeName(), true);
+    SetText(newBannerText, LocalizationManager::instance().GetText(isSkin ? NEW_SKIN_KEY : NEW_WORKER_KEY));
+    SetActive(newRewardIndicator, data->IsNew());
+    SetText(nameText, data->LocalizeName());
     if (!workerCards)
-        SetText(descriptionText, showAmount ? data->LocalizeAmount(1) : data->Localize(1), true);
-    SetText(infoText, data->LocalizeInfo(), true);
-    SetActive(rarityText, data->GetRarity() != RewardRarity::None, true);
-    SetText(rarityText, data->LocalizeRarity(), true);
+        SetText(descriptionText, showAmount ? data->LocalizeAmount(1) : data->Localize(1));
+    SetText(infoText, data->LocalizeInfo());
+    SetActive(rarityText, data->GetRarity() != RewardRarity::None);
+    SetText(rarityText, data->LocalizeRarity());
 }
 
 void RewardCell::PopulateWorkerCell(const WorkerCardReward* workerCards) {
@@ -107,7 +107,7 @@ void RewardCell::PopulateWorkerCell(const WorkerCardReward* workerCards) {
     m_workerCell->Populate(WorkerCellLayout::Share({worker}).front(), false);
     panel.DisplayOverlay(false);
     panel.UnregisterForWorkerSkinUpdates();
-    SetActive(nameText, !panel.HasNameText(), true);
+    SetActive(nameText, !panel.HasNameText());
     panel.ShowAmountText("x" + data->LocalizeAmount(1));
 }
 
@@ -133,7 +133,7 @@ WorkerPanel* RewardCell::GetWorkerPanel() const {
 
 void RewardCell::SetLevelUpDisplayVisibility(bool isVisible) const {
     for (const auto& element : levelUpDisplayElements)
-        SetActive(element, isVisible, true);
+        SetActive(element, isVisible);
 }
 
 void RewardCell::AddWorkerCellsFan() {
@@ -191,7 +191,7 @@ void RewardCountCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {
     const auto* count = dynamic_cast<const CellData*>(cellData.get());
     m_reward = count ? count->reward : nullptr;
     if (m_reward)
-        SetSprite(icon, m_reward->GetIcon(), true);
+        SetSprite(icon, m_reward->GetIcon());
     SetApplicationCount(count ? count->applicationCount : 0);
 }
 

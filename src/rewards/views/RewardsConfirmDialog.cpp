@@ -81,7 +81,7 @@ void RewardsConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newO
     if (!rewardOptions->titleText || rewardOptions->titleText->empty())
         SetDefaultTitleText();
     rewardCellLayout->PopulateCells(m_rewards);
-    SetSprite(cardBacking, SpriteManager::instance().LoadPrefixedSprite("WorkerRarityIcon_", "Backing"), true);
+    SetSprite(cardBacking, SpriteManager::instance().LoadPrefixedSprite("WorkerRarityIcon_", "Backing"));
     PopulateChest(*rewardOptions);
     animator->SetSpeed(1);
     m_nextButtonEnabled = false;
@@ -166,7 +166,7 @@ void RewardsConfirmDialog::SetRewardToReveal(int index) {
     const std::shared_ptr<IReward>& reward = m_rewards[index];
     rewardCell->Populate(reward);
     const auto* cards = dynamic_cast<const WorkerCardReward*>(reward.get());
-    SetActive(workerBonusContainer, cards != nullptr, true);
+    SetActive(workerBonusContainer, cards != nullptr);
     m_workerPanel = cards ? rewardCell->GetWorkerPanel() : nullptr;
     if (m_workerPanel)  // from before these cards; the bar fills up when they are there
         m_workerPanel->SetOverrideProgressBarValue(
@@ -209,7 +209,7 @@ void RewardsConfirmDialog::DestroyCardsFan() {
 
 void RewardsConfirmDialog::SetRemainingRewardsCount(int count) {
     m_remainingRewardsCount = std::max(count, 0);
-    SetText(remainingRewardsText, std::to_string(m_remainingRewardsCount), true);
+    SetText(remainingRewardsText, std::to_string(m_remainingRewardsCount));
 }
 
 void RewardsConfirmDialog::ShakeBackground() {

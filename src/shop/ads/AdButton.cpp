@@ -41,13 +41,12 @@ void AdButton::Refresh() {
     m_intervalTimer = 0;
     const LocalizationManager& texts = LocalizationManager::instance();
     const int remaining = AbilityManager::instance().GetDurationRemaining(RewardVideoManager::AD_INVESTMENT_BONUS);
-    SetText(adButtonText, remaining < 1 ? texts.GetText(WATCH_AD) : texts.FormatTime(remaining, 2, true, true, false),
-            true);
+    SetText(adButtonText, remaining < 1 ? texts.GetText(WATCH_AD) : texts.FormatTime(remaining, 2, true, true, false));
     if (cameraAnimator)
         cameraAnimator->SetBool("AdActivated", remaining > 0);
     const RewardVideoConfig* video =
         RewardVideoManager::instance().GetRewardVideoConfig(RewardVideoManager::STACKABLE_AD_VIDEO);
-    SetActive(content, remaining > 0 || (video && PrerequisiteHelper::CheckPrerequisites(video->prereqs)), true);
+    SetActive(content, remaining > 0 || (video && PrerequisiteHelper::CheckPrerequisites(video->prereqs)));
 }
 
 }  // namespace wendlow

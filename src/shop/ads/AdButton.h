@@ -15,7 +15,7 @@ public:
     static constexpr float UPDATE_INTERVAL = 1;
 
     void OnClick();
-    void SetLightActive(bool active) { SetActive(lightObject, active, true); }
+    void SetLightActive(bool active) { SetActive(lightObject, active); }
 
     void OnStarted() override;
     void OnTick(float deltaTime) override;

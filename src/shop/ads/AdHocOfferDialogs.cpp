@@ -77,7 +77,7 @@ void VideoOfferDialog::Populate(std::shared_ptr<Options> newOptions, const IVide
     m_offerConfig = offerConfig;
     m_rewardVideoName = offerConfig ? offerConfig->GetRewardVideoName() : std::string();
     m_updateIntervalCounter.MakeDue();
-    SetActive(goVIPButton, newOptions->showGoVIPButton, true);
+    SetActive(goVIPButton, newOptions->showGoVIPButton);
     ConfirmDialog::Populate(std::move(newOptions));
 }
 
@@ -86,10 +86,8 @@ void VideoOfferDialog::OnTick(float deltaTime) {
     if (!m_updateIntervalCounter.Passes(deltaTime))
         return;
     if (!m_rewardVideoName.empty())
-        SetActive(
-            adLoadingPanel,
-            !SubscriptionManager::IsVip() && !RewardVideoManager::instance().CanDisplayRewardVideo(m_rewardVideoName),
-            true);
+        SetActive(adLoadingPanel, !SubscriptionManager::IsVip() &&
+                                      !RewardVideoManager::instance().CanDisplayRewardVideo(m_rewardVideoName));
 }
 
 void VideoOfferDialog::OnAcceptButtonClick() {
@@ -159,26 +157,24 @@ void AdHocSoftCurrencyConfirmDialog::RefreshDialogLayout() {
     const std::string multiplier = m_offerConfig ? std::to_string(m_offerConfig->GetBonusMultiplier()) : std::string();
     const OrderedMap<std::string, std::string> replacements{
         {"bonusAmount", multiplier}, {"resource", resource}, {"resourceName", Texts().GetResourceName(resource)}};
-    SetActive(acceptButton, !m_videoRewardSuccess, true);
-    SetActive(multiplierDisplay, m_videoRewardSuccess, true);
-    SetActive(rewardPreviewDisplay, !m_videoRewardSuccess, true);
-    SetActive(rewardDisplay, m_videoRewardSuccess, true);
-    SetText(messageText,
-            Texts().GetText(m_videoRewardSuccess ? "ConfirmMessage_ViewAdHocSoftCurrencyAdMessageConfirm"
-                                                 : "ConfirmMessage_ViewAdHocSoftCurrencyAdMessageOffer",
-                            replacements),
-            true);
+    SetActive(acceptButton, !m_videoRewardSuccess);
+    SetActive(multiplierDisplay, m_videoRewardSuccess);
+    SetActive(rewardPreviewDisplay, !m_videoRewardSuccess);
+    SetActive(rewardDisplay, m_videoRewardSuccess);
+    SetText(messageText, Texts().GetText(m_videoRewardSuccess ? "ConfirmMessage_ViewAdHocSoftCurrencyAdMessageConfirm"
+                                                              : "ConfirmMessage_ViewAdHocSoftCurrencyAdMessageOffer",
+                                         replacements));
     for (const auto& icon : rewardResourceIcons)
-        SetSprite(icon, SpriteManager::instance().GetResourceIcon(resource), true);
+        SetSprite(icon, SpriteManager::instance().GetResourceIcon(resource));
     if (!m_videoRewardSuccess) {
-        SetText(initialRewardText, StringUtil::Abbreviate(amount), true);
-        SetText(rewardText, StringUtil::Abbreviate(amount), true);
-        SetText(multipliedRewardText, StringUtil::Abbreviate(multiplied.Get(resource)), true);
+        SetText(initialRewardText, StringUtil::Abbreviate(amount));
+        SetText(rewardText, StringUtil::Abbreviate(amount));
+        SetText(multipliedRewardText, StringUtil::Abbreviate(multiplied.Get(resource)));
         return;
     }
-    SetActive(goVIPButton, false, true);
-    SetText(cancelButtonText, Texts().GetText("ButtonText_Collect"), true);
-    SetText(multiplierText, multiplier.empty() ? multiplier : multiplier + "x", true);
+    SetActive(goVIPButton, false);
+    SetText(cancelButtonText, Texts().GetText("ButtonText_Collect"));
+    SetText(multiplierText, multiplier.empty() ? multiplier : multiplier + "x");
     if (multiplied.contains(resource))
         CountUp(amount, multiplied.Get(resource));
 }
@@ -186,7 +182,7 @@ void AdHocSoftCurrencyConfirmDialog::RefreshDialogLayout() {
 void AdHocSoftCurrencyConfirmDialog::CountUp(double from, double to) {
     constexpr float TIME = 0.2f;
     Tween::Value(GetObject(), 0, 1, TIME, [this, from, to](float share) {
-        SetText(rewardText, StringUtil::Abbreviate(std::lerp(from, to, static_cast<double>(share))), true);
+        SetText(rewardText, StringUtil::Abbreviate(std::lerp(from, to, static_cast<double>(share))));
     }).SetRealTime();
 }
 
@@ -231,8 +227,8 @@ void AdHocSoftCurrencyConfirmDialog::OnTick(float deltaTime) {
 // The buttons say by how much, in the other order.
 void AdHocSoftCurrencyConfirmDialog::ShowCombo() {
     constexpr int USUAL = 10;
-    SetText(acceptButtonText, "x" + std::to_string(m_offerConfig ? m_offerConfig->GetBonusMultiplier() : USUAL), true);
-    SetText(goVIPButtonText, "x1", true);
+    SetText(acceptButtonText, "x" + std::to_string(m_offerConfig ? m_offerConfig->GetBonusMultiplier() : USUAL));
+    SetText(goVIPButtonText, "x1");
     if (buttonGroup)
         for (size_t i = 0; i < buttonGroup->GetChildCount(); ++i)
             buttonGroup->GetChild(buttonGroup->GetChildCount() - 1).SetSiblingIndex(i);
@@ -248,7 +244,7 @@ void AdHocUpgradeCurrencyConfirmDialog::Populate(std::shared_ptr<Options> newOpt
     const RewardVideoConfig* video = RewardVideoManager::instance().GetRewardVideoConfig(m_rewardVideoName);
     const auto resource = video ? RewardHelper::GetReward<IResourceReward>(video->rewards) : nullptr;
     if (resource)
-        SetSprite(rewardResourceIcon, SpriteManager::instance().GetResourceIcon(resource->GetResourceName()), true);
+        SetSprite(rewardResourceIcon, SpriteManager::instance().GetResourceIcon(resource->GetResourceName()));
 }
 
 void AdHocUpgradeCurrencyConfirmDialog::Refresh() {
@@ -292,12 +288,12 @@ void AdHocTradeConfirmDialog::Populate(std::shared_ptr<Options> newOptions, cons
         offerConfig->FillCostView(view);
         SetInteractable(&view, false, true);
     }
-    SetActive(costTemplateContainer, costTemplate != nullptr, true);
-    SetActive(costIcon, costTemplate == nullptr, true);
-    SetSprite(costIcon, offerConfig->GetCostIcon(), true);
-    SetText(costText, offerConfig->LocalizeCostAmount(1), true);
-    SetSprite(rewardIcon, offerConfig->GetRewardIcon(), true);
-    SetText(rewardText, offerConfig->LocalizeRewardAmount(1), true);
+    SetActive(costTemplateContainer, costTemplate != nullptr);
+    SetActive(costIcon, costTemplate == nullptr);
+    SetSprite(costIcon, offerConfig->GetCostIcon());
+    SetText(costText, offerConfig->LocalizeCostAmount(1));
+    SetSprite(rewardIcon, offerConfig->GetRewardIcon());
+    SetText(rewardText, offerConfig->LocalizeRewardAmount(1));
 }
 
 void AdHocTradeConfirmDialog::OnAcceptButtonClick() {

@@ -97,7 +97,7 @@ private:
 class AdHocUpgradeCurrencyConfirmDialog : public VideoOfferDialog {
 public:
     void Populate(std::shared_ptr<Options> newOptions, const IVideoOfferConfig* offerConfig);
-    void SetRewardText(std::string_view text) { SetText(rewardText, text, true); }
+    void SetRewardText(std::string_view text) { SetText(rewardText, text); }
     void Refresh();
     void OnCloseButtonClick() override;
 

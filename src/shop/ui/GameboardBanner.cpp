@@ -82,18 +82,18 @@ void GameboardBanner::Expand() {
     ShowView(true);
     if (shineEffect)
         shineEffect->AllowAnimation(true);
-    SetActive(expandedTimerContainer, m_isTimeLimited, true);
+    SetActive(expandedTimerContainer, m_isTimeLimited);
 }
 
 void GameboardBanner::ExpandShopItem() {
     const std::string& itemBar = m_info.itemConfig ? m_info.itemConfig->titleBarType : std::string();
     SetTitleBar(itemBar.empty() ? m_info.categoryConfig->titleBarType : itemBar,
                 GetLocalizedText("BannerItemTitle_", "ShopCategoryTitle_"));
-    SetText(descriptionText, GetLocalizedText("BannerItemDescr_", {}), true);
+    SetText(descriptionText, GetLocalizedText("BannerItemDescr_", {}));
     const std::string buttonText = GetLocalizedText("BannerItemButton_", "BannerCategoryButton_");
-    SetActive(offerButton, !buttonText.empty(), true);
-    SetText(offerButtonText, buttonText, true);
-    SetText(expandedTimerText, "", true);
+    SetActive(offerButton, !buttonText.empty());
+    SetText(offerButtonText, buttonText);
+    SetText(expandedTimerText, "");
     SetBackground(expandedBackground, &GameboardPopupItemConfig::backgroundExpandedSprite,
                   &GameboardPopupCategoryConfig::backgroundExpandedSprite);
     TrackNavigation(ACTION_EXPANDED, AnalyticsHelper::NAV_ACTION_IMPRESSION);
@@ -102,10 +102,10 @@ void GameboardBanner::ExpandShopItem() {
 
 void GameboardBanner::ExpandOfferWall() {
     SetTitleBar("Gold", Texts().GetText("free_gold"));
-    SetText(descriptionText, Texts().GetText("free_gold_description"), true);
-    SetActive(offerButton, true, true);
-    SetText(offerButtonText, Texts().GetText("offers"), true);
-    SetSprite(expandedBackground, SpriteManager::instance().LoadSprite(offerWallBackgroundSprite), true);
+    SetText(descriptionText, Texts().GetText("free_gold_description"));
+    SetActive(offerButton, true);
+    SetText(offerButtonText, Texts().GetText("offers"));
+    SetSprite(expandedBackground, SpriteManager::instance().LoadSprite(offerWallBackgroundSprite));
 }
 
 void GameboardBanner::Collapse() {
@@ -113,8 +113,8 @@ void GameboardBanner::Collapse() {
         Log::Error("GameboardBanner.Collapse - something goes wrong: trying to collapse offerwall banner");
         return;
     }
-    SetActive(collapsedTimerContainer, m_isTimeLimited, true);
-    SetText(collapsedTimerText, "", true);
+    SetActive(collapsedTimerContainer, m_isTimeLimited);
+    SetText(collapsedTimerText, "");
     SetBackground(collapsedBackground, &GameboardPopupItemConfig::backgroundCollapsedSprite,
                   &GameboardPopupCategoryConfig::backgroundCollapsedSprite);
     TrackNavigation(ACTION_COLLAPSED, AnalyticsHelper::NAV_ACTION_IMPRESSION);
@@ -122,8 +122,8 @@ void GameboardBanner::Collapse() {
 }
 
 void GameboardBanner::ShowView(bool expanded) const {
-    SetActive(expandedView, expanded, true);
-    SetActive(collapsedView, !expanded, true);
+    SetActive(expandedView, expanded);
+    SetActive(collapsedView, !expanded);
 }
 
 void GameboardBanner::SetTitleBar(std::string_view titleBarType, std::string_view titleText) {
@@ -145,13 +145,13 @@ void GameboardBanner::SetTitleBar(std::string_view titleBarType, std::string_vie
     SetText(m_titleBar->GetComponentInChildren<Label>(true), titleText, true);
 }
 
-void GameboardBanner::SetBackground(Image* background, std::string GameboardPopupItemConfig::*ofItem,
+void GameboardBanner::SetBackground(const OptionalRef<Image>& background, std::string GameboardPopupItemConfig::*ofItem,
                                     std::string GameboardPopupCategoryConfig::*ofCategory) const {
     const SpriteManager& sprites = SpriteManager::instance();
     const Sprite* sprite =
         sprites.LoadSprite(m_info.itemConfig ? m_info.itemConfig->*ofItem : m_info.categoryConfig->*ofCategory);
     if (sprite && sprite != sprites.missingSprite)
-        SetSprite(background, sprite, true);
+        SetSprite(background, sprite);
 }
 
 std::string GameboardBanner::GetLocalizedText(std::string_view itemPrefix, std::string_view categoryPrefix) const {
@@ -170,7 +170,7 @@ void GameboardBanner::OnTick(float) {
         return;
     const std::string text =
         ShopItemUIHelper::GetFormattedTimer(m_info.shopItem.get(), true, [this] { m_isTimeLimited = false; });
-    SetText(IsExpanded() ? expandedTimerText : collapsedTimerText, text, true);
+    SetText(IsExpanded() ? expandedTimerText : collapsedTimerText, text);
     if (!text.empty() && m_isTimeLimited)
         return;
     m_isTimeLimited = false;

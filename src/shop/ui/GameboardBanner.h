@@ -48,7 +48,7 @@ private:
     void ExpandOfferWall();
     void ShowView(bool expanded) const;
     void SetTitleBar(std::string_view titleBarType, std::string_view titleText);
-    void SetBackground(Image* background, std::string GameboardPopupItemConfig::*ofItem,
+    void SetBackground(const OptionalRef<Image>& background, std::string GameboardPopupItemConfig::*ofItem,
                        std::string GameboardPopupCategoryConfig::*ofCategory) const;
     // The text of the item, when it is advertised by name, or else that of its category.
     std::string GetLocalizedText(std::string_view itemPrefix, std::string_view categoryPrefix) const;
@@ -60,11 +60,11 @@ private:
     OptionalRef<Button> offerButton;
     OptionalRef<Label> offerButtonText;
     OptionalRef<ShineAnimationHelper> shineEffect;
-    Ref<SceneObject> expandedView;
+    OptionalRef<SceneObject> expandedView;
     OptionalRef<SceneObject> expandedTimerContainer;
     OptionalRef<Label> expandedTimerText;
     OptionalRef<Image> expandedBackground;
-    Ref<SceneObject> collapsedView;
+    OptionalRef<SceneObject> collapsedView;
     OptionalRef<SceneObject> collapsedTimerContainer;
     OptionalRef<Label> collapsedTimerText;
     OptionalRef<Image> collapsedBackground;

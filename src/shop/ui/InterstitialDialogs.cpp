@@ -46,7 +46,7 @@ void SmartCategoryInterstitialDialog::Populate(std::shared_ptr<ConfirmDialog::Op
         display.bannerText = m_dialogOptions->bannerText;
         m_shopItemCell->Populate(m_dialogOptions->shopItemConfig, display);
     }
-    SetActive(shopItemContainer, m_shopItemCell != nullptr, true);
+    SetActive(shopItemContainer, m_shopItemCell != nullptr);
 }
 
 void SmartCategoryInterstitialDialog::OnTick(float deltaTime) {
@@ -96,7 +96,7 @@ void SubscriptionCategoryInterstitialDialog::Populate(std::shared_ptr<ConfirmDia
         };
         m_shopCategoryCell->Populate(offers);
     }
-    SetActive(shopItemContainer, m_shopCategoryCell != nullptr, true);
+    SetActive(shopItemContainer, m_shopCategoryCell != nullptr);
 }
 
 void SubscriptionCategoryInterstitialDialog::OnTick(float deltaTime) {

@@ -100,7 +100,7 @@ void PurchaseStartConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options
     if (purchase->shopItemConfig) {
         m_shopItemConfig = purchase->shopItemConfig;
         SetTitleText(purchase->titleText.value_or(""));
-        SetText(message, ShopItemUIHelper::GetTitle(m_shopItemConfig.get()), true);
+        SetText(message, ShopItemUIHelper::GetTitle(m_shopItemConfig.get()));
         PopulatePicture();
         RefreshMessageText();
         ShowPrice(costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, *m_shopItemConfig);
@@ -116,8 +116,8 @@ const SceneObject* PurchaseStartConfirmDialog::GetShopItemTemplate() const {
 
 void PurchaseStartConfirmDialog::PopulatePicture() {
     const SceneObject* original = GetShopItemTemplate();
-    SetActive(iconAndLabelBehaviour, !original, true);
-    SetActive(templateAndLabelBehaviour, original != nullptr, true);
+    SetActive(iconAndLabelBehaviour, !original);
+    SetActive(templateAndLabelBehaviour, original != nullptr);
     if (!original) {
         if (iconAndLabelBehaviour)
             iconAndLabelBehaviour->SetIconSprite(ShopItemUIHelper::GetIcon(m_shopItemConfig.get()));
@@ -167,7 +167,7 @@ void RewardBundlePurchaseConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::
     PurchaseStartConfirmDialog::Populate(std::move(newOptions));
     if (!GetShopItem())
         return;
-    SetText(message, GetShopItem()->LocalizeDescription(), true);
+    SetText(message, GetShopItem()->LocalizeDescription());
     FillRewards(rewardCellLayout, GetShopItem()->GetRewards());
 }
 
@@ -209,10 +209,10 @@ void LootCratePurchaseStartDialog::PopulateChest(PackRewardsShopItemConfig& pack
         chestPfxContainer->DestroyChildrenNow();
         ViewLibrary::Copy(*chest, chestPfxContainer);
     } else {
-        SetSprite(shopItemIcon, ShopItemUIHelper::GetIcon(&pack), true);
+        SetSprite(shopItemIcon, ShopItemUIHelper::GetIcon(&pack));
     }
-    SetActive(chestPfxContainer, chest != nullptr, true);
-    SetActive(shopItemIcon, !chest, true);
+    SetActive(chestPfxContainer, chest != nullptr);
+    SetActive(shopItemIcon, !chest);
 }
 
 void LootCratePurchaseStartDialog::PopulateFeaturedReward(PackRewardsShopItemConfig& pack) {
@@ -227,8 +227,9 @@ void LootCratePurchaseStartDialog::PopulateFeaturedReward(PackRewardsShopItemCon
     ViewLibrary::Copy(*featurePackRollRewardTemplate, featureRewardContainer)->Populate(featured);
 }
 
-void LootCratePurchaseStartDialog::PopulateRewards(RewardCellLayout* layout, const Rewards& rewards) const {
-    SetActive(layout, !rewards.empty(), true);
+void LootCratePurchaseStartDialog::PopulateRewards(const OptionalRef<RewardCellLayout>& layout,
+                                                   const Rewards& rewards) const {
+    SetActive(layout, !rewards.empty());
     if (!rewards.empty())
         FillRewards(layout, rewards);
 }

@@ -100,7 +100,7 @@ private:
 
     void PopulateChest(PackRewardsShopItemConfig& pack);
     void PopulateFeaturedReward(PackRewardsShopItemConfig& pack);
-    void PopulateRewards(RewardCellLayout* layout, const Rewards& rewards) const;
+    void PopulateRewards(const OptionalRef<RewardCellLayout>& layout, const Rewards& rewards) const;
 
     OptionalRef<Image> shopItemIcon;
     OptionalRef<SceneObject> chestPfxContainer;

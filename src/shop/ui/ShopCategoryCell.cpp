@@ -26,15 +26,15 @@ void ShopCategoryCell::OnCreated() {
 void ShopCategoryCell::Populate(std::shared_ptr<ShopCategoryConfig> category) {
     BaseCell::Populate(std::move(category));
     if (data) {
-        SetText(title, LocalizationManager::instance().GetPrefixedText("ShopCategoryTitle_", data->name), true);
+        SetText(title, LocalizationManager::instance().GetPrefixedText("ShopCategoryTitle_", data->name));
         if (const Sprite* sprite = SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode(
                 "ShopCategoryBackground_", data->name, true))
-            SetSprite(titleBackground, sprite, true);
+            SetSprite(titleBackground, sprite);
         if (shopItemCellLayout) {
             SizeGrid();
             shopItemCellLayout->PopulateCells(ShopManager::instance().GetShopItemConfigsInCategory(data->name), false);
         }
-        SetText(itemsOverlayText, ShopCategoryUIHelper::GetOverlayShopItemsText(data.get()), true);
+        SetText(itemsOverlayText, ShopCategoryUIHelper::GetOverlayShopItemsText(data.get()));
     }
     Refresh();
 }
@@ -58,14 +58,14 @@ void ShopCategoryCell::Refresh() {
     RefreshResetTimer();
     if (shopItemCellLayout)
         shopItemCellLayout->RefreshCells();
-    SetActive(itemsOverlay, ShopCategoryUIHelper::CanOverlayShopItems(data.get()), true);
+    SetActive(itemsOverlay, ShopCategoryUIHelper::CanOverlayShopItems(data.get()));
 }
 
 void ShopCategoryCell::RefreshResetTimer() const {
     if (!resetTimer)
         return;
     const int seconds = ShopCategoryUIHelper::GetTimeUntilReset(data.get());
-    SetActive(resetTimerContainer, seconds > 0, true);
+    SetActive(resetTimerContainer, seconds > 0);
     SetActive(resetTimer, seconds > 0);
     if (seconds > 0)
         SetText(resetTimer, LocalizationManager::instance().FormatTime(seconds, 1, true, true, false));

@@ -66,11 +66,11 @@ void ShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
     }
     if (const Sprite* sprite = background ? ShopItemUIHelper::GetBackground(data.get()) : nullptr)
         SetSprite(background, sprite);
-    SetText(title, ShopItemUIHelper::GetTitle(data.get()), true);
+    SetText(title, ShopItemUIHelper::GetTitle(data.get()));
     PopulatePicture();
     PopulateSaleTag();
     PopulateRewards();
-    SetActive(costPanel, true, true);
+    SetActive(costPanel, true);
     m_resourceCostCell = ShowPrice(costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, *data);
     Refresh();
 }
@@ -90,7 +90,7 @@ void ShopItemCell::PopulateSaleTag() {
     if (saleInfo) {
         const std::string text = ShopItemUIHelper::GetSaleText(data.get());
         SetText(saleInfo, text);
-        SetActive(saleInfoBackground, !text.empty(), true);
+        SetActive(saleInfoBackground, !text.empty());
     }
     if (bannerImage) {
         const auto* pack = dynamic_cast<const PackRewardsShopItemConfig*>(data.get());
@@ -110,9 +110,9 @@ void ShopItemCell::PopulateRewards() {
 
 // --- How it stands ---
 
-void ShopItemCell::ShowText(Label* label, std::string_view text) const {
-    SetActive(label, !text.empty(), true);
-    SetText(label, text, true);
+void ShopItemCell::ShowText(const OptionalRef<Label>& label, std::string_view text) const {
+    SetActive(label, !text.empty());
+    SetText(label, text);
 }
 
 void ShopItemCell::Refresh() {
@@ -169,7 +169,7 @@ void ShopItemCell::RefreshStackSize() {
     const auto* pack = dynamic_cast<const StackablePackRewardsShopItemConfig*>(data.get());
     const int size = pack ? pack->GetStackSize() : 0;
     ShowText(stackSizeLabel, size > 1 ? std::to_string(size) : std::string());
-    SetActive(stackSizeBackground, size > 1, true);
+    SetActive(stackSizeBackground, size > 1);
 }
 
 void ShopItemCell::SetInteractable() {
@@ -250,19 +250,19 @@ void SaleShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
     ShopItemCell::Populate(std::move(item));
     if (data)
         PopulateSaleFields();
-    SetText(bannerText, Texts().GetPrefixedText("ShopCategoryTitle_", ShopCategory::DYNAMIC_SALE), true);
+    SetText(bannerText, Texts().GetPrefixedText("ShopCategoryTitle_", ShopCategory::DYNAMIC_SALE));
 }
 
 void SaleShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item, const ShopItemCell::DisplayOptions& options) {
     ShopItemCell::Populate(std::move(item), options);
     const auto* saleOptions = dynamic_cast<const DisplayOptions*>(&options);
     if (saleOptions && !saleOptions->bannerText.empty())
-        SetText(bannerText, saleOptions->bannerText, true);
+        SetText(bannerText, saleOptions->bannerText);
 }
 
 void SaleShopItemCell::PopulateSaleFields() {
     const std::string& name = data->GetName();
-    SetText(titleText, Texts().GetPrefixedText("ShopItemTitle_", name), true);
+    SetText(titleText, Texts().GetPrefixedText("ShopItemTitle_", name));
     const ShopManager& shop = ShopManager::instance();
     const auto category = shop.GetShopCategoryConfig(data->GetCategory());
     const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
@@ -271,8 +271,7 @@ void SaleShopItemCell::PopulateSaleFields() {
     if (sale)
         SetText(bonusMultiplierText,
                 Texts().GetText(sale->offerValue > 1 ? "SaleShopItem_GT1Offer" : "SaleShopItem_1XOffer",
-                                {{"offerValue", std::to_string(sale->offerValue)}}),
-                true);
+                                {{"offerValue", std::to_string(sale->offerValue)}}));
 }
 
 // --- Workers ---

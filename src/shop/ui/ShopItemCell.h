@@ -52,7 +52,7 @@ protected:
     ResourceCostCell* GetResourceCostCell() const { return m_resourceCostCell; }
     SceneObject* GetCostPanel() const { return costPanel; }
     // Hides the label when there is no text.
-    void ShowText(Label* label, std::string_view text) const;
+    void ShowText(const OptionalRef<Label>& label, std::string_view text) const;
 
 private:
     void PopulatePicture();

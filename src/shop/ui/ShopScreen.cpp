@@ -75,7 +75,7 @@ void ShopScreen::OnScreenLoaded(const BaseScreen& screen) {
         return;
     shopCategoryCellLayout->RefreshCells();
     if (const ShopCategoryCell* sale = shopCategoryCellLayout->GetCell(ShopCategory::DYNAMIC_SALE))
-        SetActive(dynamicSaleButtonContainer, sale->GetObject().IsActiveSelf(), true);
+        SetActive(dynamicSaleButtonContainer, sale->GetObject().IsActiveSelf());
 }
 
 void ShopScreen::OnActiveScreenWillUnload() {

@@ -70,7 +70,7 @@ void StackableAdsDialog::Offer(const AbilityReward& abilityReward, bool rewatchA
                          {"adsRemaining", std::to_string(remaining)}});
     FillAcceptButton(*newOptions);
     Populate(std::move(newOptions), remaining < 1);
-    SetText(rewardText, Texts().GetText("ConfirmMessage_StackableAdReward"), true);
+    SetText(rewardText, Texts().GetText("ConfirmMessage_StackableAdReward"));
 }
 
 void StackableAdsDialog::FillAcceptButton(Options& options) {
@@ -91,16 +91,15 @@ void StackableAdsDialog::Populate(std::shared_ptr<Options> newOptions, bool show
     m_showContinueButton = showContinueButton;
     newOptions->acceptButtonVisible = newOptions->cancelButtonVisible = !showContinueButton;
     ConfirmDialog::Populate(newOptions);
-    SetActive(continueButton, showContinueButton, true);
+    SetActive(continueButton, showContinueButton);
     const std::string& resource = Texts().GetResourceName("Workers");
-    SetText(upsellText, Texts().GetText("ConfirmMessage_StackableAdUpsellWithReplacements", {{"resource", resource}}),
-            true);
-    SetText(upsellButtonText, resource, true);
+    SetText(upsellText, Texts().GetText("ConfirmMessage_StackableAdUpsellWithReplacements", {{"resource", resource}}));
+    SetText(upsellButtonText, resource);
     if (progressBar) {
         progressBar->SetMaxValue(AbilityManager::instance().GetMaxDuration(BONUS));
         progressBar->SetCurrentValue(0);
     }
-    SetActive(goVIPButton, newOptions->showGoVIPButton, true);
+    SetActive(goVIPButton, newOptions->showGoVIPButton);
     RefreshTimerText();
     m_updateIntervalCounter.MakeDue();
     m_initialized = true;
@@ -128,7 +127,7 @@ void StackableAdsDialog::RefreshTimerText() {
         progressBar->SetCurrentValue(seconds);
     if (animator)
         animator->SetBool("AdActivated", isActive);
-    SetColor(rewardText, isActive ? ACTIVE_COLOR : Color::White(), true);
+    SetColor(rewardText, isActive ? ACTIVE_COLOR : Color::White());
 }
 
 void StackableAdsDialog::OnTick(float deltaTime) {
@@ -138,7 +137,7 @@ void StackableAdsDialog::OnTick(float deltaTime) {
     if (!m_initialized)
         return;
     RefreshTimerText();
-    SetActive(adLoadingPanel, !RewardVideoManager::instance().CanDisplayRewardVideo(VIDEO), true);
+    SetActive(adLoadingPanel, !RewardVideoManager::instance().CanDisplayRewardVideo(VIDEO));
 }
 
 // The dialog stays open, for the next video.

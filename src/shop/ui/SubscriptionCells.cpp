@@ -64,10 +64,10 @@ void SubscriptionShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
     const SubscriptionConfig* subscription = Subscriptions().GetSubscriptionConfigByShopItemConfigName(data->GetName());
     if (!subscription)
         return;
-    SetText(subscriptionPeriodText, subscription->LocalizeSubscriptionPeriod(), true);
+    SetText(subscriptionPeriodText, subscription->LocalizeSubscriptionPeriod());
     const std::string value = subscription->GetLocalizedValueText();
-    SetText(valueIndicatorText, value, true);
-    SetActive(valueIndicatorContainer, !value.empty() && valueIndicatorText, true);
+    SetText(valueIndicatorText, value);
+    SetActive(valueIndicatorContainer, !value.empty() && valueIndicatorText);
 }
 
 void SubscriptionGroupCell::Populate(std::shared_ptr<SubscriptionGroupCellData> cellData) {
@@ -103,7 +103,7 @@ void SubscriptionShopCategoryCell::Populate(const Options& options) {
                 (!options.subscriptionGroupFilter || options.subscriptionGroupFilter(group)))
                 cell->Populate(ShopManager::instance().GetShopItemConfig(subscription->shopItemConfigName));
         }
-    SetActive(titleBarContainer, options.showTitleBar, true);
+    SetActive(titleBarContainer, options.showTitleBar);
     ShopCategoryCell::Populate(options.shopCategoryConfig);
 }
 
@@ -126,7 +126,7 @@ void SubscriptionShopCategoryCell::PopulateFinePrint() const {
     }
     const std::string url = Subscriptions().GetManageSubscriptionsUrl();
     const std::string link = "<color=#" + color + "><u><link=\"" + url + "\">" + url + "</link></u></color>";
-    SetText(finePrintText, Texts().GetText("SubscriptionsFinePrint", {{"manageSubscriptionsLink", link}}), true);
+    SetText(finePrintText, Texts().GetText("SubscriptionsFinePrint", {{"manageSubscriptionsLink", link}}));
 }
 
 void SubscriptionShopCategoryCell::Refresh() {
@@ -166,11 +166,10 @@ void SubscriptionInventoryCell::Populate(std::shared_ptr<ICellData> cellData) {
     if (!m_subscriptionConfig)
         return;
     const std::string& name = m_subscriptionConfig->name;
-    SetSprite(iconImage, SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("SubscriptionIcon_", name),
-              true);
-    SetText(nameText, m_subscriptionConfig->LocalizeName(), true);
-    SetText(descriptionText, Texts().GetPrefixedText("InventoryDescription_", name), true);
-    SetActive(infoButton, Texts().HasPrefixedText("SubscriptionInfo_", name), true);
+    SetSprite(iconImage, SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("SubscriptionIcon_", name));
+    SetText(nameText, m_subscriptionConfig->LocalizeName());
+    SetText(descriptionText, Texts().GetPrefixedText("InventoryDescription_", name));
+    SetActive(infoButton, Texts().HasPrefixedText("SubscriptionInfo_", name));
     Refresh();
     m_lastRefreshTime = Clock::Current().GetRealTime();
     if (Subscriptions().IsSubscriptionMarkedNew(m_subscriptionConfig.get())) {
@@ -205,22 +204,20 @@ void SubscriptionInventoryCell::RefreshPeriods() {
     const int remaining = hasPeriods ? total - period - (canCollect ? 0 : 1) : 0;
     const bool waits = hasPeriods && !canCollect && period + 1 < total;
 
-    SetActive(remainingPeriodsText, remaining > 0, true);
+    SetActive(remainingPeriodsText, remaining > 0);
     if (remaining > 0)
-        SetText(
-            remainingPeriodsText,
-            Texts().GetText("SubscriptionCell_PeriodsRemaining", {{"subscriptionName", subscription->LocalizeName()},
-                                                                  {"period", std::to_string(period)},
-                                                                  {"totalPeriods", std::to_string(total)},
-                                                                  {"remainingPeriods", std::to_string(remaining)}}),
-            true);
-    SetActive(timerPanel, waits, true);
+        SetText(remainingPeriodsText, Texts().GetText("SubscriptionCell_PeriodsRemaining",
+                                                      {{"subscriptionName", subscription->LocalizeName()},
+                                                       {"period", std::to_string(period)},
+                                                       {"totalPeriods", std::to_string(total)},
+                                                       {"remainingPeriods", std::to_string(remaining)}}));
+    SetActive(timerPanel, waits);
     if (waits) {
         const int seconds = Subscriptions().GetTimeUntilNextCollectionPeriod(subscription);
-        SetText(timerMessageText, Texts().GetText("SubscriptionCell_TimerMessage"), true);
-        SetText(timerText, Texts().FormatTime(seconds, 2, true, true, false), true);
+        SetText(timerMessageText, Texts().GetText("SubscriptionCell_TimerMessage"));
+        SetText(timerText, Texts().FormatTime(seconds, 2, true, true, false));
     }
-    SetActive(claimButton, canCollect, true);
+    SetActive(claimButton, canCollect);
 }
 
 void SubscriptionInventoryCell::OnInfoButtonClick() {

@@ -72,14 +72,14 @@ void IconizedListCell::Populate(
   BaseCell::Populate(std::move(cellData));
   const Sprite *icon = data ? data->icon : nullptr;
   if (icon)
-    SetSprite(iconImage, icon, true);
-  SetActive(iconImage.Get(), icon != nullptr, true);
+      SetSprite(iconImage, icon);
+  SetActive(iconImage, icon != nullptr);
   SetText(nameText.Get(),
           data ? std::string_view(data->name) : std::string_view());
   const bool isDescribed = data && !data->description.empty();
   if (isDescribed)
-    SetText(descriptionText.Get(), data->description, true);
-  SetActive(descriptionText.Get(), isDescribed, true);
+      SetText(descriptionText, data->description);
+  SetActive(descriptionText, isDescribed);
 }
 
 void ResourceCell::OnCreated() {

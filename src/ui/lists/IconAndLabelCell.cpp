@@ -25,14 +25,14 @@ void IconAndLabelCell::Populate(std::shared_ptr<CellData> cellData) {
     static const CellData s_nothing;
     const CellData& shown = data ? *data : s_nothing;
     if (data)
-        SetColor(background.Get(), shown.backgroundColor, true);
+        SetColor(background, shown.backgroundColor);
     if (shown.backgroundSprite)
-        SetSprite(background, shown.backgroundSprite, true);
-    SetSprite(icon, shown.iconSprite, true);
+        SetSprite(background, shown.backgroundSprite);
+    SetSprite(icon, shown.iconSprite);
     SetText(label.Get(), shown.labelText);
     if (shown.labelColor != Color{0, 0, 0, 0})
         SetColor(label.Get(), shown.labelColor);
-    SetText(subLabel.Get(), shown.subLabelText, true);
+    SetText(subLabel, shown.subLabelText);
 }
 
 void IconAndLabelCell::TweenIcon() {
@@ -44,10 +44,10 @@ void ButtonIconLabelCell::Populate(std::shared_ptr<IconAndLabelCellData> cellDat
     IconAndLabelCell::Populate(std::move(cellData));
     const auto* own = dynamic_cast<const CellData*>(data.get());
     m_clickEvent = own ? own->clickEvent : nullptr;
-    SetActive(icon.Get(), HasIcon(), true);
-    SetActive(buttonContainer.Get(), m_clickEvent != nullptr, true);
+    SetActive(icon, HasIcon());
+    SetActive(buttonContainer, m_clickEvent != nullptr);
     // Stand-in: an experiment's variant names here where the worker works; experiments are missing.
-    SetActive(bottomLabel.Get(), false, true);
+    SetActive(bottomLabel, false);
 }
 
 void ButtonIconLabelCell::OnClick() {
@@ -60,7 +60,7 @@ void CostCountCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {
     const auto* own = dynamic_cast<const CellData*>(data.get());
     m_cost = own ? own->cost : nullptr;
     if (m_cost)
-        SetSprite(icon, m_cost->GetIcon(), true);
+        SetSprite(icon, m_cost->GetIcon());
     SetDeductionCount(own ? own->deductionCount : 0);
 }
 
@@ -75,15 +75,15 @@ void CostCountCell::SetDeductionCount(int count) {
 void TabCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {
     IconAndLabelCell::Populate(std::move(cellData));
     const auto* own = dynamic_cast<const CellData*>(data.get());
-    m_panel = own ? own->panel : nullptr;
-    SetActive(icon.Get(), HasIcon(), true);
+    m_panel = own ? own->panel.Get() : nullptr;
+    SetActive(icon, HasIcon());
 }
 
 void TabCell::SetSelected(bool selected) {
     m_selected = selected;
     SetInteractable(button.Get(), !selected);
-    SetActive(shadowImage.Get(), !selected, true);
-    SetActive(m_panel.Get(), selected, true);
+    SetActive(shadowImage, !selected);
+    SetActive(m_panel, selected);
 }
 
 void TabCell::OnClick() {

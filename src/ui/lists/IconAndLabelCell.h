@@ -101,7 +101,7 @@ private:
 
     Ref<Button> button;
     OptionalRef<Image> shadowImage;
-    Ref<SceneObject> m_panel;
+    OptionalRef<SceneObject> m_panel;
     bool m_selected = false;
 };
 

@@ -15,7 +15,7 @@ WENDLOW_METHOD(BaseNavigationButton, OnClick)
 
 void BaseNavigationButton::Populate(NavigationBar& bar) {
     m_navigationBar = &bar;
-    SetActive(disabledContainer, !CanSelect(), true);
+    SetActive(disabledContainer, !CanSelect());
     if (disabledText)
         disabledText->SetText(GetDisabledText());
 }

@@ -30,7 +30,7 @@ void BottomHUDPanel::Reload(const GameboardOptions& options) {
 }
 
 void BottomHUDPanel::HideHUD() {
-    SetActive(bottomPanelInstance, false, true);
+    SetActive(bottomPanelInstance, false);
 }
 
 void BottomHUDPanel::SetBottomHUDCanvasSorting(int sortingOrder) {

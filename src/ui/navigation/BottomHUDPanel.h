@@ -11,7 +11,7 @@ class GameboardBottomPanel;
 // Holds the lower half of the HUD, the navigation bar, and watches whether an ad can be seen.
 class BottomHUDPanel : public BaseBehaviour {
 public:
-    Ref<GameboardBottomPanel> bottomPanelInstance;
+    OptionalRef<GameboardBottomPanel> bottomPanelInstance;
 
     void Populate(const GameboardOptions& options);
     void Reload(const GameboardOptions& options);

@@ -32,9 +32,9 @@ void BottomPanelButtonVisuals::SetHighlighted(const Sprite* sprite) {
 }
 
 void BottomPanelButtonVisuals::HandleVisualElements(bool defaultState) {
-    SetActive(leftEdge, defaultState, true);
-    SetActive(rightEdge, defaultState, true);
-    SetActive(buttonText, !defaultState, true);
+    SetActive(leftEdge, defaultState);
+    SetActive(rightEdge, defaultState);
+    SetActive(buttonText, !defaultState);
 }
 
 void GameboardBottomPanel::Populate(const GameboardOptions& options) {
@@ -43,7 +43,7 @@ void GameboardBottomPanel::Populate(const GameboardOptions& options) {
         buyMoreButton->Populate();
         SetInteractable(&buyMoreButton->GetObject(), options.showBuyMoreButton);
     }
-    SetInteractable(watchAdButtonObject.Get(), options.showBuyMoreButton);
+    SetInteractable(watchAdButtonObject, options.showBuyMoreButton);
     UpdateBottomButtons();
 }
 
@@ -73,11 +73,11 @@ void GameboardBottomPanel::OnSettingsClicked() {
 }
 
 void GameboardBottomPanel::ActivateMapButton() {
-    SetActive(mapButton, true, true);
+    SetActive(mapButton, true);
 }
 
 void GameboardBottomPanel::DeactivateMapButton() {
-    SetActive(mapButton, false, true);
+    SetActive(mapButton, false);
 }
 
 // The tabs fill the bar exactly: the active one has its own width, the others share the rest.
@@ -105,8 +105,8 @@ void GameboardBottomPanel::UpdateBottomButtons() {
 }
 
 void GameboardBottomPanel::UpdateNavigationArrows() {
-    SetActive(leftNavigationArrow, activeButtonIndex != MIN_NAVIGATION_BUTTON_INDEX, true);
-    SetActive(rightNavigationArrow, activeButtonIndex != MAX_NAVIGATION_BUTTON_INDEX, true);
+    SetActive(leftNavigationArrow, activeButtonIndex != MIN_NAVIGATION_BUTTON_INDEX);
+    SetActive(rightNavigationArrow, activeButtonIndex != MAX_NAVIGATION_BUTTON_INDEX);
     if (!navigationArrowsParent)
         return;
     navigationArrowsParent->SetParent(&bottomPanelButtonsVisuals[activeButtonIndex]->GetObject(), false);

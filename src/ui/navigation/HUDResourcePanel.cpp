@@ -24,7 +24,7 @@ void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view 
     const SpriteManager& sprites = SpriteManager::instance();
     const GameMode mode = GameManager::instance().gameMode;
     resourceLabel->SetIconSprite(sprites.GetResourceIcon(resourceName, mode));
-    SetSprite(frame, sprites.LoadPrefixedSprite("HUDElement_", "ResourceFrame", false, mode), true);
+    SetSprite(frame, sprites.LoadPrefixedSprite("HUDElement_", "ResourceFrame", false, mode));
     SetAddResourceButtonActive(DeepLinkHelper::CanLinkToShop());
 }
 
@@ -37,7 +37,7 @@ void HUDResourcePanel::OnClick() {
 }
 
 void HUDResourcePanel::SetAddResourceButtonActive(bool active) {
-    SetActive(addResourcesButton, active, true);
+    SetActive(addResourcesButton, active);
 }
 
 SceneObject* HUDResourcePanel::GetDooberTarget() const {

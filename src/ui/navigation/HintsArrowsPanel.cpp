@@ -32,7 +32,7 @@ void HintsArrowsPanel::ShowNewHintArrow(const SceneObject& hintedObject, float x
     if (!arrow && arrowTemplate) {
         arrow = ViewLibrary::Copy(*arrowTemplate, &GetObject());
         arrow->GetRect().SetWorldPosition({xPosition, arrow->GetRect().GetWorldPosition().y});
-        AddButtonListener(arrow, std::move(onClickAction), true);
+        AddButtonListener(arrow, std::move(onClickAction));
         m_spawnedArrows.push_back({&hintedObject, arrow});
     }
     SetActive(arrow, true, true);

@@ -86,8 +86,8 @@ void MoreButtonCell::OnClick() {
 }
 
 void MoreButtonCell::SetLableText(std::string_view text) {
-    SetText(buttonText, text, true);
-    SetActive(buttonText, true, true);
+    SetText(buttonText, text);
+    SetActive(buttonText, true);
 }
 
 void MoreButtonsCell::Populate(std::shared_ptr<MoreButtonsCellData> cellData) {

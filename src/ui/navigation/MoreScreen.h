@@ -47,7 +47,7 @@ private:
 
     Ref<Image> background;
     Ref<Image> buttonIcon;
-    Ref<Label> buttonText;
+    OptionalRef<Label> buttonText;
     std::string debugSpriteBackground;
     std::string defaultSpriteBackground;
     OptionalRef<SceneObject> notificationContainer;

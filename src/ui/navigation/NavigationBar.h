@@ -26,7 +26,7 @@ public:
 
     // In their order on the bar; a view adds a tab by adding a button.
     std::vector<Ref<BaseNavigationButton>> navigationButtons;
-    Ref<MapNavigationButton> mapButton;
+    OptionalRef<MapNavigationButton> mapButton;
     Event<> navigationBarClickDelegates;  // after every click on a button
 
     // New helpers fly to their button.

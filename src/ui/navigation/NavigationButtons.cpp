@@ -85,22 +85,22 @@ void ShopNavigationButton::ShowLimitedTimeBundle(IShopItemConfig* item) {
     if (!item)
         return;
     Show(DisplayType::LimitedBundle);
-    SetSprite(shopItemIcon, ShopItemUIHelper::GetIcon(item), true);
+    SetSprite(shopItemIcon, ShopItemUIHelper::GetIcon(item));
 }
 
 void ShopNavigationButton::ShowFreeCrate(IShopItemConfig* item) {
     if (!item)
         return;
     Show(DisplayType::FreeCrate);
-    SetSprite(freeCrateIcon, ShopItemUIHelper::GetIcon(item), true);
+    SetSprite(freeCrateIcon, ShopItemUIHelper::GetIcon(item));
 }
 
 void ShopNavigationButton::Show(DisplayType type) {
     displayType = type;
-    SetActive(icon, type == DisplayType::Default, true);
-    SetActive(limitedTimeBundleDisplay, type == DisplayType::LimitedBundle, true);
-    SetActive(freeCrateDisplay, type == DisplayType::FreeCrate, true);
-    SetActive(buttonBackground, true, true);
+    SetActive(icon, type == DisplayType::Default);
+    SetActive(limitedTimeBundleDisplay, type == DisplayType::LimitedBundle);
+    SetActive(freeCrateDisplay, type == DisplayType::FreeCrate);
+    SetActive(buttonBackground, true);
 }
 
 bool ShopNavigationButton::TryPromote(bool& blocked) {
@@ -136,8 +136,8 @@ bool ShopNavigationButton::TryPromoteFreeCrate() {
 // Stand-in: there are no live events yet, so that the button only says so.
 void EventNavigationButton::Populate(NavigationBar& bar) {
     BaseNavigationButton::Populate(bar);
-    SetActive(banner, false, true);
-    SetActive(timerText, false, true);
+    SetActive(banner, false);
+    SetActive(timerText, false);
 }
 
 // Never stays selected: what it opens is a dialog.
@@ -165,14 +165,14 @@ void WorkerNavigationButton::ShowNewWorker() {
     Show(DisplayType::NewWorker);
     const size_t unseen = WorkerManager::instance().GetUnseenWorkers().size();
     if (unseen > 0)
-        SetText(newWorkerText, std::to_string(unseen), true);
+        SetText(newWorkerText, std::to_string(unseen));
 }
 
 void WorkerNavigationButton::Show(DisplayType type) {
     displayType = type;
-    SetActive(newWorkerDisplay, type == DisplayType::NewWorker, true);
-    SetActive(standartIcon, type == DisplayType::Default, true);
-    SetActive(highlightedIcon, type == DisplayType::NewWorker, true);
+    SetActive(newWorkerDisplay, type == DisplayType::NewWorker);
+    SetActive(standartIcon, type == DisplayType::Default);
+    SetActive(highlightedIcon, type == DisplayType::NewWorker);
 }
 
 // --- Menu
@@ -200,7 +200,7 @@ void MenuNavigationButton::OnClick() {
 }
 
 void MenuNavigationButton::SetAsBackButton(bool isBack) {
-    SetActive(m_backIcon.Get(), isBack, true);
+    SetActive(m_backIcon, isBack);
 }
 
 // --- World map

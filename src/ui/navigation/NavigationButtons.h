@@ -97,7 +97,7 @@ public:
 private:
     WENDLOW_DESCRIBE(MenuNavigationButton, (BaseNavigationButton), ())
 
-    Ref<SceneObject> m_backIcon;
+    OptionalRef<SceneObject> m_backIcon;
 };
 
 // The world map as one of the bar's buttons.

@@ -30,7 +30,7 @@ void TopHUDPanel::Reload(const GameboardOptions& options) {
 }
 
 void TopHUDPanel::HideHUD() {
-    SetActive(topPanelInstance, false, true);
+    SetActive(topPanelInstance, false);
 }
 
 void TopHUDPanel::SetTopHUDCanvasSorting(int sortingOrder) {
@@ -41,28 +41,28 @@ void TopHUDPanel::SetTopHUDCanvasSorting(int sortingOrder) {
 void TopHUDPanel::SetQuestHUDHidden(bool hidden) {
     if (!topPanelInstance)
         return;
-    SetActive(topPanelInstance->questHUDContainer, !hidden, true);
-    SetActive(topPanelInstance->hintsArrowsPanel, !hidden, true);
+    SetActive(topPanelInstance->questHUDContainer, !hidden);
+    SetActive(topPanelInstance->hintsArrowsPanel, !hidden);
 }
 
 void TopHUDPanel::SetTrackedResourceContainerHidden(bool hidden) {
     if (topPanelInstance)
-        SetActive(topPanelInstance->trackedResourceContainer, !hidden, true);
+        SetActive(topPanelInstance->trackedResourceContainer, !hidden);
 }
 
 void TopHUDPanel::SetSecondaryResourceContainerHidden(bool hidden) {
     if (topPanelInstance)
-        SetActive(topPanelInstance->secondaryResourceContainer, !hidden, true);
+        SetActive(topPanelInstance->secondaryResourceContainer, !hidden);
 }
 
 void TopHUDPanel::SetPremiumResourceContainer(bool hidden) {
     if (topPanelInstance)
-        SetActive(topPanelInstance->premiumResourceContainer, !hidden, true);
+        SetActive(topPanelInstance->premiumResourceContainer, !hidden);
 }
 
 void TopHUDPanel::SetPrestigeLevelContainerHidden(bool hidden) {
     if (topPanelInstance)
-        SetActive(topPanelInstance->prestigeInfoContainer, !hidden, true);
+        SetActive(topPanelInstance->prestigeInfoContainer, !hidden);
 }
 
 }  // namespace wendlow

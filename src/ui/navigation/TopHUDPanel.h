@@ -12,7 +12,7 @@ class GameboardTopPanel;
 // Holds the upper half of the HUD. Tutorials clear it around what they show.
 class TopHUDPanel : public BaseBehaviour {
 public:
-    Ref<GameboardTopPanel> topPanelInstance;
+    OptionalRef<GameboardTopPanel> topPanelInstance;
 
     void Populate(const GameboardOptions& options);
     void Reload(const GameboardOptions& options);

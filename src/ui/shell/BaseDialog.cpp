@@ -187,14 +187,14 @@ void BaseDialog::SetCloseButtonActive(bool active) {
     if (m_frame)
         m_frame->SetCloseButtonActive(active);
     else
-        SetActive(closeButton, active, true);
+        SetActive(closeButton, active);
 }
 
 void BaseDialog::SetCloseButtonInteractable(bool interactable) {
     if (m_frame)
         m_frame->SetCloseButtonInteractable(interactable);
     else
-        SetInteractable(closeButton, interactable, true);
+        SetInteractable(closeButton, interactable);
 }
 
 void BaseDialog::SetSpinnerActive(bool value) {

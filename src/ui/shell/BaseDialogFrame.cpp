@@ -52,23 +52,23 @@ void BaseDialogFrame::SetTitleText(std::string_view title) {
 }
 
 void BaseDialogFrame::SetCloseButtonActive(bool active) {
-    SetActive(closeButton, active, true);
+    SetActive(closeButton, active);
 }
 
 void BaseDialogFrame::SetCloseButtonInteractable(bool interactable) {
-    SetInteractable(closeButton, interactable, true);
+    SetInteractable(closeButton, interactable);
 }
 
 void BaseDialogFrame::SetSpinnerActive(bool value) {
-    SetActive(spinner, value, true);
+    SetActive(spinner, value);
 }
 
 void BaseDialogFrame::SetBackground(const Sprite* sprite) {
-    SetSprite(background, sprite, true);
+    SetSprite(background, sprite);
 }
 
 void BaseDialogFrame::SetHeader(const Sprite* sprite) {
-    SetSprite(header, sprite, true);
+    SetSprite(header, sprite);
 }
 
 void BaseDialogFrame::HideContentPanel(bool hide) {

@@ -33,10 +33,10 @@ void CanvasPanel::OnCreated() {
 }
 
 void CanvasPanel::OnStarted() {
-    SetActive(gameboardPanel, true, true);
-    SetActive(screenPanel, false, true);
-    SetActive(dialogPanel, false, true);
-    SetActive(tooltipPanel, false, true);
+    SetActive(gameboardPanel, true);
+    SetActive(screenPanel, false);
+    SetActive(dialogPanel, false);
+    SetActive(tooltipPanel, false);
 }
 
 float CanvasPanel::GetWidth() const {

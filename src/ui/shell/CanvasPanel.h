@@ -20,9 +20,9 @@ class TouchInputEffectsManager;
 // The root of all views: the board with its HUD, and above it the layers of screens, dialogs and everything else.
 class CanvasPanel : public BaseBehaviour {
 public:
-    Ref<GameboardPanel> gameboardPanel;
-    Ref<ScreenPanel> screenPanel;
-    Ref<DialogPanel> dialogPanel;
+    OptionalRef<GameboardPanel> gameboardPanel;
+    OptionalRef<ScreenPanel> screenPanel;
+    OptionalRef<DialogPanel> dialogPanel;
     OptionalRef<LoadingPanel> loadingPanel;
     OptionalRef<TooltipPanel> tooltipPanel;
     OptionalRef<ToasterPanel> toasterPanel;

@@ -46,13 +46,13 @@ void ConfirmDialog::Populate(std::shared_ptr<Options> newOptions) {
     isBackgroundClickDisabled = options.disableBackgroundClick;
     if (options.titleText)
         SetTitleText(*options.titleText);
-    SetText(messageText, options.messageText, true);
+    SetText(messageText, options.messageText);
 
     SetActive(acceptButton, options.acceptButtonVisible);
     FillButton(acceptButtonBackground, options.acceptButtonBackgroundSprite, acceptButtonIcon,
                options.acceptButtonIconSprite, acceptButtonText, options.acceptButtonText, "Accept");
 
-    SetActive(cancelButton, options.cancelButtonVisible, !options.cancelButtonVisible);  // not every dialog has one
+    SetActive(cancelButton, options.cancelButtonVisible);
     FillButton(cancelButtonBackground, options.cancelButtonBackgroundSprite, cancelButtonIcon,
                options.cancelButtonIconSprite, cancelButtonText, options.cancelButtonText, "Cancel");
     if (!options.cancelButtonVisible && options.cancelButtonCallback)

@@ -7,8 +7,8 @@ namespace wendlow {
 WENDLOW_REGISTER(GameBackgroundPanel)
 
 void GameBackgroundPanel::OnCreated() {
-    SetActive(backgroundImage, true, true);
-    SetActive(titleArt, true, true);
+    SetActive(backgroundImage, true);
+    SetActive(titleArt, true);
 }
 
 void GameBackgroundPanel::Deactivate() {

@@ -19,7 +19,7 @@ bool LoadingPanel::IsShown() const {
 }
 
 void LoadingPanel::Show() {
-    SetText(buildVersionText, "v" + CloudBuildManifest::GetInfoText(), true);
+    SetText(buildVersionText, "v" + CloudBuildManifest::GetInfoText());
     SetLoadingText({});
     SetLoadingProgressBar(0, 0);
     SetDownloadProgressActive(false);

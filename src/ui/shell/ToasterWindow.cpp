@@ -95,8 +95,8 @@ void ToasterWindow::ShowToaster(std::optional<Options> newOptions) {
     }
     ShowText(titleText, StringUtil::ToUpper(m_options->title));
     ShowText(descriptionText, m_options->description);
-    SetActive(icon, m_options->sprite != nullptr, true);
-    SetSprite(icon, m_options->sprite, true);
+    SetActive(icon, m_options->sprite != nullptr);
+    SetSprite(icon, m_options->sprite);
     AudioManager::instance().PlayEffect("UI_Toast");
     TweenIn();
     SetTouchable(true);
@@ -120,7 +120,7 @@ void ToasterWindow::TweenOut() {
                   .SetEase(Ease::OutExponential)
                   .SetRealTime()
                   .OnComplete([this] {
-                      SetSprite(icon, nullptr, true);
+                      SetSprite(icon, nullptr);
                       state = ToasterState::Cooldown;
                       m_displayTimer = 0;
                   });
@@ -142,7 +142,7 @@ void ToasterWindow::OnCooldownComplete() {
 }
 
 void ToasterWindow::InstantHide() {
-    SetSprite(icon, nullptr, true);
+    SetSprite(icon, nullptr);
     ResetWindow();
     OnCooldownComplete();
 }

@@ -44,7 +44,7 @@ void TooltipWindow::Reset() {
 }
 
 void TooltipWindow::SetTooltipText(std::string_view text) {
-    SetText(tooltipText, text, true);
+    SetText(tooltipText, text);
 }
 
 void TooltipController::Show() {
@@ -87,7 +87,7 @@ std::string TooltipController::TooltipText() const {
 }
 
 void TooltipController::SetTooltipText(std::string_view text) {
-    SetText(tooltipText, text, true);
+    SetText(tooltipText, text);
 }
 
 void TooltipController::OnPointerDown(PointerEvent&) {

@@ -26,7 +26,7 @@ private:
     WENDLOW_DESCRIBE(TooltipWindow, (BaseBehaviour), (canvasGroup, tooltipText, tweenInTime, tweenOutTime))
 
     Ref<CanvasGroup> canvasGroup;
-    Ref<Label> tooltipText;
+    OptionalRef<Label> tooltipText;
     float tweenInTime = 0.2f;
     float tweenOutTime = 0.3f;
     Tween m_tween;
@@ -54,7 +54,7 @@ private:
                      (canvasGroup, tooltipText, tweenInTime, tweenOutTime, autoHideTime))
 
     Ref<CanvasGroup> canvasGroup;
-    Ref<Label> tooltipText;
+    OptionalRef<Label> tooltipText;
     float tweenInTime = 0.2f;
     float tweenOutTime = 0.3f;
     float autoHideTime = 0;

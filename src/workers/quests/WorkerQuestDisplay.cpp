@@ -48,7 +48,7 @@ void WorkerQuestDisplay::ShowRing(Color color, std::string_view text) {
     SetActive(cooldownContainer, true);
     SetColor(cooldownImage, color);
     SetText(boostText, text);
-    SetActive(awayImage, text.empty(), true);
+    SetActive(awayImage, text.empty());
 }
 
 void WorkerQuestDisplay::StartQuest(int startTime, int endTime) {

@@ -40,8 +40,8 @@ void WorkerQuestEndsDialog::Populate(const WorkerQuestEndsDialogOptions& options
         ShowReward(currencyVipImage, coinsVipRewardText, workerVipImage, workerCardsVIPCountText, 2);
     }
     if (options.worker)
-        SetSprite(homecomerImage, options.worker->LoadIcon(GameManager::instance().gameMode), true);
-    SetText(reportText, options.report, true);
+        SetSprite(homecomerImage, options.worker->LoadIcon(GameManager::instance().gameMode));
+    SetText(reportText, options.report);
 }
 
 void WorkerQuestEndsDialog::ShowReward(Image* currency, Label* amount, Image* worker, Label* cards, int factor) {

@@ -35,10 +35,10 @@ void WorkerQuestStartConfirmDialog::Populate(const WorkerQuestStartDialogOptions
     SetText(cardsRewardText, fmt::format("{}+", reward.cardsAmount + (isSubscriber ? reward.plusCardsAmount : 0)));
 
     if (options.worker) {
-        SetSprite(workerImage, options.worker->LoadIcon(GameManager::instance().gameMode), true);
-        SetText(workerNameText, options.worker->LocalizeName(), true);
+        SetSprite(workerImage, options.worker->LoadIcon(GameManager::instance().gameMode));
+        SetText(workerNameText, options.worker->LocalizeName());
     }
-    SetText(requestText, options.request, true);
+    SetText(requestText, options.request);
 }
 
 void WorkerQuestStartConfirmDialog::Answer(const std::function<void()>& action) {

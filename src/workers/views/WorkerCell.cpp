@@ -49,7 +49,7 @@ void WorkerCell::OnClick() {
 
 void WorkerCell::Selected(bool selected) {
     isSelected = selected;
-    SetActive(isSelectedBorder, selected, true);
+    SetActive(isSelectedBorder, selected);
 }
 
 const WorkerConfig* WorkerCell::GetShownConfig() const {

@@ -92,7 +92,7 @@ void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
     }
     if (workerConfig && baseWorkerConfig) {
         SetTitleText(workerConfig->LocalizeName());
-        SetText(descriptionText, baseWorkerConfig->LocalizeDescription(), true);
+        SetText(descriptionText, baseWorkerConfig->LocalizeDescription());
         workerPanel->Populate(workerConfig, true, false);
         workerPanel->UnregisterForWorkerSkinUpdates();
         PopulateSkins();
@@ -103,13 +103,13 @@ void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
 // The worker as he is comes first, then his skins.
 void WorkerInfoDialog::PopulateSkins() {
     const std::vector<WorkerSkinConfig*> skins = Workers().GetSkinConfigsForWorker(baseWorkerConfig->name);
-    SetActive(skinsPanel, !skins.empty(), true);
+    SetActive(skinsPanel, !skins.empty());
     if (!workerCellLayout || skins.empty())
         return;
     const bool isOpen = PrestigeManager::instance().GetTotalPrestigeLevel() >= SKINS_PRESTIGE_LEVEL;
     SetActive(workerCellLayout, isOpen);
-    SetActive(noSkinsText, !isOpen, true);
-    SetText(noSkinsText, LocalizationManager::instance().GetText("unlock_skins"), true);
+    SetActive(noSkinsText, !isOpen);
+    SetText(noSkinsText, LocalizationManager::instance().GetText("unlock_skins"));
     if (!isOpen)
         return;
     WorkerConfigs looks{baseWorkerConfig};
@@ -180,10 +180,8 @@ void WorkerInfoDialog::RefreshLevelUp() {
     const bool isMaxed = Workers().IsLevelMaxed(name);
     const bool isCollected = Workers().GetCumulativeWorkerCards(name) > 0;
     SetActive(levelUpButton, !isMaxed && isCollected);
-    SetActive(shopButton,
-              !isMaxed && !isCollected && !ViewManager::instance().IsActiveScreen("ShopScreen") &&
-                  DeepLinkHelper::CanLinkToShop(),
-              true);
+    SetActive(shopButton, !isMaxed && !isCollected && !ViewManager::instance().IsActiveScreen("ShopScreen") &&
+                              DeepLinkHelper::CanLinkToShop());
     if (isMaxed) {
         ShowAdvice("WorkerInfoDialog_MaxLevel", "type", texts.GetText(isSkin ? "WorkerType_Skin" : "WorkerType_Base"));
         return;
@@ -197,7 +195,7 @@ void WorkerInfoDialog::RefreshLevelUp() {
     SetText(resourceCostText, StringUtil::Abbreviate(Workers().GetResourceCost(workerConfig->rarity, nextLevel)));
     SetColor(resourceCostText,
              Workers().HaveRequiredResourcesToLevelUp(workerConfig) ? Color::White() : Color{255, 0, 0, 255});
-    SetSprite(levelUpButtonResourceImage, SpriteManager::instance().GetResourceIcon("Workers"), true);
+    SetSprite(levelUpButtonResourceImage, SpriteManager::instance().GetResourceIcon("Workers"));
     SetText(levelUpButtonText, texts.GetText(isSkin ? "LevelUpSkinButton" : "LevelUpButton"));
     if (m_canLevel)
         ShowAdvice("WorkerInfoDialog_LevelUpReady");
@@ -241,8 +239,8 @@ void WorkerInfoDialog::CelebrateLevelUp() {
     Pulse(*baseWorkerCurrentBonusText);
     Pulse(*totalWorkerCurrentBonusText);
     // Off and on again, so that it starts anew.
-    SetActive(workerLevelUpPfx, false, true);
-    SetActive(workerLevelUpPfx, true, true);
+    SetActive(workerLevelUpPfx, false);
+    SetActive(workerLevelUpPfx, true);
 }
 
 void WorkerInfoDialog::OnShopButtonClick() {

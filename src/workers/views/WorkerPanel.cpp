@@ -87,16 +87,16 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
         WorkerManager::WorkerConfigIsSkin(workerConfig) ? "WorkerSkinRarityIcon_" : "WorkerRarityIcon_";
     const Sprite* frame = SpriteManager::instance().LoadPrefixedSprite(framePrefix, EnumName(workerConfig->rarity),
                                                                        false, workerConfig->gameMode);
-    SetSprite(rarityBackgroundImage, frame, true);
-    SetSprite(fade, frame, true);
-    SetColor(rarityColorImage, workerConfig->GetRarityColor(), true);
-    SetText(rarityText, workerConfig->LocalizeRarity(true), true);
+    SetSprite(rarityBackgroundImage, frame);
+    SetSprite(fade, frame);
+    SetColor(rarityColorImage, workerConfig->GetRarityColor());
+    SetText(rarityText, workerConfig->LocalizeRarity(true));
     if (const Sprite* icon = workerConfig->LoadIcon(workerConfig->gameMode))
-        SetSprite(iconImage, icon, true);
-    SetText(nameText, workerConfig->LocalizeName(), true);
+        SetSprite(iconImage, icon);
+    SetText(nameText, workerConfig->LocalizeName());
     PopulateInvestment();
     PopulateSkinsIcon();
-    SetActive(amountPanel, false, true);
+    SetActive(amountPanel, false);
     SetNewImageVisible(false);
     Refresh();
 }
@@ -106,13 +106,13 @@ void WorkerPanel::PopulateInvestment() {
     const InvestmentManager& investments = InvestmentManager::instance();
     const InvestmentConfig* investment =
         investmentName.empty() ? nullptr : investments.GetInvestmentConfig(investmentName);
-    SetActive(investmentIcon, investment != nullptr, true);
+    SetActive(investmentIcon, investment != nullptr);
     if (investment) {
         const SpriteManager& sprites = SpriteManager::instance();
         if (investmentIcon)
             SetSprite(investmentIcon, sprites.LoadPrefixedSpriteForCurrentGameMode("InvestmentIcon_", investmentName));
         for (const auto& icon : resourceIcons)
-            SetSprite(icon, sprites.GetResourceIcon(investment->GetResource()), true);
+            SetSprite(icon, sprites.GetResourceIcon(investment->GetResource()));
     }
     SetLevelStarPulseVisible(investment && !investments.AreWorkerAutomationRequirementMet(investmentName));
 }
@@ -124,7 +124,7 @@ void WorkerPanel::PopulateSkinsIcon() {
     const bool shows = m_displaySkinsIcon && !Workers().GetAllSkinsForWorker(baseName).empty();
     SetActive(eventIcon, shows);
     if (shows)
-        SetText(skinsNumberText, std::to_string(Workers().GetNumUnlockedSkinsForWorker(baseName)), true);
+        SetText(skinsNumberText, std::to_string(Workers().GetNumUnlockedSkinsForWorker(baseName)));
 }
 
 // --- How far he is ---
@@ -134,8 +134,8 @@ void WorkerPanel::Refresh() {
         return;
     const std::string& levelOwner = m_useBaseWorkerForDisplayedLevel ? GetBaseWorker().name : workerConfig->name;
     const int level = Workers().GetWorkerLevel(levelOwner);
-    SetText(levelText, std::to_string(level), true);
-    SetColor(iconImage, Color::White(), true);
+    SetText(levelText, std::to_string(level));
+    SetColor(iconImage, Color::White());
     RefreshProgressBar(false);
     RefreshBonuses(level);
     DisplayOverlay(Workers().GetCumulativeWorkerCards(workerConfig->name) == 0);
@@ -152,8 +152,8 @@ void WorkerPanel::RefreshBonuses(int level) {
         SetText(currentBaseBonusText, FormatBonus(Workers().GetInvestmentProductionMultiplier(rarity, bonusLevel)));
     if (nextBonusText)
         SetText(nextBonusText, FormatBonus(Workers().GetInvestmentProductionMultiplier(rarity, nextLevel)));
-    SetColor(bonusOverlay, m_lockedColor, true);
-    SetActive(bonusOverlay, level < 1, true);
+    SetColor(bonusOverlay, m_lockedColor);
+    SetActive(bonusOverlay, level < 1);
 }
 
 void WorkerPanel::RefreshProgressBar(bool tweenValue) {
@@ -165,7 +165,7 @@ void WorkerPanel::RefreshProgressBar(bool tweenValue) {
     if (Workers().IsLevelMaxed(workerConfig->name)) {
         progressBar->SetTextFormatter(
             [](const auto&) { return LocalizationManager::instance().GetText("WorkerProgress_Max"); });
-        SetColor(progressBarText, progressBarTextMaxColor, true);
+        SetColor(progressBarText, progressBarTextMaxColor);
         progressBar->SetMaxValue(1);
         progressBar->SetCurrentValue(1);
         return;
@@ -174,7 +174,7 @@ void WorkerPanel::RefreshProgressBar(bool tweenValue) {
     const int value = m_overrideProgressBarValue != NO_OVERRIDE ? m_overrideProgressBarValue
                                                                 : Workers().GetWorkerCards(workerConfig->name);
     progressBar->SetTextFormatter({});
-    SetColor(progressBarText, value < cost ? progressBarTextUnfilledColor : progressBarTextFilledColor, true);
+    SetColor(progressBarText, value < cost ? progressBarTextUnfilledColor : progressBarTextFilledColor);
     progressBar->SetMaxValue(cost);
     if (tweenValue)
         progressBar->SetTweenValue(value);
@@ -217,22 +217,22 @@ void WorkerPanel::ShowSkinsIcon(bool show) {
 }
 
 void WorkerPanel::SetAutomationIconRequirementsMet(bool canAutomate) {
-    SetColor(automateIcon, canAutomate ? workerAutomatableColor : workerNotAutomatableColor, true);
+    SetColor(automateIcon, canAutomate ? workerAutomatableColor : workerNotAutomatableColor);
 }
 
 void WorkerPanel::ShowAmountText(std::string_view text) {
-    SetActive(amountPanel, true, true);
-    SetText(amountText, text, true);
+    SetActive(amountPanel, true);
+    SetText(amountText, text);
 }
 
 void WorkerPanel::DisplayOverlay(bool display) {
-    SetColor(fade, m_lockedColor, true);
-    SetActive(fade, display, true);
+    SetColor(fade, m_lockedColor);
+    SetActive(fade, display);
 }
 
 void WorkerPanel::Darken(float strength) {
-    SetColor(fade, Color{0, 0, 0, static_cast<uint8_t>(255 * std::clamp(strength, 0.0f, 1.0f))}, true);
-    SetActive(fade, strength > 0, true);
+    SetColor(fade, Color{0, 0, 0, static_cast<uint8_t>(255 * std::clamp(strength, 0.0f, 1.0f))});
+    SetActive(fade, strength > 0);
 }
 
 void WorkerPanel::SetBonusTexts(Label* currentBaseBonus, Label* nextBonus) {

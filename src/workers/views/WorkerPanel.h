@@ -36,8 +36,8 @@ public:
     void RestoreProgressBarValue(bool tweenValue) { SetOverrideProgressBarValue(NO_OVERRIDE, tweenValue); }
     void UseBaseWorkerForDisplayedLevel(bool useBase);
     void ShowSkinsIcon(bool show);
-    void SetNewImageVisible(bool visible) { SetActive(newImage, visible, true); }
-    void SetAutomateIconVisible(bool visible) { SetActive(automateIcon, visible, true); }
+    void SetNewImageVisible(bool visible) { SetActive(newImage, visible); }
+    void SetAutomateIconVisible(bool visible) { SetActive(automateIcon, visible); }
     void SetAutomationIconRequirementsMet(bool canAutomate);
     void ShowAmountText(std::string_view text);
     void DisplayOverlay(bool display);
@@ -46,8 +46,8 @@ public:
     bool HasNameText() const { return static_cast<bool>(nameText); }
     // Texts outside of the card, written along with it. Null for none.
     void SetBonusTexts(Label* currentBaseBonus, Label* nextBonus);
-    void SetVisualEffectsActive(bool active) { SetActive(levelUpIcon, active, true); }
-    void SetLevelStarPulseVisible(bool visible) { SetActive(levelStarPulse, visible, true); }
+    void SetVisualEffectsActive(bool active) { SetActive(levelUpIcon, active); }
+    void SetLevelStarPulseVisible(bool visible) { SetActive(levelStarPulse, visible); }
     // Views that go on showing what they were filled with leave the changes of skins.
     void RegisterForWorkerSkinUpdates();
     void UnregisterForWorkerSkinUpdates() { m_skinConnection = {}; }

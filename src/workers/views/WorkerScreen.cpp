@@ -45,7 +45,7 @@ Routine WorkerScreen::Populate() {
         RefreshCellLayout();
     }
     const bool isShopOpen = DeepLinkHelper::CanLinkToShop();
-    SetActive(shopLinkPanel, isShopOpen, true);
+    SetActive(shopLinkPanel, isShopOpen);
     if (shopLinkPanel && isShopOpen)
         shopLinkPanel->Populate("WorkerScreen", [] { DeepLinkHelper::LoadShopScreen("WorkerCrates"); });
     co_await NextFrame();

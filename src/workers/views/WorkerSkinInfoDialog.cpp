@@ -21,10 +21,9 @@ void WorkerSkinInfoDialog::Populate(WorkerSkinConfig* skinConfig) {
     WorkerInfoDialog::Populate(skinConfig);
     SetTitleText(skinConfig->LocalizeSkinName());
     const WorkerManager& workers = WorkerManager::instance();
-    SetText(baseSkinBonusText, fmt::format("{}x", workers.GetInvestmentProductionMultiplier(skinConfig->rarity, 1)),
-            true);
+    SetText(baseSkinBonusText, fmt::format("{}x", workers.GetInvestmentProductionMultiplier(skinConfig->rarity, 1)));
     SetText(maxSkinBonusText,
-            fmt::format("{}x", workers.GetMaxInvestmentProductionMultiplierforWorker(skinConfig->name)), true);
+            fmt::format("{}x", workers.GetMaxInvestmentProductionMultiplierforWorker(skinConfig->name)));
     const LocalizationManager& texts = LocalizationManager::instance();
     SetText(infoText, texts.GetText(SKIN_INFO_TEXT_KEY, {{"eventName", texts.GetText("WorkerSkinInfoDialog_Event")},
                                                          {"skinName", skinConfig->LocalizeSkinName()}}));

@@ -34,7 +34,7 @@ void SetHUDSorting(int sortingOrder) {
 void WorkerUpgradeDialog::Populate(WorkerConfig* newWorkerConfig) {
     workerConfig = newWorkerConfig;
     WorkerManager::instance().SetWorkerUnlockUpgradeTriggerSource(ClassName(*this), false);
-    SetActive(pfxContainer, false, true);
+    SetActive(pfxContainer, false);
     StartRoutine(ShowWorkerUpgradeInfo());
 }
 

@@ -30,7 +30,7 @@ void BoostDisplay::OnCreated() {
 
 void BoostDisplay::ActiveContainer(MicroboostType startedType) {
     m_microboostIcon = startedType;
-    SetSprite(icon, SpriteManager::instance().LoadSprite(std::string(EnumName(startedType)) + "IconSmall"), true);
+    SetSprite(icon, SpriteManager::instance().LoadSprite(std::string(EnumName(startedType)) + "IconSmall"));
     const int start = MicroboostManager::instance().GetTimeBoostStarted(microboostType);
     m_storedActualTime = start > 0 ? start : TimeManager::instance().GetServerTime();
     SetActive(container, true);

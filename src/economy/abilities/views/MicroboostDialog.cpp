@@ -44,13 +44,12 @@ void MicroboostDialog::Populate(const Options& options) {
     m_microboostType = options.microboostType;
     const std::string kind(EnumName(options.iconToUse));
     SetTitleText(texts.GetText("MicroboostDialog_Title"));
-    SetText(timeRemainingText, texts.GetText("MicroboostDialog_TimeRemaining") + ":", true);
-    SetText(microboostTitleText, texts.GetPrefixedText("Title_", kind), true);
-    SetText(descriptionText, texts.GetPrefixedText("Description_", kind), true);
+    SetText(timeRemainingText, texts.GetText("MicroboostDialog_TimeRemaining") + ":");
+    SetText(microboostTitleText, texts.GetPrefixedText("Title_", kind));
+    SetText(descriptionText, texts.GetPrefixedText("Description_", kind));
     SetSprite(microboostImage,
-              SpriteManager::instance().LoadSprite(kind + "Icon" + std::string(EnumName(GetSize(GetTimeLeft())))),
-              true);
-    SetActive(storeButton, DeepLinkHelper::CanLinkToShop(), true);
+              SpriteManager::instance().LoadSprite(kind + "Icon" + std::string(EnumName(GetSize(GetTimeLeft())))));
+    SetActive(storeButton, DeepLinkHelper::CanLinkToShop());
     RefreshTimerText();
 }
 
@@ -58,7 +57,7 @@ void MicroboostDialog::RefreshTimerText() {
     const int left = GetTimeLeft();
     if (left < 1)
         return Close();
-    SetText(timerText, LocalizationManager::instance().FormatTime(left, 0, true, true, false), true);
+    SetText(timerText, LocalizationManager::instance().FormatTime(left, 0, true, true, false));
 }
 
 void MicroboostDialog::OnTick(float deltaTime) {

@@ -23,8 +23,8 @@ void MicroboostPickUp::Init(MicroboostType type, MicroboostDuration duration) {
     m_duration = duration;
     m_remainingTimeOnTheBoard = TIME_ON_THE_GAMEBOARD;
     const std::string kind(EnumName(type));
-    SetSprite(picture, SpriteManager::instance().LoadSprite(kind + "Icon" + std::string(EnumName(duration))), true);
-    SetText(text, LocalizationManager::instance().GetPrefixedText("Microboost_Boosted_", kind), true);
+    SetSprite(picture, SpriteManager::instance().LoadSprite(kind + "Icon" + std::string(EnumName(duration))));
+    SetText(text, LocalizationManager::instance().GetPrefixedText("Microboost_Boosted_", kind));
     CallEvery(1, [this] { ReduceTimer(); });
 }
 

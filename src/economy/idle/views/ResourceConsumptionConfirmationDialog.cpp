@@ -24,8 +24,8 @@ void ResourceConsumptionConfirmationDialog::Populate(std::shared_ptr<Options> ne
             ShopItemUIHelper::PopulateCostCell(&costPanel->GetRect(), resourceCostCellTemplate.Get(),
                                                std::make_shared<ResourceCostCellData>(newOptions->resourceCost));
         const double points = newOptions->resourcesEarned.Get("Points");
-        SetText(originalAmountText, StringUtil::Abbreviate(points), true);
-        SetText(bonusAmountText, StringUtil::Abbreviate(points * newOptions->multiplier), true);
+        SetText(originalAmountText, StringUtil::Abbreviate(points));
+        SetText(bonusAmountText, StringUtil::Abbreviate(points * newOptions->multiplier));
     }
     ConfirmDialog::Populate(std::move(newOptions));
 }

@@ -41,7 +41,7 @@ void TimeWarpCompleteNarratorDialog::Populate(int timeWarpDuration,
     }
     Populate(std::move(options));
     PopulateResourceCells(resourcesGained);
-    SetActive(rebuyTimeWarpText, m_shopItemConfig != nullptr, true);
+    SetActive(rebuyTimeWarpText, m_shopItemConfig != nullptr);
 }
 
 void TimeWarpCompleteNarratorDialog::PopulateResourceCells(const OrderedMap<std::string, double>& resources) {

@@ -31,11 +31,11 @@ void TimeWarpDialog::ShowItem(Options& options) {
     IShopItemConfig* item = m_timeWarpShopItemConfig.get();
     if (templateContainer)
         templateContainer->SetShopItemTemplate(ShopItemUIHelper::GetShopItemTemplate(item));
-    SetText(rewardText, ShopItemUIHelper::GetInfo(item), true);
+    SetText(rewardText, ShopItemUIHelper::GetInfo(item));
     const std::shared_ptr<ICost> cost = item->GetCost();
     if (!cost)
         return;
-    SetText(costText, cost->LocalizeAmount(1), true);
+    SetText(costText, cost->LocalizeAmount(1));
     options.acceptButtonIconSprite = cost->GetIcon();
     options.acceptButtonText = cost->LocalizeAmount(1);
 }

@@ -71,12 +71,11 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     SetDefaultTitleText();
     std::string time = TimeUtil::FormatCalendarRemaining(m_options->offlineTime, 0, true);
     time.erase(0, time.find_first_not_of(' '));
-    SetText(offlineTimeText, LocalizationManager::instance().GetText("WelcomeBackDiaogOfflineTime", {{"time", time}}),
-            true);
+    SetText(offlineTimeText, LocalizationManager::instance().GetText("WelcomeBackDiaogOfflineTime", {{"time", time}}));
     if (m_options->resourcesEarned.empty())
         m_options->resourcesEarned["Points"] = 0;
     const bool hasEarned = PopulateCells();
-    SetText(messageText, GetMessage(hasEarned), true);
+    SetText(messageText, GetMessage(hasEarned));
     if (characterAnimator)
         characterAnimator->SetTrigger(hasEarned ? "Appear_Automated" : "Appear_Unautomated");
     Refresh(false, 1);
@@ -128,38 +127,37 @@ void WelcomeBackDialog::Refresh(bool displayMultiplierText, int multiplierAmount
     if (showsMultiplier)
         SetText(productionMultiplierClaimedText,
                 LocalizationManager::instance().GetText("WelcomeBackMultiplier",
-                                                        {{"amount", std::to_string(multiplierAmount)}}),
-                true);
-    SetActive(productionMultiplierClaimedContainer, showsMultiplier, true);
+                                                        {{"amount", std::to_string(multiplierAmount)}}));
+    SetActive(productionMultiplierClaimedContainer, showsMultiplier);
 }
 
 void WelcomeBackDialog::RefreshOffers() {
     m_videoOffer = FindOpenOffer<AdHocVideoOfferConfig>(VIDEO_OFFER);
     m_exchangeOffer = FindOpenOffer<AdHocExchangeOfferConfig>(EXCHANGE_OFFER);
-    SetActive(firstProductionMultiplierButton, m_videoOffer != nullptr, true);
-    SetActive(secondProductionMultiplierButton, m_exchangeOffer != nullptr, true);
-    SetActive(continueButton, !m_videoOffer && !m_exchangeOffer, true);
+    SetActive(firstProductionMultiplierButton, m_videoOffer != nullptr);
+    SetActive(secondProductionMultiplierButton, m_exchangeOffer != nullptr);
+    SetActive(continueButton, !m_videoOffer && !m_exchangeOffer);
     RefreshVideoButton();
     if (!m_exchangeOffer)
         return;
     m_price = std::make_shared<ResourceCost>(
         m_exchangeOffer->resource,
         AdHocRewardManager::instance().GetInterpolatedExchangeAmount(EXCHANGE_OFFER, m_options->offlineTime));
-    SetSprite(secondProductionMultiplierButtonIcon, m_price->GetIcon(), true);
-    SetText(secondProductionMultiplierButtonText, m_price->LocalizeAmount(1), true);
-    SetText(secondProductionMultiplierButtonInfoText, LocalizationManager::instance().GetText("TripleBoost"), true);
+    SetSprite(secondProductionMultiplierButtonIcon, m_price->GetIcon());
+    SetText(secondProductionMultiplierButtonText, m_price->LocalizeAmount(1));
+    SetText(secondProductionMultiplierButtonInfoText, LocalizationManager::instance().GetText("TripleBoost"));
 }
 
 void WelcomeBackDialog::RefreshVideoButton() {
     const bool needsVideo = m_videoOffer && !SubscriptionManager::IsVip();
     SetActive(adLoadingPanel,
-              needsVideo && !RewardVideoManager::instance().CanDisplayRewardVideo(m_videoOffer->rewardVideoName), true);
+              needsVideo && !RewardVideoManager::instance().CanDisplayRewardVideo(m_videoOffer->rewardVideoName));
     if (!m_videoOffer)
         return;
     SetSprite(firstProductionMultiplierButtonIcon,
-              SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", needsVideo ? "WatchAd" : "SkipAd"), true);
-    SetText(firstProductionMultiplierButtonText, LocalizationManager::instance().GetText("WatchAd"), true);
-    SetInteractable(firstProductionMultiplierButton, !needsVideo || AdPlatformManager::IsRewardVideoAvailable(), true);
+              SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", needsVideo ? "WatchAd" : "SkipAd"));
+    SetText(firstProductionMultiplierButtonText, LocalizationManager::instance().GetText("WatchAd"));
+    SetInteractable(firstProductionMultiplierButton, !needsVideo || AdPlatformManager::IsRewardVideoAvailable());
 }
 
 // Videos come and go while the dialog is open.

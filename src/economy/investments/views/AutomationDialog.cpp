@@ -46,13 +46,12 @@ void AutomationDialog::Refresh() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const double price = investments.GetAutomationUnlockCost(investmentName);
     const bool canPay = ResourceManager::instance().GetResourceAmount("Points") >= price;
-    SetActive(costContainer, investments.AreWorkerAutomationRequirementMet(investmentName), true);
+    SetActive(costContainer, investments.AreWorkerAutomationRequirementMet(investmentName));
     SetText(costInfoText,
             texts.GetText(canPay ? "AutomationDialog_EnoughResources_Info" : "AutomationDialog_NotEnoughResources_Info",
-                          {{"amount", StringUtil::Abbreviate(price)}}),
-            true);
-    SetText(unlockButtonText, texts.GetText("AutomationDialog_UnlockButton"), true);
-    SetInteractable(unlockButton.Get(), investments.CanUnlockAutomation(investmentName), true);
+                          {{"amount", StringUtil::Abbreviate(price)}}));
+    SetText(unlockButtonText, texts.GetText("AutomationDialog_UnlockButton"));
+    SetInteractable(unlockButton, investments.CanUnlockAutomation(investmentName));
 }
 
 void AutomationDialog::OnUnlockAutomationClick() {

@@ -59,25 +59,25 @@ void AutomationWorkerPanel::Refresh() {
     state = FindState();
     const bool isMet = state == State::WorkerRequirementsMet;
     if (isMet) {
-        SetText(workerName, name, true);
-        SetText(requirementInfoText, name, true);
-        SetText(requieredLevelText, requiredLevel, true);
-        SetText(currentLevelText, level, true);
+        SetText(workerName, name);
+        SetText(requirementInfoText, name);
+        SetText(requieredLevelText, requiredLevel);
+        SetText(currentLevelText, level);
     } else {
         const auto getText = [&](std::string_view key, const std::string& levelInText) {
             return texts.GetPrefixedText("AutomationDialog_", key, {{"worker", name}, {"level", levelInText}});
         };
         const std::string key = state == State::WorkerLocked ? "WorkerLocked" : "WorkerLevelTooLow";
-        SetText(workerName, getText("WorkerName_NotReady", requiredLevel), true);
-        SetText(requirementInfoText, getText(key + "_Info", requiredLevel), true);
-        SetText(requirementButtonText, getText(key + "_Button", requiredLevel), true);
-        SetText(requieredLevelText, getText("WorkerLevelTooLow_Level", requiredLevel), true);
-        SetText(currentLevelText, getText("WorkerLevelTooLow_Level", level), true);
+        SetText(workerName, getText("WorkerName_NotReady", requiredLevel));
+        SetText(requirementInfoText, getText(key + "_Info", requiredLevel));
+        SetText(requirementButtonText, getText(key + "_Button", requiredLevel));
+        SetText(requieredLevelText, getText("WorkerLevelTooLow_Level", requiredLevel));
+        SetText(currentLevelText, getText("WorkerLevelTooLow_Level", level));
     }
     if (workerLocator)
         workerLocator->Populate(workerConfig, FIGURE_SCALE, false, false, false, {});
-    SetActive(requirLevelIcon, !isMet, true);
-    SetActive(requirementInfoButton, !isMet, true);
+    SetActive(requirLevelIcon, !isMet);
+    SetActive(requirementInfoButton, !isMet);
 }
 
 void AutomationWorkerPanel::OnRequirementClick() {
@@ -121,7 +121,7 @@ void WorkerAutomationRequierementCell::Refresh() {
 
 std::string WorkerAutomationRequierementCell::ProgressbarLevelFormatter(const BaseProgressBarBehaviour& bar) const {
     constexpr Color RED{255, 0, 0, 255};
-    SetColor(workerAutomationProgressBarLabel, bar.GetCurrentValue() >= bar.GetMaxValue() ? Color::White() : RED, true);
+    SetColor(workerAutomationProgressBarLabel, bar.GetCurrentValue() >= bar.GetMaxValue() ? Color::White() : RED);
     return std::to_string(data ? Workers().GetWorkerCards(data->name) : 0) + "/" +
            std::to_string(static_cast<int>(bar.GetMaxValue()));
 }

@@ -19,21 +19,20 @@ void BottleneckDialog::Populate(const Sprite* lessEfficientBuildingSprite, const
                                 bool alternative) {
     m_onUpgradeAction = std::move(upgradeAction);
     SetDefaultTitleText();
-    SetSprite(buildingOneImage, lessEfficientBuildingSprite, true);
-    SetSprite(buildingTwoImage, moreEfficientBuildingSprite, true);
-    SetText(statusOneText, "INEFFICIENT", true);
-    SetText(statusTwoText, "OPTIMAL", true);
+    SetSprite(buildingOneImage, lessEfficientBuildingSprite);
+    SetSprite(buildingTwoImage, moreEfficientBuildingSprite);
+    SetText(statusOneText, "INEFFICIENT");
+    SetText(statusTwoText, "OPTIMAL");
     SetText(confirmationText,
-            fmt::format("Do you really want to upgrade <color=#FF6D6D>{0}</color>?", lessEfficientBuildingName), true);
-    SetText(upgradeButtonText, "Upgrade", true);
+            fmt::format("Do you really want to upgrade <color=#FF6D6D>{0}</color>?", lessEfficientBuildingName));
+    SetText(upgradeButtonText, "Upgrade");
     SetText(descriptionText,
             alternative ? fmt::format("<color=#C6E204>{0}</color> is overloaded! Upgrading the "
                                       "<color=#FF6D6D>{1}</color> won't be benefitial!",
                                       moreEfficientBuildingName, lessEfficientBuildingName)
                         : fmt::format("The <color=#C6E204>{0}</color> upgrade will be more beneficial than the "
                                       "<color=#FF6D6D>{1}</color> upgrade.",
-                                      moreEfficientBuildingName, lessEfficientBuildingName),
-            true);
+                                      moreEfficientBuildingName, lessEfficientBuildingName));
 }
 
 void BottleneckDialog::OnUpgradeClick() {

@@ -22,7 +22,7 @@ void GetMoreCoinsDialog::Populate(double requiredCoins) {
     if (const size_t place = text.find(PLACE); place != std::string::npos)
         text.replace(place, PLACE.size(), StringUtil::Abbreviate(requiredCoins));
     SetText(title, text);
-    SetActive(shopButton, DeepLinkHelper::CanLinkToShop(), true);
+    SetActive(shopButton, DeepLinkHelper::CanLinkToShop());
 }
 
 void GetMoreCoinsDialog::ClickedEarnCoins() {

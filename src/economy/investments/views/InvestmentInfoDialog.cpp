@@ -73,10 +73,10 @@ void InvestmentInfoDialog::Populate(InvestmentConfig* newInvestmentConfig) {
     const SpriteManager& sprites = SpriteManager::instance();
     const std::string name = Investments().GetLocalizedName(investmentName);
     SetTitleText(name);
-    SetText(allWorkersText, Texts().GetText("InvestmentInfoDialog_AllWorkersText", {{"investment", name}}), true);
-    SetSprite(investmentIcon, sprites.LoadPrefixedSprite("InvestmentIcon_", investmentName), true);
+    SetText(allWorkersText, Texts().GetText("InvestmentInfoDialog_AllWorkersText", {{"investment", name}}));
+    SetSprite(investmentIcon, sprites.LoadPrefixedSprite("InvestmentIcon_", investmentName));
     for (const OptionalRef<Image>& icon : resourceIcons)
-        SetSprite(icon, sprites.GetResourceIcon(m_investmentConfig->GetResource()), true);
+        SetSprite(icon, sprites.GetResourceIcon(m_investmentConfig->GetResource()));
     if (investmentUI)
         investmentUI->Populate(m_investmentConfig, false);
     RefreshInvestmentInfo();
@@ -128,17 +128,17 @@ void InvestmentInfoDialog::ShowPage(int page) {
 }
 
 void InvestmentInfoDialog::OnPageChangeStart() {
-    SetActive(workersButton, false, true);
-    SetActive(statsButton, false, true);
-    SetActive(automateButtonContainer, false, true);
-    SetActive(purchaseButtonContainer, false, true);
+    SetActive(workersButton, false);
+    SetActive(statsButton, false);
+    SetActive(automateButtonContainer, false);
+    SetActive(purchaseButtonContainer, false);
 }
 
 void InvestmentInfoDialog::OnPageChangeEnd(int page) {
-    SetActive(workersButton, page == STATS_PAGE, true);
-    SetActive(purchaseButtonContainer, page == STATS_PAGE, true);
-    SetActive(statsButton, page == WORKERS_PAGE, true);
-    SetActive(automateButtonContainer, page == WORKERS_PAGE, true);
+    SetActive(workersButton, page == STATS_PAGE);
+    SetActive(purchaseButtonContainer, page == STATS_PAGE);
+    SetActive(statsButton, page == WORKERS_PAGE);
+    SetActive(automateButtonContainer, page == WORKERS_PAGE);
 }
 
 // --- Level and figures ---
@@ -148,21 +148,17 @@ void InvestmentInfoDialog::RefreshInvestmentInfo() {
         return;
     const int level = Investments().GetInvestmentLevel(investmentName);
     SetText(investmentLevelText,
-            Texts().GetText("InvestmentInfoDialog_InvestmentLevelText", {{"level", StringUtil::FormatInt(level)}}),
-            true);
+            Texts().GetText("InvestmentInfoDialog_InvestmentLevelText", {{"level", StringUtil::FormatInt(level)}}));
     const int nextRank = Investments().GetInvestmentCurrentRank(investmentName) + 1;
     SetText(investmentNextBoostText,
             level < Investments().GetMaxInvestmentLevel(investmentName)
                 ? Texts().GetText(
                       "InvestmentInfoDialog_NextBoostText",
                       {{"amount", StringUtil::FormatInt(m_investmentConfig->GetRequiredLevelsForRank(nextRank))}})
-                : Texts().GetText("InvestmentInfoDialog_MaxLevelText"),
-            true);
-    SetText(investmentPurchaseButtonText,
-            Texts().GetText(Investments().buyAmount == InvestmentManager::BUY_MAX
-                                ? "InvestmentInfoDialog_BuyMaxButtonText"
-                                : "InvestmentInfoDialog_BuyOneButtonText"),
-            true);
+                : Texts().GetText("InvestmentInfoDialog_MaxLevelText"));
+    SetText(investmentPurchaseButtonText, Texts().GetText(Investments().buyAmount == InvestmentManager::BUY_MAX
+                                                              ? "InvestmentInfoDialog_BuyMaxButtonText"
+                                                              : "InvestmentInfoDialog_BuyOneButtonText"));
 }
 
 void InvestmentInfoDialog::RefreshInfoCells() {
@@ -235,16 +231,16 @@ void InvestmentInfoDialog::RefreshWorkerCells() {
     SetActive(workerCellLayout, !others.empty());
 
     const bool isEventPassUsed = EventPassManager::instance().IsInvestmentAutomatedWithEventPass(investmentName);
-    SetActive(eventPassAutomation, isEventPassUsed, true);
+    SetActive(eventPassAutomation, isEventPassUsed);
     WorkerConfig* automationWorker =
         isEventPassUsed || m_automationWorkerName.empty() ? nullptr : workers.GetWorkerConfig(m_automationWorkerName);
-    SetActive(automationWorkerCell, automationWorker != nullptr, true);
+    SetActive(automationWorkerCell, automationWorker != nullptr);
     if (automationWorker) {
         if (automationWorkerCell)
             automationWorkerCell->Populate(Share(automationWorker), true);
         bonus *= workers.GetCurrentTotalInvestmentProductionMultiplierForWorker(m_automationWorkerName);
     }
-    SetText(totalBonusText, StringUtil::Abbreviate(bonus) + "x", true);
+    SetText(totalBonusText, StringUtil::Abbreviate(bonus) + "x");
 }
 
 // --- Automation ---
@@ -253,11 +249,9 @@ void InvestmentInfoDialog::RefreshAutomation() {
     if (!m_investmentConfig)
         return;
     const bool isAutomated = Investments().IsAutomationUnlocked(investmentName);
-    SetActive(automateButton, !isAutomated, true);
-    SetActive(
-        eventPassAutomateButton,
-        !isAutomated && EventPassManager::instance().IsActive() && m_investmentConfig->GetResource() != "CraftingToken",
-        true);
+    SetActive(automateButton, !isAutomated);
+    SetActive(eventPassAutomateButton, !isAutomated && EventPassManager::instance().IsActive() &&
+                                           m_investmentConfig->GetResource() != "CraftingToken");
     if (m_automationWorkerName.empty())
         return;
     RefreshRequirement(isAutomated);
@@ -278,12 +272,11 @@ void InvestmentInfoDialog::RefreshRequirement(bool isAutomated) {
             "InvestmentInfoDialog_AutomationRequirementText_",
             WorkerManager::instance().GetWorkerLevel(m_automationWorkerName) >= requiredLevel ? "Met" : "Unmet",
             {{"workerName", workerName}, {"workerLevel", std::to_string(requiredLevel)}});
-    SetText(automationRequirementText, text, true);
+    SetText(automationRequirementText, text);
     SetColor(automationRequirementTextFrame,
              isAutomated || Investments().AreWorkerAutomationRequirementMet(investmentName)
                  ? automationRequirementTextFrameColorCanAutomate
-                 : automationRequirementTextFrameColorCannotAutomate,
-             true);
+                 : automationRequirementTextFrameColorCannotAutomate);
 }
 
 // Gray, it still leads on to what is missing.
@@ -305,10 +298,10 @@ void InvestmentInfoDialog::RefreshAutomateButton() {
                 automationWorkerCell->OnClick();
         });
     }
-    SetText(automateButtonText, price > 0 ? StringUtil::Abbreviate(price) : Texts().GetText("Free"), true);
+    SetText(automateButtonText, price > 0 ? StringUtil::Abbreviate(price) : Texts().GetText("Free"));
     SetColor(automateButtonText,
-             points >= price ? automateButtonTextColorCanAutomate : automateButtonTextColorCannotAutomate, true);
-    SetActive(automateButtonIcon, price > 0, true);
+             points >= price ? automateButtonTextColorCanAutomate : automateButtonTextColorCannotAutomate);
+    SetActive(automateButtonIcon, price > 0);
 }
 
 void InvestmentInfoDialog::TryAutomate() {

@@ -41,8 +41,7 @@ void InvestmentUnlockDialog::Populate(const InvestmentConfig* newInvestmentConfi
     SetTitleText(InvestmentManager::instance().GetLocalizedName(investmentConfig->name));
     if (titleText)
         titleText->SetCurve(GetArcDegreesPerCharacter());
-    SetSprite(investmentIcon, SpriteManager::instance().LoadPrefixedSprite("InvestmentIcon_", investmentConfig->name),
-              true);
+    SetSprite(investmentIcon, SpriteManager::instance().LoadPrefixedSprite("InvestmentIcon_", investmentConfig->name));
 }
 
 }  // namespace wendlow

@@ -111,7 +111,7 @@ void ContinueProgressPanel::Populate() {
 void ContinueProgressPanel::OnTick(float deltaTime) {
     if (!m_updateTimer.Passes(deltaTime))
         return;
-    SetActive(adLoadingIndicator, !RewardVideoManager::instance().CanDisplayRewardVideo(AD_VIDEO_NAME), true);
+    SetActive(adLoadingIndicator, !RewardVideoManager::instance().CanDisplayRewardVideo(AD_VIDEO_NAME));
 }
 
 void ContinueProgressPanel::OnRewardAdClick() {

@@ -51,7 +51,7 @@ void DayRewardPanel::Show(const Look& look) const {
     SetActive(checkMark, look.isClaimed);
     SetActive(lockImage, look.isLocked);
     SetActive(missedImage, look.isMissed);
-    SetActive(shine, look.shines, true);
+    SetActive(shine, look.shines);
 }
 
 // --- A day

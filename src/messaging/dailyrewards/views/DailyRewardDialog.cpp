@@ -40,7 +40,7 @@ void DailyRewardDialog::OnCreated() {
     connections +=
         DailyRewardManager::rewardBoostPurchasePendingUpdated.Subscribe([this](bool p) { OnBoostPurchasePending(p); });
     connections += DailyRewardModel::modelUpdated.Subscribe([this](DailyRewardModel&) { OnModelUpdated(); });
-    SetActive(developerPanel, EnvironmentManager::instance().IsDevelopmentMode(), true);
+    SetActive(developerPanel, EnvironmentManager::instance().IsDevelopmentMode());
 }
 
 void DailyRewardDialog::OnBoostPurchasePending(bool pending) {
