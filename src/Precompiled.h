@@ -6,6 +6,7 @@
 #include <cmath>
 #include <coroutine>
 #include <cstdint>
+#include <fmt/format.h>
 #include <functional>
 #include <limits>
 #include <map>
@@ -19,3 +20,9 @@
 #include <unordered_map>
 #include <utility>
 #include <vector>
+
+#include "engine/base/Log.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/scene/Scene.h"
