@@ -6,6 +6,7 @@
 #include "app/GameDriver.h"
 #include "core/settings/LanguageSelectDialog.h"
 #include "core/settings/SettingsDialog.h"
+#include "core/settings/SettingsDialogs.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 

@@ -11,9 +11,9 @@
 #include "engine/ui/Label.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/views/RewardCell.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 #include "workers/WorkerManager.h"
+#include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
 

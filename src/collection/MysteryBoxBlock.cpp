@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "collection/CollectionDialogs.h"
 #include "collection/CraftingManager.h"
 #include "collection/GachaBoxCells.h"
 #include "collection/GachaBoxConfig.h"
@@ -24,7 +25,6 @@
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
-#include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
 

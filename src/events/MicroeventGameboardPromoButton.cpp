@@ -2,7 +2,7 @@
 
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
-#include "ui/shell/DialogHelper.h"
+#include "events/views/EventDialogs.h"
 
 namespace wendlow {
 

@@ -17,6 +17,7 @@
 #include "engine/scene/SceneObject.h"
 #include "events/MicroeventCreator.h"
 #include "events/MicroeventGameboardPromoButton.h"
+#include "events/views/EventDialogs.h"
 #include "events/views/MicroeventEndDialog.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
@@ -26,7 +27,6 @@
 #include "rewards/kinds/QuantityRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "tutorial/TutorialManager.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ToasterOptions.h"
 #include "ui/shell/ViewManager.h"
 

@@ -30,6 +30,7 @@
 #include "ui/shell/DialogHelper.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
+#include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
 

@@ -24,7 +24,7 @@
 #include "shop/smart/RewardCostConfig.h"
 #include "shop/smart/SmartShopConfig.h"
 #include "shop/smart/SmartShopSystemHelper.h"
-#include "ui/shell/DialogHelper.h"
+#include "shop/ui/ShopDialogs.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {

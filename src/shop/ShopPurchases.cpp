@@ -21,6 +21,7 @@
 #include "shop/ShopManager.h"
 #include "shop/smart/SmartShopSystemHelper.h"
 #include "shop/store/IAPManager.h"
+#include "shop/ui/ShopDialogs.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -243,7 +244,7 @@ void ShopManager::DisplayNotEnoughResources(const ResourceCost* resourceCost, st
             ViewManager::instance().CloseAllDialogs();
             DeepLinkHelper::LoadShopScreen(category);
         };
-    if (DialogHelper::DisplayConfirmDialog(std::move(options), false))
+    if (DialogHelper::DisplayConfirmDialog(std::move(options)))
         AnalyticsHelper::TrackNavActionEvent(origin, "NotEnoughResourceDialog", {},
                                              AnalyticsHelper::NAV_ACTION_IMPRESSION, content);
 }

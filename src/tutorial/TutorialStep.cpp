@@ -22,10 +22,10 @@
 #include "ui/navigation/MoreScreen.h"
 #include "ui/navigation/NavigationButtons.h"
 #include "ui/navigation/TopHUDPanel.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/views/WorkerCell.h"
+#include "workers/views/WorkerDialogs.h"
 #include "workers/views/WorkerInfoDialog.h"
 
 namespace wendlow {

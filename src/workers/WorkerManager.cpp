@@ -22,10 +22,11 @@
 #include "progression/statistics/StatisticManager.h"
 #include "social/profiles/ProfileManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/shell/BaseDialog.h"
 #include "ui/shell/BaseScreen.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkersConfig.h"
+#include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
 

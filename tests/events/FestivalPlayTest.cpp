@@ -5,12 +5,13 @@
 #include "economy/investments/InvestmentManager.h"
 #include "events/Microevent.h"
 #include "events/MicroeventManager.h"
+#include "events/views/EventDialogs.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "tests/ui/shell/ShellFixture.h"
-#include "ui/shell/DialogHelper.h"
+#include "ui/shell/BaseDialog.h"
 
 namespace wendlow {
 namespace {

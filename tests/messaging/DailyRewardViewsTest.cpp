@@ -1,9 +1,9 @@
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
 #include "messaging/dailyrewards/views/DailyRewardCells.h"
+#include "messaging/dailyrewards/views/DailyRewardDialogs.h"
 #include "shop/store/IAPManager.h"
 #include "tests/ui/shell/ShellFixture.h"
-#include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
 

@@ -1,4 +1,5 @@
 #include "BuildPaths.h"
+#include "collection/CollectionDialogs.h"
 #include "collection/GachaBoxManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/views/ViewLibrary.h"
@@ -11,6 +12,7 @@
 #include "tests/ui/shell/ShellFixture.h"
 #include "tutorial/NarratorConfirmDialog.h"
 #include "tutorial/NarratorDialog.h"
+#include "tutorial/TutorialDialogs.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/DialogHelper.h"
 

@@ -1,5 +1,6 @@
 #include "board/hud/FeatureButtonsPanel.h"
 
+#include "collection/CollectionDialogs.h"
 #include "collection/CosmeticManager.h"
 #include "collection/CraftingManager.h"
 #include "collection/GachaBoxManager.h"
@@ -17,14 +18,17 @@
 #include "events/ExperimentManager.h"
 #include "events/MicroeventManager.h"
 #include "events/UserEventManager.h"
+#include "events/views/EventDialogs.h"
+#include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
+#include "messaging/dailyrewards/views/DailyRewardDialogs.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/GameboardPopupManager.h"
 #include "social/guilds/GuildManager.h"
+#include "social/profiles/ProfileDialogs.h"
 #include "social/trade/TradeManager.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {

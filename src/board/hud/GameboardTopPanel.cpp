@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/analytics/AnalyticsHelper.h"
+#include "collection/CollectionDialogs.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
@@ -11,6 +12,7 @@
 #include "core/utilities/StringUtil.h"
 #include "economy/investments/views/InvestmentInfoDialog.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/views/PrestigeDialogs.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/worldmap/MilestoneProgressionMarkCell.h"
 #include "economy/worldmap/NextDistrictWidget.h"

@@ -4,6 +4,7 @@
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
@@ -13,7 +14,6 @@
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
 #include "tutorial/TutorialManager.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 

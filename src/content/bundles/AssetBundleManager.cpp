@@ -163,7 +163,7 @@ Routine AssetBundleManager::AskForMissingVersion() {
         *answered = true;
         SessionManager::instance().RestartSession(true, true);
     };
-    const Ref<ConfirmDialog> dialog = DialogHelper::DisplayConfirmDialog(options, false);
+    const Ref<ConfirmDialog> dialog = DialogHelper::DisplayConfirmDialog(options);
     // The back key closes dialogs without any answer.
     const auto isOver = [answered, dialog] { return *answered || !dialog; };
     co_await WaitUntil(isOver);

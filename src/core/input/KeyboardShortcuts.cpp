@@ -60,7 +60,7 @@ void KeyboardShortcuts::ShowExitGameDialog() {
     options->messageText = texts.GetPrefixedText("ConfirmMessage_", "ExitGame");
     options->cancelButtonVisible = true;
     options->acceptButtonCallback = [this] { OnAcceptExitGame(); };
-    m_quitGameConfirmDialog = DialogHelper::DisplayConfirmDialog(options, false);
+    m_quitGameConfirmDialog = DialogHelper::DisplayConfirmDialog(options);
 }
 
 void KeyboardShortcuts::OnAcceptExitGame() {

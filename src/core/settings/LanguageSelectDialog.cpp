@@ -73,7 +73,7 @@ void LanguageSelectDialog::OnLanguageSelectCellClick(const LanguageSelectCell* c
         if (dialog)
             dialog->Close();
     };
-    DialogHelper::DisplayConfirmDialog(options, false);
+    DialogHelper::DisplayConfirmDialog(options);
 }
 
 }  // namespace wendlow

@@ -14,6 +14,7 @@
 #include "economy/investments/InvestmentTemplateConfig.h"
 #include "economy/investments/InvestmentTypeConfig.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/traits/InvestmentTraits.h"
@@ -23,7 +24,6 @@
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/loot/LootManager.h"
-#include "ui/shell/DialogHelper.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 

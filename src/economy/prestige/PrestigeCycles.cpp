@@ -12,6 +12,7 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
+#include "economy/prestige/views/PrestigeDialogs.h"
 #include "economy/prestige/views/SoftWallCompleteDialog.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"

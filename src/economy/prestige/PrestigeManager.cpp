@@ -12,6 +12,7 @@
 #include "economy/effects/EffectManager.h"
 #include "economy/effects/Effects.h"
 #include "economy/investments/InvestmentManager.h"
+#include "economy/prestige/views/PrestigeDialogs.h"
 #include "economy/prestige/views/RewardChest.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/traits/TraitUtil.h"
@@ -22,7 +23,6 @@
 #include "rewards/loot/LootManager.h"
 #include "social/profiles/ProfileManager.h"
 #include "tutorial/TutorialManager.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 

@@ -10,7 +10,6 @@
 #include "events/views/MicroeventPrizes.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -51,15 +50,6 @@ void MicroeventEndDialog::OnClosed() {
     BaseDialog::OnClosed();
     if (onDialogClosed)
         onDialogClosed();
-}
-
-MicroeventEndDialog* DialogHelper::DisplayMicroeventEnd(MicroeventEndDialogOptions options, bool hideCurrentDialog) {
-    auto* dialog = ViewManager::instance().StackDialog<MicroeventEndDialog>(hideCurrentDialog);
-    if (!dialog)
-        return nullptr;
-    dialog->Populate(std::move(options));
-    MicroeventManager::instance().FinishMicroeventTutorial();
-    return dialog;
 }
 
 }  // namespace wendlow

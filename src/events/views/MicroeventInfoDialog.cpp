@@ -5,7 +5,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
@@ -52,18 +51,6 @@ void MicroeventInfoDialog::RefreshTimerText() {
     const int duration = microevents.GetEndTimestamp() - microevents.GetStartTimestamp();
     timerProgressBar->SetMaxValue(duration);
     timerProgressBar->SetCurrentValue(duration - left);
-}
-
-MicroeventInfoDialog* DialogHelper::DisplayMicroevent(bool hideCurrentDialog) {
-    if (!MicroeventManager::instance().IsMicroeventActive())
-        return nullptr;
-    auto* dialog = ViewManager::instance().StackDialog<MicroeventInfoDialog>(hideCurrentDialog);
-    if (!dialog)
-        return nullptr;
-    dialog->Populate();
-    MicroeventManager::instance().SetBadgeFlag(false);
-    MicroeventManager::instance().FinishMicroeventTutorial();
-    return dialog;
 }
 
 }  // namespace wendlow

@@ -20,6 +20,7 @@
 #include "engine/base/Log.h"
 #include "messaging/dailyrewards/DailyRewardConfig.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
+#include "messaging/dailyrewards/views/DailyRewardDialogs.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
@@ -397,7 +398,7 @@ void DailyRewardManager::ShowInboxedRewardsAlertNow() {
     options->messageText = texts.GetText("ConfirmMessage_InboxedUnclaimedDailyRewards");
     options->closeButtonVisible = true;
     options->acceptButtonCallback = options->closeButtonCallback = [] { DialogHelper::DisplayDailyRewardDialog(); };
-    DialogHelper::DisplayConfirmDialog(std::move(options), true);
+    DialogHelper::DisplayConfirmDialog(std::move(options));
     shouldShowAlertForInboxedRewards = false;
 }
 

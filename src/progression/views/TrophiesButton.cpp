@@ -11,8 +11,7 @@ WENDLOW_REGISTER(TrophiesButton)
 WENDLOW_METHOD(TrophiesButton, OnClick)
 
 void TrophiesButton::OnClick() {
-    if (auto* dialog = ViewManager::instance().StackDialog<TrophiesDialog>(true))
-        dialog->Populate(trophyType);
+    ViewManager::instance().OpenDialog<TrophiesDialog>(true, trophyType);
 }
 
 }  // namespace wendlow

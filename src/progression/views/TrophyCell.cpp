@@ -195,8 +195,7 @@ void TrophyCell::OnCollectClick() {
                                 true);
         return;
     }
-    if (auto* dialog = ViewManager::instance().StackDialog<QuestCompleteDialog>(true))
-        dialog->Populate(trophyConfig, activeTier);
+    ViewManager::instance().OpenDialog<QuestCompleteDialog>(true, trophyConfig, activeTier);
     trophies.OnTrophyCellCollectClick(*this);
 }
 

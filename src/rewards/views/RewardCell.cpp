@@ -18,6 +18,7 @@
 #include "ui/shell/DialogHelper.h"
 #include "workers/WorkerManager.h"
 #include "workers/views/WorkerCell.h"
+#include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
 

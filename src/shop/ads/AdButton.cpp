@@ -11,8 +11,8 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/kinds/AbilityReward.h"
 #include "shop/ads/RewardVideoManager.h"
+#include "shop/ui/ShopDialogs.h"
 #include "shop/ui/StackableAdsDialog.h"
-#include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
 

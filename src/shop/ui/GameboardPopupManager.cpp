@@ -19,7 +19,7 @@
 #include "shop/ads/OfferWallManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/GameboardBanner.h"
-#include "ui/shell/DialogHelper.h"
+#include "shop/ui/ShopDialogs.h"
 
 namespace wendlow {
 

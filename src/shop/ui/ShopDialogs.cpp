@@ -1,18 +1,17 @@
-// How the dialogs of the shop are opened.
+#include "shop/ui/ShopDialogs.h"
+
 #include "shop/ShopItemKinds.h"
 #include "shop/ui/InterstitialDialogs.h"
 #include "shop/ui/PurchaseDialogs.h"
 #include "shop/ui/ShopScreen.h"
 #include "shop/ui/StackableAdsDialog.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
-namespace wendlow {
+namespace wendlow::DialogHelper {
 
-PurchaseStartConfirmDialog* DialogHelper::DisplayPurchaseStartedConfirmDialog(const ShopItem& shopItemConfig,
-                                                                              std::string_view,
-                                                                              Callback onPurchaseStartConfirmed,
-                                                                              bool repurchase, bool hideCurrentDialog) {
+PurchaseStartConfirmDialog* DisplayPurchaseStartedConfirmDialog(const ShopItem& shopItemConfig, std::string_view,
+                                                                std::function<void()> onPurchaseStartConfirmed,
+                                                                bool repurchase, bool hideCurrentDialog) {
     if (!shopItemConfig)
         return nullptr;
     auto* dialog = dynamic_cast<PurchaseStartConfirmDialog*>(ViewManager::instance().StackDialog(
@@ -23,25 +22,21 @@ PurchaseStartConfirmDialog* DialogHelper::DisplayPurchaseStartedConfirmDialog(co
     return dialog;
 }
 
-LootCratePurchaseStartDialog* DialogHelper::DisplayLootCratePurchaseStartDialog(
+LootCratePurchaseStartDialog* DisplayLootCratePurchaseStartDialog(
     const std::shared_ptr<PackRewardsShopItemConfig>& shopItemConfig, std::string_view,
-    Callback onPurchaseStartConfirmed, bool hideButtons, bool hideCurrentDialog) {
-    auto* dialog =
-        shopItemConfig ? ViewManager::instance().StackDialog<LootCratePurchaseStartDialog>(hideCurrentDialog) : nullptr;
-    if (dialog)
-        dialog->Populate(LootCratePurchaseStartDialog::CreateOptions(shopItemConfig,
-                                                                     std::move(onPurchaseStartConfirmed), hideButtons));
-    return dialog;
+    std::function<void()> onPurchaseStartConfirmed, bool hideButtons, bool hideCurrentDialog) {
+    if (!shopItemConfig)
+        return nullptr;
+    return ViewManager::instance().OpenDialog<LootCratePurchaseStartDialog>(
+        hideCurrentDialog,
+        LootCratePurchaseStartDialog::CreateOptions(shopItemConfig, std::move(onPurchaseStartConfirmed), hideButtons));
 }
 
-SmartCategoryInterstitialDialog* DialogHelper::DisplaySmartCategoryInterstitialDialog(const ShopItem& shopItemConfig,
-                                                                                      const std::string& titleText,
-                                                                                      std::string_view context,
-                                                                                      bool hideCurrentDialog) {
-    auto* dialog = shopItemConfig
-                       ? ViewManager::instance().StackDialog<SmartCategoryInterstitialDialog>(hideCurrentDialog)
-                       : nullptr;
-    if (!dialog)
+SmartCategoryInterstitialDialog* DisplaySmartCategoryInterstitialDialog(const ShopItem& shopItemConfig,
+                                                                        const std::string& titleText,
+                                                                        std::string_view context,
+                                                                        bool hideCurrentDialog) {
+    if (!shopItemConfig)
         return nullptr;
     auto options = std::make_shared<SmartCategoryInterstitialDialog::Options>();
     options->bannerText = titleText;
@@ -49,27 +44,23 @@ SmartCategoryInterstitialDialog* DialogHelper::DisplaySmartCategoryInterstitialD
     options->context = context;
     options->cancelButtonVisible = true;
     options->closeButtonVisible = true;
-    dialog->Populate(std::move(options));
-    return dialog;
+    return ViewManager::instance().OpenDialog<SmartCategoryInterstitialDialog>(hideCurrentDialog, std::move(options));
 }
 
-SubscriptionCategoryInterstitialDialog* DialogHelper::DisplaySubscriptionCategoryInterstitialDialog(
-    std::string_view context, Callback onCloseCallback, bool hideCurrentDialog,
+SubscriptionCategoryInterstitialDialog* DisplaySubscriptionCategoryInterstitialDialog(
+    std::string_view context, std::function<void()> onCloseCallback, bool hideCurrentDialog,
     std::vector<std::string> subscriptionGroupsToShow) {
-    auto* dialog = ViewManager::instance().StackDialog<SubscriptionCategoryInterstitialDialog>(hideCurrentDialog);
-    if (!dialog)
-        return nullptr;
     auto options = std::make_shared<SubscriptionCategoryInterstitialDialog::Options>();
     options->subscriptionGroupsToShow = std::move(subscriptionGroupsToShow);
     options->context = context;
     options->cancelButtonVisible = true;
     options->closeButtonCallback = std::move(onCloseCallback);
-    dialog->Populate(std::move(options));
-    return dialog;
+    return ViewManager::instance().OpenDialog<SubscriptionCategoryInterstitialDialog>(hideCurrentDialog,
+                                                                                      std::move(options));
 }
 
-StackableAdsDialog* DialogHelper::DisplayStackableAdsDialog(bool rewatchAdFlow, bool hideCurrentDialog,
-                                                            StackableAdsDialog* dialogToRefresh) {
+StackableAdsDialog* DisplayStackableAdsDialog(bool rewatchAdFlow, bool hideCurrentDialog,
+                                              StackableAdsDialog* dialogToRefresh) {
     const AbilityReward* reward = StackableAdsDialog::FindAbilityReward();
     if (!reward)
         return nullptr;
@@ -80,11 +71,9 @@ StackableAdsDialog* DialogHelper::DisplayStackableAdsDialog(bool rewatchAdFlow, 
     return dialog;
 }
 
-ShopScreenProxyDialog* DialogHelper::DisplayShopScreenWithDialogProxy(std::string_view shopCategoryName) {
-    auto* dialog = ViewManager::instance().StackDialog<ShopScreenProxyDialog>(true);
-    if (dialog)
-        dialog->Populate({std::string(shopCategoryName)});
-    return dialog;
+ShopScreenProxyDialog* DisplayShopScreenWithDialogProxy(std::string_view shopCategoryName) {
+    return ViewManager::instance().OpenDialog<ShopScreenProxyDialog>(
+        true, ShopScreenProxyDialog::Options{std::string(shopCategoryName)});
 }
 
-}  // namespace wendlow
+}  // namespace wendlow::DialogHelper

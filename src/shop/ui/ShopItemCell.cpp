@@ -16,6 +16,7 @@
 #include "shop/ShopManager.h"
 #include "shop/smart/SmartShopConfig.h"
 #include "shop/ui/PriceCells.h"
+#include "shop/ui/ShopDialogs.h"
 #include "shop/ui/ShopWidgets.h"
 #include "ui/lists/IconAndAmountCell.h"
 #include "ui/shell/DialogHelper.h"
@@ -24,6 +25,7 @@
 #include "ui/widgets/IconAndAmountBehaviour.h"
 #include "workers/WorkerManager.h"
 #include "workers/views/WorkerCell.h"
+#include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
 

@@ -20,6 +20,7 @@
 #include "shop/ShopManager.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
+#include "shop/ui/ShopDialogs.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 

@@ -14,12 +14,12 @@
 #include "engine/ui/Button.h"
 #include "events/MicroeventGameboardPromoButton.h"
 #include "tutorial/PersonalRewardDialog.h"
+#include "tutorial/TutorialDialogs.h"
 #include "ui/navigation/BottomHUDPanel.h"
 #include "ui/navigation/GameboardBottomPanel.h"
 #include "ui/navigation/NavigationButtons.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseScreen.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {

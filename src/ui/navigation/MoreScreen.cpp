@@ -12,6 +12,7 @@
 #include "core/session/SessionManager.h"
 #include "core/settings/LanguageSelectDialog.h"
 #include "core/settings/SettingsDialog.h"
+#include "core/settings/SettingsDialogs.h"
 #include "core/time/TimeUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -201,8 +202,7 @@ void MoreScreen::OpenAccount() {
 }
 
 void MoreScreen::OpenSettings() {
-    if (auto* dialog = ViewManager::instance().StackDialog<SettingsDialog>(true))
-        dialog->Populate("MoreScreen");
+    ViewManager::instance().OpenDialog<SettingsDialog>(true, "MoreScreen");
 }
 
 void MoreScreen::ChooseLanguage() {

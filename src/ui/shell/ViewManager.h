@@ -68,6 +68,14 @@ public:
         return dynamic_cast<T*>(StackDialog(Type::Of<T>(), hideCurrentDialog));
     }
     BaseDialog* StackDialog(const Type& dialogClass, bool hideCurrentDialog);
+    // Stacks a dialog and fills it through its `Populate`. Null when it can't open now.
+    template <class T, class... Arguments>
+    T* OpenDialog(bool hideCurrentDialog, Arguments&&... arguments) {
+        T* dialog = StackDialog<T>(hideCurrentDialog);
+        if (dialog)
+            dialog->Populate(std::forward<Arguments>(arguments)...);
+        return dialog;
+    }
     void CloseDialog(BaseDialog* dialog);
     void CloseAllDialogs();
     BaseDialog* activeDialog() const;

@@ -29,6 +29,7 @@
 #include "workers/WorkersConfig.h"
 #include "workers/quests/WorkerQuestAnalytics.h"
 #include "workers/quests/WorkerQuestConfig.h"
+#include "workers/quests/WorkerQuestDialogs.h"
 #include "workers/quests/WorkerQuestEndsDialog.h"
 #include "workers/quests/WorkerQuestPersistent.h"
 #include "workers/quests/WorkerQuestReward.h"

@@ -5,9 +5,9 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Image.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
+#include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
 

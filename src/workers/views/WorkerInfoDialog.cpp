@@ -24,6 +24,7 @@
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 #include "workers/views/WorkerCell.h"
+#include "workers/views/WorkerDialogs.h"
 #include "workers/views/WorkerPanel.h"
 
 namespace wendlow {

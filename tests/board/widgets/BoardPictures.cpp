@@ -2,15 +2,16 @@
 #include "board/GameboardPanel.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "economy/abilities/views/MicroboostDialog.h"
+#include "economy/idle/views/IdleDialogs.h"
 #include "economy/idle/views/ResourceConsumptionConfirmationDialog.h"
 #include "economy/idle/views/TimeWarpCompleteNarratorDialog.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/views/AutomationDialog.h"
+#include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
 #include "tests/ui/shell/ShellFixture.h"
-#include "ui/shell/DialogHelper.h"
 #include "workers/WorkerManager.h"
 
 namespace wendlow {

@@ -1,4 +1,5 @@
 #include "BuildPaths.h"
+#include "shop/ui/ShopDialogs.h"
 #include "tests/shop/ui/ShopFixture.h"
 
 namespace wendlow {

@@ -2,6 +2,7 @@
 #include "engine/views/ViewLibrary.h"
 #include "shop/ui/GameboardPopupManager.h"
 #include "shop/ui/PurchaseDialogs.h"
+#include "shop/ui/ShopDialogs.h"
 #include "tests/shop/ui/ShopFixture.h"
 #include "ui/navigation/HUDResourcePanel.h"
 

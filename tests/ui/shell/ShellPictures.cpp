@@ -31,7 +31,7 @@ TEST_F(ShellPictures, Shots) {
     options->messageText = "From English to German. The village starts anew in the other language.";
     options->cancelButtonVisible = true;
     options->closeButtonVisible = true;
-    DialogHelper::DisplayConfirmDialog(options, false);
+    DialogHelper::DisplayConfirmDialog(options);
     Settle();
     Shoot("shell-confirm");
     Views().CloseAllDialogs();
@@ -39,7 +39,7 @@ TEST_F(ShellPictures, Shots) {
     input->titleText = "Your name";
     input->messageText = "How shall the village call you?";
     input->inputPreloadText = "Mira";
-    DialogHelper::DisplayTextInputDialog(input, false);
+    DialogHelper::DisplayTextInputDialog(input);
     Settle();
     Shoot("shell-input");
     Views().CloseAllDialogs();

@@ -3,6 +3,7 @@
 #include "content/localization/TextTable.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/LanguageSelectDialog.h"
+#include "core/settings/SettingsDialogs.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
@@ -113,13 +114,13 @@ TEST_F(DialogsTest, OptionsSayWhatADialogShows) {
     LogWatch log;
     auto options = std::make_shared<ConfirmDialog::Options>();
     options->messageText = "Only this";
-    ConfirmDialog* dialog = DialogHelper::DisplayConfirmDialog(options, false);
+    ConfirmDialog* dialog = DialogHelper::DisplayConfirmDialog(options);
     EXPECT_TRUE(AcceptButton(*dialog).IsActiveSelf());
     EXPECT_FALSE(dialog->root().FindDescendant("cancelButton")->IsActiveSelf());
     EXPECT_FALSE(dialog->root().FindDescendant("closeButton")->IsActiveSelf());
     EXPECT_EQ(AcceptButton(*dialog).FindDescendant("label")->GetComponent<Label>()->GetText(), "OK");
     EXPECT_EQ(log.Take(), "");
-    EXPECT_EQ(DialogHelper::DisplayConfirmDialog(nullptr, false), nullptr);
+    EXPECT_EQ(DialogHelper::DisplayConfirmDialog(nullptr), nullptr);
     EXPECT_EQ(log.Take(), "Unable to display confirm dialog; options is null.");
 }
 

@@ -1,10 +1,11 @@
 #include "BuildPaths.h"
 #include "economy/investments/InvestmentManager.h"
+#include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/resources/ResourceManager.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
-#include "ui/shell/DialogHelper.h"
 #include "workers/WorkerManager.h"
+#include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
 namespace {

@@ -4,9 +4,9 @@
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/BaseScreen.h"
-#include "ui/shell/DialogHelper.h"
 #include "workers/WorkerManager.h"
 #include "workers/views/WorkerCell.h"
+#include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
 namespace {

@@ -5,12 +5,12 @@
 #include "content/names/SpriteManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/abilities/MicroboostManager.h"
+#include "economy/abilities/views/AbilityDialogs.h"
 #include "economy/abilities/views/MicroboostDialog.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
-#include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
 

@@ -57,8 +57,8 @@ void TimeWarpDialog::OnPurchaseSuccess(const Rewards& grantedRewards) {
     for (const auto& reward : grantedRewards)
         if (const auto* resource = dynamic_cast<const ResourceReward*>(reward.get()))
             gained[resource->resourceName] += resource->amount;
-    if (auto* complete = ViewManager::instance().StackDialog<TimeWarpCompleteNarratorDialog>(true))
-        complete->Populate(m_timeWarpShopItemConfig->period, gained, m_timeWarpShopItemConfig);
+    ViewManager::instance().OpenDialog<TimeWarpCompleteNarratorDialog>(true, m_timeWarpShopItemConfig->period, gained,
+                                                                       m_timeWarpShopItemConfig);
 }
 
 }  // namespace wendlow

@@ -7,6 +7,7 @@
 #include "content/names/SpriteManager.h"
 #include "core/logging/LogManager.h"
 #include "core/time/TimeUtil.h"
+#include "economy/idle/views/IdleDialogs.h"
 #include "economy/idle/views/ResourceConsumptionConfirmationDialog.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"

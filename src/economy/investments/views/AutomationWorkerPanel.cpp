@@ -8,9 +8,9 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 #include "workers/WorkerManager.h"
+#include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
 

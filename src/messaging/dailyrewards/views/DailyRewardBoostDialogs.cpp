@@ -10,6 +10,7 @@
 #include "engine/scene/SceneObject.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
+#include "messaging/dailyrewards/views/DailyRewardDialogs.h"
 #include "rewards/kinds/SubscriptionReward.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"

@@ -1,12 +1,11 @@
-// The openers of the calendar's dialogs.
+#include "messaging/dailyrewards/views/DailyRewardDialogs.h"
 
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/views/DailyRewardBoostDialogs.h"
 #include "messaging/dailyrewards/views/DailyRewardDialog.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
-namespace wendlow {
+namespace wendlow::DialogHelper {
 
 // Whatever becomes of the offer, the course ends with it, and a new one is shown.
 static void DisplayLastChance() {
@@ -16,10 +15,10 @@ static void DisplayLastChance() {
         DailyRewardManager::instance().PurchaseLastChanceRewardBoost("DailyRewardBoostPurchase_LastChance");
     };
     options->closeButtonCallback = [] { DailyRewardManager::instance().OnLastChanceInterstitialClosed(); };
-    DialogHelper::DisplayDailyRewardBoostInterstitialDialog(std::move(options));
+    DisplayDailyRewardBoostInterstitialDialog(std::move(options));
 }
 
-DailyRewardDialog* DialogHelper::DisplayDailyRewardDialog() {
+DailyRewardDialog* DisplayDailyRewardDialog() {
     DailyRewardManager& manager = DailyRewardManager::instance();
     manager.VerifyIfHasEnteredNextDay();
     const CourseModel* course = manager.GetCurrentCourseModel();
@@ -28,25 +27,16 @@ DailyRewardDialog* DialogHelper::DisplayDailyRewardDialog() {
         DisplayLastChance();
         return nullptr;
     }
-    auto* dialog = ViewManager::instance().StackDialog<DailyRewardDialog>(false);
-    if (dialog)
-        dialog->Populate();
-    return dialog;
+    return ViewManager::instance().OpenDialog<DailyRewardDialog>(false);
 }
 
-DailyRewardBoostInterstitialDialog* DialogHelper::DisplayDailyRewardBoostInterstitialDialog(ConfirmOptions options) {
-    auto* dialog = ViewManager::instance().StackDialog<DailyRewardBoostInterstitialDialog>(true);
-    if (dialog)
-        dialog->Populate(std::move(options));
-    return dialog;
+DailyRewardBoostInterstitialDialog* DisplayDailyRewardBoostInterstitialDialog(ConfirmOptions options) {
+    return ViewManager::instance().OpenDialog<DailyRewardBoostInterstitialDialog>(true, std::move(options));
 }
 
-DailyRewardPremiumExplanationDialog* DialogHelper::DisplayDailyRewardPremiumExplanationDialog(
+DailyRewardPremiumExplanationDialog* DisplayDailyRewardPremiumExplanationDialog(
     std::function<void(const std::shared_ptr<IShopItemConfig>&, const std::optional<Rewards>&)> buyCallback) {
-    auto* dialog = ViewManager::instance().StackDialog<DailyRewardPremiumExplanationDialog>(true);
-    if (dialog)
-        dialog->Populate(std::move(buyCallback));
-    return dialog;
+    return ViewManager::instance().OpenDialog<DailyRewardPremiumExplanationDialog>(true, std::move(buyCallback));
 }
 
-}  // namespace wendlow
+}  // namespace wendlow::DialogHelper

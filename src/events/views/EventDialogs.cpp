@@ -1,0 +1,28 @@
+#include "events/views/EventDialogs.h"
+
+#include "events/MicroeventManager.h"
+#include "events/views/MicroeventEndDialog.h"
+#include "events/views/MicroeventInfoDialog.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow::DialogHelper {
+
+MicroeventInfoDialog* DisplayMicroevent(bool hideCurrentDialog) {
+    if (!MicroeventManager::instance().IsMicroeventActive())
+        return nullptr;
+    auto* dialog = ViewManager::instance().OpenDialog<MicroeventInfoDialog>(hideCurrentDialog);
+    if (dialog) {
+        MicroeventManager::instance().SetBadgeFlag(false);
+        MicroeventManager::instance().FinishMicroeventTutorial();
+    }
+    return dialog;
+}
+
+MicroeventEndDialog* DisplayMicroeventEnd(MicroeventEndDialogOptions options, bool hideCurrentDialog) {
+    auto* dialog = ViewManager::instance().OpenDialog<MicroeventEndDialog>(hideCurrentDialog, std::move(options));
+    if (dialog)
+        MicroeventManager::instance().FinishMicroeventTutorial();
+    return dialog;
+}
+
+}  // namespace wendlow::DialogHelper

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace wendlow {
+
+class PersonalRewardDialog;
+
+namespace DialogHelper {
+
+PersonalRewardDialog* DisplayCollectPersonalRewardDialog();
+
+}  // namespace DialogHelper
+
+}  // namespace wendlow
