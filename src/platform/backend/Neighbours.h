@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace wendlow {
+
+// The other players, all played by the embedded backend. A neighbour is the same person on every leaderboard, in every
+// guild and behind every profile. Whatever he is and does follows from his number and the time: nothing is stored for
+// him, and nothing grows.
+class Neighbours {
+public:
+    static constexpr int COUNT = 5000;
+
+    // `file` holds their countries and names. Without it they are nameless.
+    explicit Neighbours(const std::filesystem::path& file);
+
+    // Like an account's: 16 hexadecimal digits.
+    static std::string GetPlayerId(int number);
+    // The number behind an id, if it is a neighbour's.
+    static std::optional<int> Find(std::string_view playerId);
+    // A first name with an initial, or what he calls himself.
+    const std::string& GetName(int number) const { return m_people[number].name; }
+    const std::string& GetCountry(int number) const;  // its id
+    // The village that he has reached, from 1 to 12.
+    static int GetVillage(int number);
+
+    // What he reaches in a competition, by day of play. 1 is a good player who plays an hour a day; each competition
+    // has other winners, but they come from the same people.
+    static double GetStrength(int number, uint64_t competition);
+    // The days that he has played of a competition, up to now. Grows with every look into the game and never shrinks.
+    // He may come late or lose interest.
+    double GetDaysPlayed(int number, uint64_t competition, int64_t start, int64_t now) const;
+
+    // A number between 0 and 1 for each neighbour and purpose, always the same one.
+    static double Chance(int number, uint64_t purpose);
+    static uint64_t HashText(std::string_view text);
+
+private:
+    struct Country {
+        std::string id;
+        int secondsAhead = 0;  // of UTC
+    };
+    struct Person {
+        std::string name;
+        uint32_t country = 0;
+    };
+
+    std::vector<Country> m_countries;
+    std::vector<Person> m_people;
+};
+
+}  // namespace wendlow
