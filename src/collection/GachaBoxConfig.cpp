@@ -108,7 +108,7 @@ const StartEndPrerequisite* GachaBoxConfig::GetValidStartEndPrerequisite() const
     return PrerequisiteHelper::GetFirstPrerequisite<StartEndPrerequisite>(prereqs, true).get();
 }
 
-int GachaBoxConfig::GetEndPeriodTimestamp() {
+int64_t GachaBoxConfig::GetEndPeriodTimestamp() {
     if (const StartEndPrerequisite* period_ = GetValidStartEndPrerequisite())
         return period_->GetEndTimestamp();
     const auto end = PrerequisiteHelper::GetFirstPrerequisite<EndPrerequisite>(prereqs, true);

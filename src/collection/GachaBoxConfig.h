@@ -70,7 +70,7 @@ public:
     int GetPurchaseLimit() const override;
     int GetPurchaseLimitCount() const override;
     const StartEndPrerequisite* GetValidStartEndPrerequisite() const override;
-    int GetEndPeriodTimestamp() override;
+    int64_t GetEndPeriodTimestamp() override;
     std::string GetPurchaseLimitCounterKey() const override;
 
     bool IsEnabled();

@@ -525,7 +525,7 @@ bool GachaBoxManager::HasFreePullAd(const GachaBoxConfig* box) {
     return box && box->gachaBoxPullAdsCooldown > 0;
 }
 
-int GachaBoxManager::GetFreePullAdsCooldown(std::string_view boxName) const {
+int64_t GachaBoxManager::GetFreePullAdsCooldown(std::string_view boxName) const {
     const GachaBoxConfig* box = GetGachaBoxConfig(boxName);
     const GachaBoxModel* model = GetGachaBox(boxName);
     if (!box || !model)
@@ -555,10 +555,11 @@ bool GachaBoxManager::TriggerFreePullAdFlow(GachaBoxConfig* box) {
     }
     const std::string name = box->name;
     if (!videos.CanDisplayRewardVideo(AD_VIDEO_NAME)) {
-        DialogHelper::DisplayNoAdsDialog([name] {
-            RewardVideoManager::instance().GrantVideoRewards(AD_VIDEO_NAME);
-            instance().ProcessFreePullAdBonus(instance().GetGachaBoxConfig(name));
-        });
+        if (videos.IsRewardVideoAllowed(AD_VIDEO_NAME))
+            DialogHelper::DisplayNoAdsDialog([name] {
+                RewardVideoManager::instance().GrantVideoRewards(AD_VIDEO_NAME);
+                instance().ProcessFreePullAdBonus(instance().GetGachaBoxConfig(name));
+            });
         return false;
     }
     const auto event = std::make_shared<EconomyAnalyticsEvent>();

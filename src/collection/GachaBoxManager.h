@@ -88,7 +88,7 @@ public:
 
     static bool HasFreePullAd(const GachaBoxConfig* box);
     bool CanTriggerFreePullAd(const GachaBoxConfig* box) const;
-    int GetFreePullAdsCooldown(std::string_view boxName) const;  // seconds; below 1: it is over
+    int64_t GetFreePullAdsCooldown(std::string_view boxName) const;  // seconds; below 1: it is over
     // True when the pull has been made; with a video it follows.
     bool TriggerFreePullAdFlow(GachaBoxConfig* box);
 

@@ -29,7 +29,8 @@ int GachaBoxModel::GetTotalPullAmount() const {
 
 void GachaBoxModel::Reset() {
     completed = false;
-    consecutiveCommonPulls = lastFreePullAdViewedTimestamp = 0;
+    consecutiveCommonPulls = 0;
+    lastFreePullAdViewedTimestamp = 0;
     pulledItems.clear();
 }
 

@@ -12,7 +12,7 @@ class GachaBoxModel : public BaseModel {
 public:
     bool completed = false;
     int consecutiveCommonPulls = 0;
-    int lastFreePullAdViewedTimestamp = 0;
+    int64_t lastFreePullAdViewedTimestamp = 0;
     OrderedMap<std::string, int> pulledItems;  // draws by the item's name
 
     void SetGachaBoxItemPullCount(const std::string& gachaBoxItemName, int count);

@@ -29,6 +29,7 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(MysteryBoxBlock)
+WENDLOW_REGISTER(MysteryBoxDialog)
 WENDLOW_REGISTER(MysteryBoxInsidesDialog)
 WENDLOW_METHOD(MysteryBoxBlock, OnInfoButtonClick)
 WENDLOW_METHOD(MysteryBoxBlock, OnPullButtonClick)
@@ -44,10 +45,6 @@ GachaBoxManager& Boxes() {
     return GachaBoxManager::instance();
 }
 
-GachaBoxConfig* FindBox() {
-    return Boxes().GetGachaBoxConfig(CraftingManager::instance().GetLootBoxName());
-}
-
 GachaBoxItemCell* AddCell(GachaBoxItemCell& plain, GachaBoxItemCell& cards, SceneObject* parent,
                           const std::shared_ptr<GachaBoxItemCellData>& data) {
     const bool givesCards = dynamic_cast<const WorkerCardReward*>(data->boxItemConfig->reward.get()) != nullptr;
@@ -61,7 +58,16 @@ GachaBoxItemCell* AddCell(GachaBoxItemCell& plain, GachaBoxItemCell& cards, Scen
 }  // namespace
 
 void MysteryBoxBlock::OnCreated() {
-    m_gachaBoxConfig = FindBox();
+    Populate(Boxes().GetGachaBoxConfig(CraftingManager::instance().GetLootBoxName()));
+}
+
+void MysteryBoxBlock::Populate(GachaBoxConfig* box) {
+    if (!box || box == m_gachaBoxConfig)
+        return;
+    m_gachaBoxConfig = box;
+    gachaBoxItemsParent->DestroyChildrenNow();
+    SetText(titleText, LocalizationManager::instance().GetPrefixedText("GachaBoxName_", box->name));
+    SetSprite(picture, SpriteManager::instance().LoadPrefixedSprite("ShopItemIcon_", box->name));
     Refresh();
     m_intervalTimer.MakeDue();
 }
@@ -97,7 +103,7 @@ void MysteryBoxBlock::RefreshAdPull() {
     SetSprite(adPullIcon,
               SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", skipsVideos ? "SkipAd" : "WatchAd"));
     SetText(adPullText, texts.GetText(skipsVideos ? "ConfirmMessage_SkipAd_GachaBoxPull" : "Free"));
-    const int seconds = Boxes().GetFreePullAdsCooldown(m_gachaBoxConfig->name);
+    const int64_t seconds = Boxes().GetFreePullAdsCooldown(m_gachaBoxConfig->name);
     SetText(adPullTimer,
             canPull || seconds < 1 ? texts.GetText("Ready") : texts.FormatTime(seconds, 2, true, true, false));
 }
@@ -152,7 +158,7 @@ void MysteryBoxBlock::OnAdPullButtonClick() {
 }
 
 void MysteryBoxBlock::OnInfoButtonClick() {
-    DialogHelper::DisplayMysteryBoxInsidesDialog();
+    DialogHelper::DisplayMysteryBoxInsidesDialog(m_gachaBoxConfig);
 }
 
 // 1, 5, 50, 100, 500, as many as can be paid, and again 1.
@@ -170,8 +176,7 @@ void MysteryBoxBlock::OnToggleClicked() {
     Refresh();
 }
 
-void MysteryBoxInsidesDialog::Populate() {
-    const GachaBoxConfig* box = FindBox();
+void MysteryBoxInsidesDialog::Populate(const GachaBoxConfig* box) {
     if (!box || gachaBoxItemsParent->GetChildCount() > 0)
         return;
     for (const auto& item : box->boxItems)

@@ -11,7 +11,7 @@ namespace wendlow {
 // An investment that the event pass automates for a while.
 class EventPassAutomationModel : public BaseModel {
 public:
-    int startedTimestamp = 0;
+    int64_t startedTimestamp = 0;
     std::string investmentName;
 
     WENDLOW_DESCRIBE(EventPassAutomationModel, (BaseModel), (startedTimestamp, investmentName))
@@ -20,8 +20,8 @@ public:
 // The perks of a live event's pass. Times of the server.
 class EventPassModel : public BaseModel {
 public:
-    int perkGachaLastUseTimestamp = 0;
-    int perkAutomationCooldownStartTimestamp = 0;
+    int64_t perkGachaLastUseTimestamp = 0;
+    int64_t perkAutomationCooldownStartTimestamp = 0;
     int perkChestsStackSize = 0;
     int remainingAutomations = 0;
     bool isFreeGachaPullAvailable = false;

@@ -22,8 +22,8 @@ public:
     const std::string name;  // of the template
     const std::string iconName;
     const MicroeventScheduleConfig& schedule;
-    const int startTime;  // of the server
-    const int endTime;
+    const int64_t startTime;  // of the server
+    const int64_t endTime;
     const Milestones milestones;
     const Tiers tiers;
 

@@ -36,7 +36,7 @@ namespace {
 
 constexpr std::string_view NEUTRAL_ICON = "PlayerOfTheWeekMedal";
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
@@ -96,7 +96,11 @@ void MicroeventManager::OnTick(float deltaTime) {
     if (!m_currentMicroevent)
         StartMicroevent(GetCurrentMicroevent());
     else if (!PrerequisiteHelper::CheckPrerequisites(m_currentMicroevent->schedule.prereqs))
-        TryFinishMicroevent();
+        EndMicroevent();
+    if (m_currentMicroevent && m_hasToExplain && ViewManager::instance().IsPlayerFree()) {
+        m_hasToExplain = false;
+        TriggerTutorial();
+    }
 }
 
 // --- Schedules ---
@@ -171,7 +175,7 @@ void MicroeventManager::StartMicroevent(std::shared_ptr<Microevent> microevent) 
     if (GetProgressPoints() > 0)
         UpdateLeaderboardScore();
     RefreshMicroeventLocations();
-    TriggerTutorial();
+    m_hasToExplain = true;
 }
 
 void MicroeventManager::OnScored() {
@@ -206,9 +210,14 @@ void MicroeventManager::OnMilestoneReached(int number) {
     onMicroeventMilestoneReached.Raise();
 }
 
-bool MicroeventManager::TryFinishMicroevent() {
+// It counts no more, and stays until the player has heard how it ended.
+void MicroeventManager::EndMicroevent() {
     m_currentMicroevent->Finish();
-    if (!DisplayEndDialog())
+    ViewManager::instance().Announce(Announcement::FestivalEnd, [this] { return TryFinishMicroevent(); });
+}
+
+bool MicroeventManager::TryFinishMicroevent() {
+    if (!m_currentMicroevent || !DisplayEndDialog())
         return false;
     LogManager::instance().AddBreadcrumb("MicroeventManager:FinishMicroevent:" + m_currentMicroevent->schedule.name);
     TrackMicroevent(true);
@@ -265,15 +274,15 @@ const Sprite* MicroeventManager::GetMicroeventBanner() const {
                                                                     : std::string(NEUTRAL_ICON));
 }
 
-int MicroeventManager::GetStartTimestamp() const {
+int64_t MicroeventManager::GetStartTimestamp() const {
     return m_currentMicroevent ? m_currentMicroevent->startTime : std::numeric_limits<int>::max();
 }
 
-int MicroeventManager::GetEndTimestamp() const {
+int64_t MicroeventManager::GetEndTimestamp() const {
     return m_currentMicroevent ? m_currentMicroevent->endTime : 0;
 }
 
-int MicroeventManager::GetTimeLeftToEnd() const {
+int64_t MicroeventManager::GetTimeLeftToEnd() const {
     return GetEndTimestamp() - Now();
 }
 

@@ -85,9 +85,9 @@ public:
     std::string GetMicroeventName() const;
     const Sprite* GetMicroeventIcon() const;
     const Sprite* GetMicroeventBanner() const;
-    int GetStartTimestamp() const;
-    int GetEndTimestamp() const;
-    int GetTimeLeftToEnd() const;
+    int64_t GetStartTimestamp() const;
+    int64_t GetEndTimestamp() const;
+    int64_t GetTimeLeftToEnd() const;
     int GetProgressPoints() const;
     std::string GetMicroeventLeaderboardName() const;
     std::vector<MicroeventMilestoneInfo> GetMicroeventMilestones() const;
@@ -116,7 +116,8 @@ private:
     void OnMilestoneReached(int number);
     Routine UpdateLeaderboardScoreLater();
     void UpdateLeaderboardScore();
-    // False when its last dialog can't open now.
+    void EndMicroevent();
+    // False when there is nothing to show.
     bool TryFinishMicroevent();
     bool DisplayEndDialog();
     // Leaves the player's counts as they are.
@@ -132,6 +133,7 @@ private:
     bool m_prerequisitesPassed = false;
     bool m_updatingLeaderboardScore = false;
     bool m_waitingForEndDialog = false;
+    bool m_hasToExplain = false;  // the one that has just begun
     float m_intervalTimer = 0;
 };
 

@@ -30,12 +30,12 @@ const T* FindByName(const std::vector<std::shared_ptr<T>>& list, std::string_vie
 
 }  // namespace
 
-int MicroeventScheduleConfig::GetStartTime() const {
+int64_t MicroeventScheduleConfig::GetStartTime() const {
     const auto start = PrerequisiteHelper::GetPrerequisite<StartPrerequisite>(prereqs);
     return start ? start->GetTimestamp() : TimeHelper::ToServerTimestamp(std::numeric_limits<int>::max());
 }
 
-int MicroeventScheduleConfig::GetEndTime() const {
+int64_t MicroeventScheduleConfig::GetEndTime() const {
     const auto end = PrerequisiteHelper::GetPrerequisite<EndPrerequisite>(prereqs);
     return end ? end->GetTimestamp() : 0;
 }

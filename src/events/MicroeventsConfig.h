@@ -20,8 +20,8 @@ public:
     Prerequisites prereqs;
 
     // Server times. Without a start it never comes; without an end it is over.
-    int GetStartTime() const;
-    int GetEndTime() const;
+    int64_t GetStartTime() const;
+    int64_t GetEndTime() const;
 
     WENDLOW_DESCRIBE(MicroeventScheduleConfig, (), (name, templateName, progressionLeaderboardIndex, prereqs))
 };

@@ -42,11 +42,11 @@ class UserEventScheduleConfig : public Object {
 public:
     std::string name;
     std::string templateName;
-    int startTimestamp = 0;  // from the schedule's conditions
-    int endTimestamp = 0;
+    int64_t startTimestamp = 0;  // from the schedule's conditions
+    int64_t endTimestamp = 0;
 
-    int GetStartTimestamp() const { return startTimestamp; }
-    int GetEndTimestamp() const { return endTimestamp; }
+    int64_t GetStartTimestamp() const { return startTimestamp; }
+    int64_t GetEndTimestamp() const { return endTimestamp; }
     std::string GetProgressionLeaderboardName() const { return {}; }
 
     WENDLOW_DESCRIBE(UserEventScheduleConfig, (), (name, templateName))

@@ -14,14 +14,17 @@ constexpr int BUSY_TIMEOUT = 250;  // milliseconds; writes happen on the main lo
 
 Database::Options MakeOptions() {
     return {Database::Durability::SurvivesCrash,
-            "CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value) WITHOUT ROWID", BUSY_TIMEOUT};
+            "CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value) WITHOUT ROWID;"
+            "SELECT key, value FROM settings LIMIT 0;",
+            BUSY_TIMEOUT};
 }
 
+// `type` is null for any.
 template <class T, class Read>
 T Get(Database& database, std::string_view key, const char* type, T defaultValue, const Read& read) {
     try {
         Database::Query query = database.Select("SELECT value, typeof(value) FROM settings WHERE key = ?", key);
-        return query.Next() && query.Text(1) == type ? read(query) : defaultValue;
+        return query.Next() && (!type || query.Text(1) == type) ? read(query) : defaultValue;
     } catch (const DatabaseError& error) {
         Log::Error(error.what());
         return defaultValue;
@@ -35,14 +38,23 @@ struct SettingsStore::Flusher {
     std::string file;
     std::unique_ptr<Database> database;
     std::atomic<bool> asked = false;
+    int64_t backedUpCount = -1;
 
     void Flush() {
         asked = false;
-        if (!database) {
+        if (!database)
             database = std::make_unique<Database>(file, MakeOptions());
+        // A new setting may be one that can't be chosen again, as the device's id.
+        if (const int64_t count = Count(); count != backedUpCount) {
             database->BackUp();
+            backedUpCount = count;
         }
         database->Run("PRAGMA wal_checkpoint(PASSIVE)");
+    }
+
+    int64_t Count() const {
+        Database::Query query = database->Select("SELECT count(*) FROM settings");
+        return query.Next() ? query.Int(0) : 0;
     }
 };
 
@@ -66,27 +78,30 @@ double SettingsStore::GetDouble(std::string_view key, double defaultValue) const
 }
 
 std::string SettingsStore::GetText(std::string_view key, std::string_view defaultValue) const {
+    if (const auto unstored = m_unstoredTexts.find(key); unstored != m_unstoredTexts.end())
+        return unstored->second;
     return Get(*m_database, key, "text", std::string(defaultValue), [](const auto& query) { return query.Text(0); });
 }
 
 bool SettingsStore::Has(std::string_view key) const {
-    Database::Query query = m_database->Select("SELECT 1 FROM settings WHERE key = ?", key);
-    return query.Next();
+    return Get(*m_database, key, nullptr, false, [](const auto&) { return true; });
 }
 
 template <class Change>
-void SettingsStore::Write(const Change& change) {
+bool SettingsStore::Write(const Change& change) {
     try {
         change();
         Save();
+        return true;
     } catch (const DatabaseError& error) {
         Log::Error(std::string("A setting was not stored. ") + error.what());
+        return false;
     }
 }
 
 template <class T>
-void SettingsStore::Set(std::string_view key, const T& value) {
-    Write([&] { m_database->Run("INSERT OR REPLACE INTO settings VALUES (?, ?)", key, value); });
+bool SettingsStore::Set(std::string_view key, const T& value) {
+    return Write([&] { m_database->Run("INSERT OR REPLACE INTO settings VALUES (?, ?)", key, value); });
 }
 
 void SettingsStore::SetInt(std::string_view key, int64_t value) {
@@ -98,14 +113,19 @@ void SettingsStore::SetDouble(std::string_view key, double value) {
 }
 
 void SettingsStore::SetText(std::string_view key, std::string_view value) {
-    Set(key, value);
+    if (Set(key, value))
+        m_unstoredTexts.erase(std::string(key));
+    else
+        m_unstoredTexts.insert_or_assign(std::string(key), value);
 }
 
 void SettingsStore::Delete(std::string_view key) {
+    m_unstoredTexts.erase(std::string(key));
     Write([&] { m_database->Run("DELETE FROM settings WHERE key = ?", key); });
 }
 
 void SettingsStore::DeleteAll() {
+    m_unstoredTexts.clear();
     Write([&] { m_database->Run("DELETE FROM settings"); });
 }
 

@@ -171,7 +171,7 @@ int IAPShopItemConfig::GetPurchaseRefillPeriod() const {
     return limited ? limited->GetPurchaseRefillPeriod() : 0;
 }
 
-int IAPShopItemConfig::GetEndPeriodTimestamp() {
+int64_t IAPShopItemConfig::GetEndPeriodTimestamp() {
     auto* limited = GetResetPurchasableConfig();
     return limited ? limited->GetEndPeriodTimestamp() : 0;
 }

@@ -128,7 +128,7 @@ public:
     const std::string& GetPurchaseItemName() const override;
     PurchaseItemLimitResetConfig* GetPurchaseItemLimitResetConfig() const override;
     int GetPurchaseRefillPeriod() const override;
-    int GetEndPeriodTimestamp() override;
+    int64_t GetEndPeriodTimestamp() override;
 
     WENDLOW_DESCRIBE(IAPShopItemConfig, (BaseShopItemConfig), (overrideIAPBundleName))
 

@@ -14,7 +14,7 @@ WENDLOW_REGISTER(PurchaseItemLimitResetConfig)
 
 namespace {
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
@@ -37,11 +37,11 @@ std::string GetPurchaseRefillCounterKey(const Purchasable& config) {
     return GetKey(config, "_purchase_refill_counter");
 }
 
-int GetTimer(const std::string& key, GameMode gameMode) {
+int64_t GetTimer(const std::string& key, GameMode gameMode) {
     return key.empty() ? 0 : UserManager::instance().GetTimer(key, gameMode);
 }
 
-void SetTimer(const std::string& key, int value, GameMode gameMode) {
+void SetTimer(const std::string& key, int64_t value, GameMode gameMode) {
     if (!key.empty())
         UserManager::instance().SetTimer(key, value, gameMode);
 }
@@ -113,7 +113,7 @@ const StartEndPrerequisite* IResetPurchasableShopItemConfig::GetValidStartEndPre
     return limits && limits->startEndPrereqs ? limits->GetValidStartEndPrerequisite() : nullptr;
 }
 
-int IResetPurchasableShopItemConfig::GetEndPeriodTimestamp() {
+int64_t IResetPurchasableShopItemConfig::GetEndPeriodTimestamp() {
     if (const StartEndPrerequisite* window = GetValidStartEndPrerequisite())
         return window->GetEndTimestamp();
     const auto end = PrerequisiteHelper::GetFirstPrerequisite<EndPrerequisite>(GetPrerequisites(), true);
@@ -147,19 +147,19 @@ void ResetPurchasableShopItemConfigHelper::SetPurchaseCounter(const Purchasable&
         UserManager::instance().SetCounter(key, value);
 }
 
-int ResetPurchasableShopItemConfigHelper::GetLastPurchaseTimer(const Purchasable& config) {
+int64_t ResetPurchasableShopItemConfigHelper::GetLastPurchaseTimer(const Purchasable& config) {
     return GetTimer(GetLastPurchaseTimerKey(config), GameMode::None);
 }
 
-void ResetPurchasableShopItemConfigHelper::SetLastPurchaseTimer(const Purchasable& config, int value) {
+void ResetPurchasableShopItemConfigHelper::SetLastPurchaseTimer(const Purchasable& config, int64_t value) {
     SetTimer(GetLastPurchaseTimerKey(config), value, GameMode::None);
 }
 
-int ResetPurchasableShopItemConfigHelper::GetFirstPurchaseTimer(const Purchasable& config) {
+int64_t ResetPurchasableShopItemConfigHelper::GetFirstPurchaseTimer(const Purchasable& config) {
     return GetTimer(GetFirstPurchaseTimerKey(config), config.GetFirstPurchaseTimerGameMode());
 }
 
-void ResetPurchasableShopItemConfigHelper::SetFirstPurchaseTimer(const Purchasable& config, int value) {
+void ResetPurchasableShopItemConfigHelper::SetFirstPurchaseTimer(const Purchasable& config, int64_t value) {
     SetTimer(GetFirstPurchaseTimerKey(config), value, config.GetFirstPurchaseTimerGameMode());
 }
 
@@ -173,13 +173,13 @@ void ResetPurchasableShopItemConfigHelper::SetPurchaseRefillCounter(const Purcha
         UserManager::instance().SetCounter(key, value, config.GetPurchaseRefillCounterGameMode());
 }
 
-int ResetPurchasableShopItemConfigHelper::GetTimeSinceFirstPurchase(const Purchasable& config) {
-    const int firstPurchase = GetFirstPurchaseTimer(config);
+int64_t ResetPurchasableShopItemConfigHelper::GetTimeSinceFirstPurchase(const Purchasable& config) {
+    const int64_t firstPurchase = GetFirstPurchaseTimer(config);
     return firstPurchase > 0 ? TimeHelper::GetTimeElapsedSinceEvent(firstPurchase) : 0;
 }
 
-int ResetPurchasableShopItemConfigHelper::GetTimeRemainingUntilRefill(const Purchasable& config) {
-    const int elapsed = GetTimeSinceFirstPurchase(config);
+int64_t ResetPurchasableShopItemConfigHelper::GetTimeRemainingUntilRefill(const Purchasable& config) {
+    const int64_t elapsed = GetTimeSinceFirstPurchase(config);
     return elapsed > 0 ? config.GetPurchaseRefillPeriod() - elapsed : 0;
 }
 
@@ -223,7 +223,7 @@ bool ResetPurchasableShopItemConfigHelper::TryResetPurchaseCounter(const Purchas
 bool ResetPurchasableShopItemConfigHelper::TryRefillPurchaseItemCounter(const Purchasable& config, bool forceReset) {
     if (config.GetPurchaseCountRefillLimit() < 1)
         return false;
-    const int elapsed = GetTimeSinceFirstPurchase(config);
+    const int64_t elapsed = GetTimeSinceFirstPurchase(config);
     if (elapsed < 0)  // the clock was set back: the period begins anew, rather than last for as long as that
         SetFirstPurchaseTimer(config, Now());
     if (!forceReset && elapsed < config.GetPurchaseRefillPeriod())

@@ -58,7 +58,7 @@ public:
     virtual int GetPurchaseLimit() const;
     virtual int GetPurchaseLimitCount() const;
     virtual const StartEndPrerequisite* GetValidStartEndPrerequisite() const;
-    virtual int GetEndPeriodTimestamp();  // server time at which the present offer ends; 0: it doesn't
+    virtual int64_t GetEndPeriodTimestamp();  // server time at which the present offer ends; 0: it doesn't
     virtual std::string GetPurchaseLimitCounterKey() const;
     virtual GameMode GetPurchaseRefillCounterGameMode() const { return GameMode::None; }
     virtual GameMode GetFirstPurchaseTimerGameMode() const { return GameMode::None; }
@@ -75,14 +75,14 @@ public:
 
     static int GetPurchaseCounter(const Purchasable& config) { return config.GetPurchaseLimitCount(); }
     static void SetPurchaseCounter(const Purchasable& config, int value);
-    static int GetLastPurchaseTimer(const Purchasable& config);
-    static void SetLastPurchaseTimer(const Purchasable& config, int value);
-    static int GetFirstPurchaseTimer(const Purchasable& config);  // 0: no refill period is running
-    static void SetFirstPurchaseTimer(const Purchasable& config, int value);
+    static int64_t GetLastPurchaseTimer(const Purchasable& config);
+    static void SetLastPurchaseTimer(const Purchasable& config, int64_t value);
+    static int64_t GetFirstPurchaseTimer(const Purchasable& config);  // 0: no refill period is running
+    static void SetFirstPurchaseTimer(const Purchasable& config, int64_t value);
     static int GetPurchaseRefillCounter(const Purchasable& config);
     static void SetPurchaseRefillCounter(const Purchasable& config, int value);
-    static int GetTimeSinceFirstPurchase(const Purchasable& config);
-    static int GetTimeRemainingUntilRefill(const Purchasable& config);
+    static int64_t GetTimeSinceFirstPurchase(const Purchasable& config);
+    static int64_t GetTimeRemainingUntilRefill(const Purchasable& config);
 
     // Null can always be bought.
     static bool CanBePurchase(const Purchasable* config);

@@ -139,7 +139,7 @@ namespace {
 // One for all stackable crates, and kept with the live event.
 constexpr std::string_view LAST_REFILL_TIMER = "StackablePackLastRefillTimestamp_";
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
@@ -153,11 +153,11 @@ void StackablePackRewardsShopItemConfig::SetStackSize(int size) {
     UserManager::instance().SetCounter("StackablePackRewardsStackCount_" + name, size);
 }
 
-int StackablePackRewardsShopItemConfig::GetLastRefillTime() const {
+int64_t StackablePackRewardsShopItemConfig::GetLastRefillTime() const {
     return UserManager::instance().GetTimer(LAST_REFILL_TIMER, GameMode::UserEvent, Now());
 }
 
-void StackablePackRewardsShopItemConfig::SetLastRefillTime(int time) {
+void StackablePackRewardsShopItemConfig::SetLastRefillTime(int64_t time) {
     UserManager::instance().SetTimer(LAST_REFILL_TIMER, time, GameMode::UserEvent);
 }
 
@@ -167,7 +167,7 @@ void StackablePackRewardsShopItemConfig::Consume() {
 }
 
 void StackablePackRewardsShopItemConfig::Update() {
-    const int elapsed = Now() - GetLastRefillTime();
+    const int64_t elapsed = Now() - GetLastRefillTime();
     if (elapsed < 0)  // the clock was set back
         SetLastRefillTime(Now());
     if (refillPeriod < 1 || elapsed < refillPeriod)
@@ -180,12 +180,12 @@ void StackablePackRewardsShopItemConfig::Update() {
 }
 
 void StackablePackRewardsShopItemConfig::Initialize() {
-    const int remaining = GetRegularFreeChestRemainingCooldownTime();
+    const int64_t remaining = GetRegularFreeChestRemainingCooldownTime();
     SetStackSize(remaining < 1 ? 1 : 0);
-    SetLastRefillTime(Now() - std::max(remaining, 0));
+    SetLastRefillTime(Now() - std::max<int64_t>(remaining, 0));
 }
 
-int StackablePackRewardsShopItemConfig::GetRegularFreeChestRemainingCooldownTime() {
+int64_t StackablePackRewardsShopItemConfig::GetRegularFreeChestRemainingCooldownTime() {
     for (const ShopItem& item : ShopManager::instance().GetShopItemConfigsInCategory(ShopCategory::LOOT_CRATE))
         if (dynamic_cast<const PackRewardsShopItemConfig*>(item.get()) &&
             SmartShopSystemHelper::GetCooldownStartTimestamp(item.get()) > 0)

@@ -106,15 +106,15 @@ public:
 
     int GetStackSize() const;
     void SetStackSize(int size);
-    int GetLastRefillTime() const;
-    void SetLastRefillTime(int time);
+    int64_t GetLastRefillTime() const;
+    void SetLastRefillTime(int64_t time);
     void Consume();
     // Adds the crates that have come since the last refill.
     void Update();
     // When the event pass begins.
     void Initialize();
     // Of the first crate that is on its way.
-    static int GetRegularFreeChestRemainingCooldownTime();
+    static int64_t GetRegularFreeChestRemainingCooldownTime();
 
     WENDLOW_DESCRIBE(StackablePackRewardsShopItemConfig, (PackRewardsShopItemConfig), (refillPeriod, maxStackSize))
 };

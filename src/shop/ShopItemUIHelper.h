@@ -4,11 +4,13 @@
 #include "engine/scene/RectTransform.h"
 #include "shop/IShopItemConfig.h"
 #include "shop/ShopConfig.h"
+#include "ui/lists/IconAndAmountCell.h"
 #include "ui/lists/IconAndLabelCell.h"
 #include "workers/WorkerTypes.h"
 
 namespace wendlow {
 
+class IconizedListItemConfig;
 class PackRewardsShopItemConfig;
 class PackRollRewardConfig;
 enum class LootPackRewardRarity;
@@ -17,6 +19,8 @@ enum class LootPackRewardRarity;
 class ShopItemUIHelper {
 public:
     using CellDatas = std::vector<std::shared_ptr<IconAndLabelCellData>>;
+    using Infos = std::vector<std::shared_ptr<IconizedListItemConfig>>;
+    using InfoRows = IconizedListCellLayout::DataList;
 
     static bool IsActive(IShopItemConfig* item);        // is shown
     static bool IsInteractable(IShopItemConfig* item);  // can be bought now
@@ -40,6 +44,7 @@ public:
 
     // The rewards as rows; entries are ButtonIconLabelCell::CellData.
     static CellDatas GetIconAndLabelFromRewards(IShopItemConfig* item);
+    static InfoRows GetInfoRows(const Infos& infos);
     // Of crates alone:
     static Rewards GetResourcesRewardDatas(IShopItemConfig* item);
     static CellDatas GetWorkerCardRewardDatas(IShopItemConfig* item);
@@ -71,7 +76,7 @@ public:
     static bool CanOverlayShopItems(const ShopCategoryConfig* category);
     static std::string GetOverlayShopItemsText(const ShopCategoryConfig* category);
     // Seconds; the lowest int for categories that don't reset.
-    static int GetTimeUntilReset(const ShopCategoryConfig* category);
+    static int64_t GetTimeUntilReset(const ShopCategoryConfig* category);
 };
 
 }  // namespace wendlow

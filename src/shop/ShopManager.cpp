@@ -24,6 +24,7 @@
 #include "shop/smart/RewardCostConfig.h"
 #include "shop/smart/SmartShopConfig.h"
 #include "shop/smart/SmartShopSystemHelper.h"
+#include "shop/ui/InterstitialDialogs.h"
 #include "shop/ui/ShopDialogs.h"
 #include "ui/shell/ViewManager.h"
 
@@ -121,8 +122,9 @@ void ShopManager::OnTick(float deltaTime) {
         if (auto* crate = dynamic_cast<StackablePackRewardsShopItemConfig*>(item.get()))
             crate->Update();
     }
-    if (!TryDisplayInterstitial(m_expiredSale))
-        TryDisplayInterstitial(m_newSale);
+    const GameMode gameMode = GetPlayedMode(GameMode::None);
+    if (m_expiredSale.items.contains(gameMode) || m_newSale.items.contains(gameMode))
+        ViewManager::instance().Announce(Announcement::Sale, [this] { return TryDisplayInterstitials(); });
     TryResetTimeBasedShopItems();
 }
 
@@ -258,23 +260,19 @@ bool ShopManager::IsFreeShopItem(const IShopItemConfig* item) {
     return purchasable && purchasable->resourceCostAmount <= 0;
 }
 
-std::shared_ptr<StackablePackRewardsShopItemConfig> ShopManager::GetFreeChestShopItemConfig() const {
+ShopItem ShopManager::GetFreeChestShopItemConfig() const {
     for (const ShopItem& item : GetShopItemConfigsInCategory(ShopCategory::LOOT_CRATE))
-        if (auto crate = std::dynamic_pointer_cast<StackablePackRewardsShopItemConfig>(item))
-            return crate;
+        if (IsFreeShopItem(item.get()) && ShopItemUIHelper::IsActive(item.get()) &&
+            ShopItemUIHelper::IsInteractable(item.get()))
+            return item;
     return nullptr;
 }
 
-bool ShopManager::IsFreeCrateAvailable() const {
-    const auto crate = GetFreeChestShopItemConfig();
-    return crate && crate->GetStackSize() > 0;
-}
-
-int ShopManager::GetShopItemCountdownTimer(std::string_view key) const {
+int64_t ShopManager::GetShopItemCountdownTimer(std::string_view key) const {
     return UserManager::instance().GetTimer(key);
 }
 
-void ShopManager::SetShopItemCountdownTimer(std::string_view key, int value) {
+void ShopManager::SetShopItemCountdownTimer(std::string_view key, int64_t value) {
     UserManager::instance().SetTimer(key, value);
 }
 
@@ -338,16 +336,16 @@ void ShopManager::SetActiveDynamicBundleName(std::string_view name) {
     UserManager::instance().SetTag(ACTIVE_BUNDLE_TAG, name);
 }
 
-int ShopManager::GetStartActiveDynamicBundleTime() const {
+int64_t ShopManager::GetStartActiveDynamicBundleTime() const {
     return UserManager::instance().GetTimer(ACTIVE_BUNDLE_TIMER);
 }
 
-void ShopManager::SetStartActiveDynamicBundleTime(int time) {
+void ShopManager::SetStartActiveDynamicBundleTime(int64_t time) {
     UserManager::instance().SetTimer(ACTIVE_BUNDLE_TIMER, time);
 }
 
 bool ShopManager::HasActiveDynamicBundleExpired(std::string_view categoryName, std::string_view bundleName) const {
-    const int start = GetStartActiveDynamicBundleTime();
+    const int64_t start = GetStartActiveDynamicBundleTime();
     if (bundleName.empty() || bundleName != GetActiveDynamicBundleName() || start <= 0)
         return true;
     const auto category = std::dynamic_pointer_cast<DynamicShopCategoryConfig>(GetShopCategoryConfig(categoryName));
@@ -359,6 +357,8 @@ void ShopManager::ResetDynamicBundles() {
     for (const auto& category : m_shopCategoryConfigs)
         if (dynamic_cast<const DynamicShopCategoryConfig*>(category.get()))
             ResetDynamicBundle(*category);
+    for (Interstitial* interstitial : {&m_newSale, &m_expiredSale})
+        interstitial->items.clear();
 }
 
 void ShopManager::ResetDynamicBundle(const ShopCategoryConfig& category) {
@@ -377,16 +377,27 @@ void ShopManager::QueueInterstitial(Interstitial& interstitial, const ShopItem& 
     interstitial.items[GetPlayedMode(GameMode::None)] = item;
 }
 
+bool ShopManager::TryDisplayInterstitials() {
+    return TryDisplayInterstitial(m_expiredSale) || TryDisplayInterstitial(m_newSale);
+}
+
 bool ShopManager::TryDisplayInterstitial(Interstitial& interstitial) {
-    const ViewManager& views = ViewManager::instance();
     const GameMode gameMode = GetPlayedMode(GameMode::None);
     const ShopItem item = interstitial.items.Get(gameMode);
-    if (!item || views.activeScreen() || views.activeDialog())
+    if (!item)
         return false;
     interstitial.items.erase(gameMode);
     const std::string& title = LocalizationManager::instance().GetPrefixedText(
         "DialogTitle_SmartCategoryInterstitialDialog", interstitial.titleSuffix);
-    return DialogHelper::DisplaySmartCategoryInterstitialDialog(item, title, std::string(interstitial.context), true);
+    SmartCategoryInterstitialDialog* dialog =
+        DialogHelper::DisplaySmartCategoryInterstitialDialog(item, title, std::string(interstitial.context), true);
+    if (&interstitial == &m_expiredSale)
+        m_lastChanceDialog = dialog;
+    return dialog;
+}
+
+bool ShopManager::IsLastChance(const IShopItemConfig& item) const {
+    return m_lastChanceDialog && !m_lastChanceDialog->IsClosing() && m_lastChanceDialog->IsAbout(item);
 }
 
 void ShopManager::QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item) {

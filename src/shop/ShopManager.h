@@ -15,7 +15,7 @@ class EconomyAnalyticsEvent;
 class IAPPurchase;
 class ResourceCost;
 class ResourceReward;
-class StackablePackRewardsShopItemConfig;
+class SmartCategoryInterstitialDialog;
 
 // The shop: what is on offer, and the only way to buy it.
 class ShopManager : public BaseManager<ShopManager> {
@@ -65,10 +65,9 @@ public:
     bool IsOverlayedShopCategory(std::string_view name) const;
     bool HasActiveSmartShopItem(std::string_view category) const;
     static bool IsFreeShopItem(const IShopItemConfig* item);
-    std::shared_ptr<StackablePackRewardsShopItemConfig> GetFreeChestShopItemConfig() const;
-    bool IsFreeCrateAvailable() const;
-    int GetShopItemCountdownTimer(std::string_view key) const;
-    void SetShopItemCountdownTimer(std::string_view key, int value);
+    ShopItem GetFreeChestShopItemConfig() const;  // a crate that costs nothing now, or null
+    int64_t GetShopItemCountdownTimer(std::string_view key) const;
+    void SetShopItemCountdownTimer(std::string_view key, int64_t value);
 
     // --- Buying ---
 
@@ -95,14 +94,15 @@ public:
 
     std::string GetActiveDynamicBundleName() const;
     void SetActiveDynamicBundleName(std::string_view name);
-    int GetStartActiveDynamicBundleTime() const;
-    void SetStartActiveDynamicBundleTime(int time);
+    int64_t GetStartActiveDynamicBundleTime() const;
+    void SetStartActiveDynamicBundleTime(int64_t time);
     bool HasActiveDynamicBundleExpired(std::string_view categoryName, std::string_view bundleName) const;
     void ResetDynamicBundles();
 
-    // Shown once the board is bare, each at most once a day.
+    // Announced to the player, each at most once a day.
     void QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
     void QueueExpiredDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
+    bool TryDisplayInterstitials();
     bool SaleBundleInterstitialEnabled() const;
     ShopItem GetShopItemForNewInterstitial(GameMode gameMode = GameMode::None) const;
     ShopItem GetShopItemForExpiredInterstitial(GameMode gameMode = GameMode::None) const;
@@ -135,6 +135,8 @@ private:
     void ResetDynamicBundle(const ShopCategoryConfig& category);
     void QueueInterstitial(Interstitial& interstitial, const ShopItem& item);
     bool TryDisplayInterstitial(Interstitial& interstitial);
+    // Whether a dialog offers the item though its sale is over.
+    bool IsLastChance(const IShopItemConfig& item) const;
 
     void PurchaseWithResource(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
                               const std::string& context, bool showPopup);
@@ -164,6 +166,7 @@ private:
     IntervalTimer m_updateInterval{UPDATE_INTERVAL, true};
     Interstitial m_newSale{"DailyNewBundleDisplayed", "_New", "new_bundle", {}};
     Interstitial m_expiredSale{"DailyExpiredBundleDisplayed", "_Expired", "expired_bundle", {}};
+    Ref<SmartCategoryInterstitialDialog> m_lastChanceDialog;
     Connections m_connections;
 };
 

@@ -29,8 +29,8 @@ public:
 // Times of the server; 0: not set.
 class TimedShopItemModel : public SmartShopItemModel {
 public:
-    int activeStartTimestamp = 0;
-    int cooldownTimestamp = 0;
+    int64_t activeStartTimestamp = 0;
+    int64_t cooldownTimestamp = 0;
     WENDLOW_DESCRIBE(TimedShopItemModel, (SmartShopItemModel), (activeStartTimestamp, cooldownTimestamp))
 };
 

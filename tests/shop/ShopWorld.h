@@ -33,7 +33,7 @@ protected:
     void Finish(Routine routine) { RunRoutine(shop, std::move(routine)); }
 
     // The shop's work of a second, when that has passed.
-    void Pass(int seconds) {
+    void Pass(int64_t seconds) {
         NextFrame(seconds);
         shop.OnTick(1);
     }

@@ -17,16 +17,16 @@ protected:
                  "{}");
     }
     // Runs the shop's clock up to that many seconds after the start.
-    std::string GetSaleAt(int seconds) {
+    std::string GetSaleAt(int64_t seconds) {
         while (Now() < m_start + seconds)
-            Pass(std::min(600, m_start + seconds - Now()));
+            Pass(std::min<int64_t>(600, m_start + seconds - Now()));
         Pass(0);
         const ShopItems& items = shop.GetShopItemConfigsInCategory("DynamicSale");
         return items.empty() ? "" : items.front()->GetName();
     }
-    static int Now() { return TimeManager::instance().GetServerTime(); }
+    static int64_t Now() { return TimeManager::instance().GetServerTime(); }
 
-    int m_start = Now();
+    int64_t m_start = Now();
 };
 
 TEST_F(SmartShopTest, SalesTakeTurnsAndTheLastOneRepeats) {

@@ -13,15 +13,19 @@
 #include "economy/investments/views/InvestmentInfoDialog.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/views/PrestigeDialogs.h"
+#include "economy/prestige/views/SoftWallInfoDialog.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/worldmap/MilestoneProgressionMarkCell.h"
 #include "economy/worldmap/NextDistrictWidget.h"
+#include "economy/worldmap/WorldMapScreen.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/views/ViewLibrary.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "progression/views/TrophyCell.h"
@@ -173,7 +177,9 @@ void GameboardTopPanel::PopulateCycles() {
     SetActive(cycleTimerText, hasCycles);
     SetActive(cycleIcon, hasCycles);
     SetActive(softWallInfoButton, hasCycles);
-    SetActive(leaderboardButton, hasCycles);
+    const bool hasLeaderboard = hasCycles && LeaderboardManager::instance().IsEnabled();
+    SetActive(leaderboardButton, hasLeaderboard);
+    SetActive(softWallResourceContainer, hasLeaderboard);
     SetActive(softWallStatsContainer, hasCycles);
     SetActive(softWallHUDBackground, hasCycles);
     if (const PrestigeCycleConfig* cycle = prestige.GetCurrentCycleConfig())
@@ -197,7 +203,7 @@ void GameboardTopPanel::RefreshCycleTimer() {
     const PrestigeManager& prestige = PrestigeManager::instance();
     if (!cycleTimerText || !prestige.ActiveLevelHasCycles())
         return;
-    const int seconds = prestige.GetCurrentCycleTimeRemaining();
+    const int64_t seconds = prestige.GetCurrentCycleTimeRemaining();
     SetText(cycleTimerText, seconds >= SECONDS_PER_HOUR ? TimeUtil::FormatCalendarRemaining(seconds, 2, false)
                             : seconds >= 1              ? TimeUtil::FormatClockRemaining(seconds)
                                                         : std::string());
@@ -242,7 +248,11 @@ void GameboardTopPanel::RefreshQuestCells(bool forceRepopulate) {
     const TrophyManager& trophies = TrophyManager::instance();
     const int limit = trophies.GetQuestCellLimit();
     TrophyConfigList quests;
-    for (const std::string& name : PrestigeManager::instance().GetCurrentlyDisplayedQuests()) {
+    std::vector<std::string> names = PrestigeManager::instance().GetCurrentlyDisplayedQuests();
+    if (static_cast<int>(names.size()) > limit)  // what waits to be collected may not be left out
+        std::ranges::stable_partition(
+            names, [&](const std::string& name) { return trophies.HasUnclaimedRewards(name, TrophyType::QUEST); });
+    for (const std::string& name : names) {
         if (std::shared_ptr<ITrophyConfig> quest = name.empty() ? nullptr : trophies.GetTrophyConfig(name)) {
             if (!questTrophyCellLayout->GetCell(name)) {
                 AnalyticsHelper::TrackQuestEvent("TaskAppears",
@@ -282,7 +292,7 @@ void GameboardTopPanel::RefreshPrestigeUI() {
                 : hasCycles ? texts.GetText("PrestigeSoftWall")
                             : std::string());
     if (productionBonusText)
-        SetText(productionBonusText, StringUtil::FormatDouble(prestige.GetProductionBonus()) + "x");
+        SetText(productionBonusText, SoftWallInfoDialog::FormatBonus(prestige.GetProductionBonus()));
     if (prestigeMilestoneMarksPanel) {
         if (ready && prestigeMilestoneMarksPanel->GetCellCount() != 1)
             prestigeMilestoneMarksPanel->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(1));
@@ -354,6 +364,7 @@ void GameboardTopPanel::DisplaySoftWallInfoDialog() {
 
 void GameboardTopPanel::OnCycleClick() {
     onCycleClicked.Raise();
+    WorldMapScreen::Open();  // as the plaque of every other village does
 }
 
 // --- Screens and rewards ---
@@ -375,9 +386,7 @@ void GameboardTopPanel::OnActiveScreenUnload() {
 Routine GameboardTopPanel::FlyToCounters(Rewards granted) {
     constexpr float INTERVAL = 0.25f;
     ViewManager& views = ViewManager::instance();
-    do
-        co_await NextFrame();
-    while (views.activeDialog());
+    co_await views.WaitForClosedDialogs();
     const auto resources = RewardHelper::GetRewards<ResourceReward>(granted);
     if (questsContainer)
         views.AddDoobers(RewardHelper::GetDooberConfigs(Rewards(resources.begin(), resources.end()), false,

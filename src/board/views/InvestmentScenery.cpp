@@ -10,11 +10,14 @@
 #include "board/widgets/InvestmentProductionUI.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "content/assets/AssetManager.h"
+#include "content/audio/AudioManager.h"
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
+#include "content/particles/ParticleSystemManager.h"
 #include "core/utilities/ConvertUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
@@ -221,11 +224,14 @@ void InvestmentScenery::RefreshInfo() {
 
 // A manual investment gleams while it waits for a tap.
 void InvestmentScenery::RefreshShine() {
-    if (!m_buildingShine || !investmentConfig)
-        return;
-    const bool awaitsTap = GetLevel() > 0 && InvestmentProductionUIHelper::GetAnimationStateForRadialProgress(
-                                                 investmentConfig) == InvestmentProductionUIHelper::AWAITS_TAP;
-    m_buildingShine->SetIntensity(awaitsTap ? m_originBuildingShineLightIntensity : 0);
+    if (m_buildingShine)
+        m_buildingShine->SetIntensity(AwaitsTap() ? m_originBuildingShineLightIntensity : 0);
+}
+
+bool InvestmentScenery::AwaitsTap() const {
+    return investmentConfig && GetLevel() > 0 &&
+           InvestmentProductionUIHelper::GetAnimationStateForRadialProgress(investmentConfig) ==
+               InvestmentProductionUIHelper::AWAITS_TAP;
 }
 
 void InvestmentScenery::RefreshStorage() {
@@ -291,13 +297,20 @@ void InvestmentScenery::RefreshPlotDisplay() {
 
 // --- Taps ---
 
+// A building that runs by itself has nothing to collect: it tells about itself.
 void InvestmentScenery::OnSceneryClick() {
-    if (investmentLocator)
-        investmentLocator->TryTriggerDrones();
-    SceneryClickedDelegates.Raise();
+    Trigger();
+    if (investmentConfig && InvestmentManager::instance().IsAutomationUnlocked(investmentConfig->name))
+        DialogHelper::DisplayInvestmentInfoDialog(investmentConfig, true);
 }
 
 void InvestmentScenery::OnRadialClick() {
+    Trigger();
+}
+
+void InvestmentScenery::Trigger() {
+    if (AwaitsTap())
+        AudioManager::instance().PlayEffect("Investment_Collect");
     if (investmentLocator)
         investmentLocator->TryTriggerDrones();
     SceneryClickedDelegates.Raise();
@@ -329,6 +342,7 @@ Routine InvestmentScenery::InvestmentUnlockAnimation(Rewards rewards) {
     SetActive(productionFillerContainer, true);
     SetActive(automationFeatureButtonContainer, m_showsAutomationAfterUnlock);
     StartRoutine(OnExistingInvestmentUpgraded(rewards));
+    ParticleSystemManager::instance().Play("SmokePuff", &GetObject());
     co_await WaitSeconds(SETTLING_TIME);
     RestoreAfterUnlock();
 }
@@ -411,12 +425,12 @@ void InvestmentScenery::HideWorkerQuestDisplay() {
         RefreshWorkerQuestDisplay(WorkerQuestState::deactivated);
 }
 
-void InvestmentScenery::StartWorkerQuest(int startTime, int endTime) {
+void InvestmentScenery::StartWorkerQuest(int64_t startTime, int64_t endTime) {
     StartBoostQuest(startTime, endTime);
     UnshowWorker();
 }
 
-void InvestmentScenery::StartBoostQuest(int startTime, int endTime) {
+void InvestmentScenery::StartBoostQuest(int64_t startTime, int64_t endTime) {
     if (WorkerQuestDisplay* marker = GetWorkerQuestDisplay())
         marker->StartQuest(startTime, endTime);
 }

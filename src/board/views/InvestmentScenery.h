@@ -80,8 +80,8 @@ public:
     // The quest of a worker, which takes him away, and the boost that follows. Times are those of the server.
     void RefreshWorkerQuestDisplay(WorkerQuestState state);
     void HideWorkerQuestDisplay();
-    void StartWorkerQuest(int startTime, int endTime);
-    void StartBoostQuest(int startTime, int endTime);
+    void StartWorkerQuest(int64_t startTime, int64_t endTime);
+    void StartBoostQuest(int64_t startTime, int64_t endTime);
     void ShowWorker(bool force);  // without force nothing happens while a quest runs
     void UnshowWorker();
 
@@ -104,6 +104,8 @@ private:
     void FindParts();
     void LoadPictures();
     void RefreshShine();
+    bool AwaitsTap() const;
+    void Trigger();
     void RestoreAfterUnlock();
     void OnInvestmentPurchased(const std::string& investmentName, const Rewards& rewards, bool rankedUp, bool unlocked);
     Routine InvestmentUnlockAnimation(Rewards rewards);

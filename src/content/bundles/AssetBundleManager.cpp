@@ -17,6 +17,7 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/app/Application.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Answer.h"
 #include "platform/Platform.h"
 #include "platform/bundles/BundleFile.h"
 #include "ui/shell/DialogHelper.h"
@@ -35,11 +36,11 @@ std::string PlatformName() {
 }
 
 // The last part of a version's name says when it was made. 0 for a name that doesn't.
-int ToManifestVersion(const std::string& version) {
+int64_t ToManifestVersion(const std::string& version) {
     std::tm time{};
     const std::string stamp = version.substr(version.find_last_of('_') + 1);
     const char* end = strptime(stamp.c_str(), "%Y%m%dT%H%M%SZ", &time);
-    return end && *end == '\0' ? static_cast<int>(timegm(&time)) : 0;
+    return end && *end == '\0' ? timegm(&time) : 0;
 }
 
 // Keeps the screen awake while it exists.
@@ -99,6 +100,8 @@ Routine AssetBundleManager::Initialize() {
 
 Routine AssetBundleManager::Reset() {
     co_await PrepareForUpdate();
+    m_prestigeConnection.Disconnect();
+    m_isUpdateWantedAfterPrestige = false;
     initializing = false;
     initialized = false;
 }
@@ -136,17 +139,14 @@ Routine AssetBundleManager::FindVersion(std::string& version) {
     version = GetPlayFabTitleDataDLCVersion();
     if (!version.empty() || m_autoDLCDisabled)
         co_return;
-    const auto answer = std::make_shared<std::optional<Outcome<HttpAnswer>>>();
+    const Answer<Outcome<HttpAnswer>> received;
     HttpRequest request;
     request.url = fmt::format("{}/versions/{}_current.info", m_rootUrl, PlatformName());
-    Platform::Current().http.Get(request, this,
-                                 [answer](Outcome<HttpAnswer> outcome) { *answer = std::move(outcome); });
-    const auto isAnswered = [answer] { return answer->has_value(); };
-    co_await WaitUntil(isAnswered);
-    if (**answer)
-        version = (**answer)->body;
+    Platform::Current().http.Get(request, this, received.Callback());
+    if (const Outcome<HttpAnswer>& answer = co_await received; answer)
+        version = answer->body;
     else
-        LogError("Error requesting current DLC version; " + (*answer)->Error().message);
+        LogError("Error requesting current DLC version; " + answer.Error().message);
 }
 
 Routine AssetBundleManager::AskForMissingVersion() {
@@ -173,7 +173,7 @@ Routine AssetBundleManager::CheckManifest() {
     m_rootUrl = EnvironmentManager::instance().GetConfigValue("downloadUrls")[PlatformName()].AsText();
     std::string version;
     co_await FindVersion(version);
-    const int manifestVersion = ToManifestVersion(version);
+    const int64_t manifestVersion = ToManifestVersion(version);
     if (manifestVersion == 0) {
         co_await AskForMissingVersion();
         co_return;
@@ -229,15 +229,13 @@ std::string AssetBundleManager::GetManifestHash() const {
 }
 
 Routine AssetBundleManager::LoadManifest() {
-    const auto answer = std::make_shared<std::optional<Outcome<InstalledBundle>>>();
+    const Answer<Outcome<InstalledBundle>> received;
     m_cache->Request(GetManifestName(), GetManifestHash(), {}, m_rootUrl + "/" + GetManifestName(), this,
-                     [answer](Outcome<InstalledBundle> outcome) { *answer = std::move(outcome); });
-    const auto isAnswered = [answer] { return answer->has_value(); };
-    co_await WaitUntil(isAnswered);
-    if (**answer)
-        m_manifest = AssetBundleManifest::Load(***answer);
+                     received.Callback());
+    if (const Outcome<InstalledBundle>& bundle = co_await received; bundle)
+        m_manifest = AssetBundleManifest::Load(*bundle);
     else
-        Log::Warning((*answer)->Error().message);
+        Log::Warning(bundle.Error().message);
 }
 
 void AssetBundleManager::ShowManifestError(const std::string& message) {

@@ -107,7 +107,7 @@ private:
     bool m_autoDLCDisabled = false;
     bool m_disableFirstSessionDLC = false;
     std::string m_rootUrl;  // with the version's folder, once there is a version
-    int m_manifestVersion = 0;
+    int64_t m_manifestVersion = 0;
     std::string m_cachedClientVersion;
     std::unique_ptr<AssetBundleManifest> m_manifest;
     std::vector<std::string> m_oldManifestBundles;

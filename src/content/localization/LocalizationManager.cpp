@@ -45,6 +45,14 @@ std::string_view GetSystemLanguage() {
     return TextTable::DEFAULT_LANGUAGE;
 }
 
+// Numbers and dates go with the texts; the device's region counts if it speaks their language.
+void SelectCulture(std::string_view language) {
+    const std::string_view device = Platform::Current().device.GetLanguage();
+    for (const auto& [code, name] : SYSTEM_LANGUAGES)
+        if (name == language)
+            return Culture::Select(device.starts_with(code) ? device : code);
+}
+
 void ReplaceAll(std::string& text, std::string_view what, std::string_view with) {
     for (size_t place = text.find(what); place != std::string::npos; place = text.find(what, place + with.size()))
         text.replace(place, what.size(), with);
@@ -94,6 +102,7 @@ void LocalizationManager::ChooseLanguage() {
             PlayerPrefsHelper::SetString(TextTable::LANGUAGE_SETTING, language, true);
     }
     TextTable::SetLanguage(language);
+    SelectCulture(language);
 }
 
 void LocalizationManager::SetFallbackFont() {
@@ -254,13 +263,13 @@ std::string LocalizationManager::FormatDayAndTime(const std::tm& time) const {
     return fmt::format("{} {:02}:{:02}", GetPrefixedText("DayOfWeek_", DAYS[time.tm_wday]), time.tm_hour, time.tm_min);
 }
 
-std::string LocalizationManager::GetLocalizedDateTime(int eventTime) const {
+std::string LocalizationManager::GetLocalizedDateTime(int64_t eventTime) const {
     const Culture& culture = Culture::Current();
     return fmt::format(fmt::runtime(fmt::format("{{:{} {}}}", culture.shortDate, culture.shortTime)),
                        TimeUtil::GetLocalDateTime(eventTime));
 }
 
-std::string LocalizationManager::GetLocalizedDate(int eventTime) const {
+std::string LocalizationManager::GetLocalizedDate(int64_t eventTime) const {
     return fmt::format(fmt::runtime(fmt::format("{{:{}}}", Culture::Current().shortDate)),
                        TimeUtil::GetLocalDateTime(eventTime));
 }

@@ -56,8 +56,8 @@ public:
     std::string FormatTimeAbbrevated(int64_t seconds) const;
     std::string FormatDayAndTime(const std::tm& time) const;
     // Server times, as the player's region writes the local time.
-    std::string GetLocalizedDateTime(int eventTime) const;
-    std::string GetLocalizedDate(int eventTime) const;
+    std::string GetLocalizedDateTime(int64_t eventTime) const;
+    std::string GetLocalizedDate(int64_t eventTime) const;
 
 private:
     struct Unit {

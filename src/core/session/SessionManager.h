@@ -46,7 +46,7 @@ public:
     double lastAutoSaveTime = 0;
     double lastSaveQueuedTime = 0;
     double lastTitleDataPollTime = 0;
-    int savedAt = 0;
+    int64_t savedAt = 0;
     bool removeLegacyKeys = false;
     LoadContext loadContext = LoadContext::None;
     bool resettingUser = false;
@@ -109,7 +109,7 @@ private:
     };
 
     Routine LogIn(std::string& movingId);
-    Routine LogInWithPublisher(std::string movingId);
+    Routine LogInWithPublisher(std::string movingId, ServiceError& error);
     Routine LinkPublisher();
     Routine LinkNewDeviceId();
     Routine RecordMigration(std::string deviceId);
@@ -117,24 +117,26 @@ private:
     void StoreLastKnownAuth();
     void LogSessionChangeInAuthContext();
     void OnHalvestaGameAuthChanged();
-    void OnLinkHalvestaError(const ServiceError& error);
 
     static void ShowLoadingStep(const std::string& key);
     void TickSaving(double now);
+    bool IsQueuedSaveDue(double now) const;
     bool CanSave(bool forceSave) const;
     void SetLastSaveTime();
-    Payload CollectPayload(const UserModel& user, const SaveInProgress& save) const;
+    Payload CollectPayload(const UserModel& user) const;
     Routine Store(Payload payload, ServiceError& error);
     Routine RemoveLegacyKeys();
     void OnSaveEnded();
     std::unique_ptr<UserModel> ReadStoredUser();
-    void KeepUnsavedData(const std::map<std::string, std::string>& data);
+    Routine FindStoredUser(std::unique_ptr<UserModel>& user);
+    void KeepUnsavedData();
     void ForgetUnsavedData();
     void RecoverUnsavedData();
     Routine ResetUserSteps();
     void TellAboutDamagedData();
 
     void ShowRestartDialog(const std::string& key);
+    void TellAboutFullDisk();
     Routine CheckAppUpdate();
     Routine DisplayAppUpdateAlert(std::string version, std::string url);
     void OnApplicationPause(bool paused);
@@ -144,11 +146,14 @@ private:
     Routine Quit(std::shared_ptr<const void> awake);
 
     std::vector<SaveCallback> m_queuedCallbacks;
-    bool m_savingUser = false;
+    SaveInProgress* m_save = nullptr;  // the one under way
+    double m_firstSaveQueuedTime = 0;  // of those that no save has served yet
     // What the backend held as the player's state and nobody could read. It goes back under a key of its own.
     std::string m_unreadableUser;
     bool m_damagedDataFound = false;
     bool m_keepsUnsavedData = false;
+    double m_nextFullDiskAlert = 0;
+    static inline int s_expiredLogins = 0;  // in a row
     Connection m_authConnection;
     Connection m_localizationConnection;
 };

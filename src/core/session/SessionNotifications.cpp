@@ -34,12 +34,12 @@ const NotificationsConfig* Config() {
     return NotificationManager::instance().config;
 }
 
-void Add(Notifications& list, LocalNotificationType type, std::string_view name, int seconds, std::string message) {
+void Add(Notifications& list, LocalNotificationType type, std::string_view name, int64_t seconds, std::string message) {
     const auto now = static_cast<int64_t>(Clock::Current().GetUtcTime());
     list.push_back({type, std::string(name), now + seconds, std::move(message)});
 }
 
-void Add(Notifications& list, LocalNotificationType type, std::string_view name, int seconds,
+void Add(Notifications& list, LocalNotificationType type, std::string_view name, int64_t seconds,
          const TextReplacements& replacements = {}) {
     Add(list, type, name, seconds,
         LocalizationManager::instance().GetPrefixedText("LocalNotification_", name, replacements));
@@ -56,10 +56,10 @@ void AddShopLocalNotifications(Notifications& list) {
             const auto* periods = dynamic_cast<const ITimePeriodShopItemConfig*>(item.get());
             if (!periods || periods->GetCooldownPeriod() <= 0 || !texts.HasPrefixedText(PREFIX, item->GetName()))
                 continue;
-            const int remaining = SmartShopSystemHelper::GetRemainingCooldownTimer(item.get());
+            const int64_t remaining = SmartShopSystemHelper::GetRemainingCooldownTimer(item.get());
             if (remaining >= 1)
                 Add(list, LocalNotificationType::Shop, item->GetName(),
-                    std::max(remaining, Config()->minimumShopCooldownNotificationTime),
+                    std::max<int64_t>(remaining, Config()->minimumShopCooldownNotificationTime),
                     texts.GetPrefixedText(PREFIX, item->GetName()));
         }
 }
@@ -74,9 +74,9 @@ void AddSubscriptionLocalNotifications(Notifications& list) {
             const int period = subscriptions.GetCurrentCollectionPeriod(subscription.get());
             const bool canCollect = subscriptions.CanCollectPeriodicReward(subscription.get(), period);
             const bool hasNext = period + 1 < subscription->GetNumCollectionPeriods();
-            const int wait = canCollect ? 0
-                             : hasNext  ? subscriptions.GetTimeUntilNextCollectionPeriod(subscription.get())
-                                        : -1;
+            const int64_t wait = canCollect ? 0
+                                 : hasNext  ? subscriptions.GetTimeUntilNextCollectionPeriod(subscription.get())
+                                            : -1;
             if (wait >= 0)
                 Add(list, LocalNotificationType::Subscription, "Subscription_PeriodicRewards",
                     wait + SUBSCRIPTION_DELAY, name);

@@ -42,11 +42,11 @@ void PlayerPrefsHelper::SetBool(std::string_view key, bool value, bool saveImmed
     SetInt(key, value, saveImmediately);
 }
 
-int32_t PlayerPrefsHelper::GetInt(std::string_view key, int32_t defaultValue) {
-    return static_cast<int32_t>(Store().GetInt(key, defaultValue));
+int64_t PlayerPrefsHelper::GetInt(std::string_view key, int64_t defaultValue) {
+    return Store().GetInt(key, defaultValue);
 }
 
-void PlayerPrefsHelper::SetInt(std::string_view key, int32_t value, bool saveImmediately) {
+void PlayerPrefsHelper::SetInt(std::string_view key, int64_t value, bool saveImmediately) {
     Store().SetInt(key, value);
     TrySave(saveImmediately);
 }

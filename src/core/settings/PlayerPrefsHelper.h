@@ -17,8 +17,8 @@ public:
     // Kept as 1 or 0; any other number reads as false.
     static bool GetBool(std::string_view key, bool defaultValue = false);
     static void SetBool(std::string_view key, bool value, bool saveImmediately = false);
-    static int32_t GetInt(std::string_view key, int32_t defaultValue = 0);
-    static void SetInt(std::string_view key, int32_t value, bool saveImmediately = false);
+    static int64_t GetInt(std::string_view key, int64_t defaultValue = 0);
+    static void SetInt(std::string_view key, int64_t value, bool saveImmediately = false);
     static float GetFloat(std::string_view key, float defaultValue = 0);
     static void SetFloat(std::string_view key, float value, bool saveImmediately = false);
     static std::string GetString(std::string_view key, std::string_view defaultValue = {});

@@ -10,11 +10,11 @@ namespace wendlow {
 // One line of the player's game logs.
 class GameLogModel : public BaseModel {
 public:
-    int ts = 0;  // of the server
+    int64_t ts = 0;  // of the server
     std::string msg;
 
     GameLogModel() = default;
-    GameLogModel(int time, std::string text) : ts(time), msg(std::move(text)) {}
+    GameLogModel(int64_t time, std::string text) : ts(time), msg(std::move(text)) {}
 
     WENDLOW_DESCRIBE(GameLogModel, (BaseModel), (ts, msg))
 };

@@ -44,7 +44,7 @@ bool SetIn(UserModel* user, OrderedMap<std::string, Value> UserModel::*map, std:
     return user != nullptr;
 }
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
@@ -138,7 +138,7 @@ bool UserManager::IsChatBanned() const {
     return m_userReadOnly && Now() < m_userReadOnly->chatBanEndTimeStamp;
 }
 
-int UserManager::GetChatBanEndTimeStamp() const {
+int64_t UserManager::GetChatBanEndTimeStamp() const {
     return m_userReadOnly ? m_userReadOnly->chatBanEndTimeStamp : -1;
 }
 
@@ -171,11 +171,11 @@ void UserManager::PruneFlag(std::string_view key, GameMode gameMode) {
         user->flags.erase(key);
 }
 
-int UserManager::GetTimer(std::string_view key, GameMode gameMode, int defaultValue) const {
+int64_t UserManager::GetTimer(std::string_view key, GameMode gameMode, int64_t defaultValue) const {
     return GetFrom(GetUser(gameMode), &UserModel::timers, key, defaultValue);
 }
 
-bool UserManager::SetTimer(std::string_view key, int value, GameMode gameMode) {
+bool UserManager::SetTimer(std::string_view key, int64_t value, GameMode gameMode) {
     return SetIn(GetUser(gameMode), &UserModel::timers, key, value, "Cannot set timer; timers is null");
 }
 
@@ -355,7 +355,7 @@ void UserManager::ClearCachedUserData(GameMode gameMode) {
     PlayerPrefsHelper::SetInt(GetSnapshotTimeKey(gameMode), 0, true);
 }
 
-int UserManager::GetCachedUserDataTimeStamp(GameMode gameMode) const {
+int64_t UserManager::GetCachedUserDataTimeStamp(GameMode gameMode) const {
     return PlayerPrefsHelper::GetInt(GetSnapshotTimeKey(gameMode));
 }
 

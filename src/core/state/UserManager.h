@@ -44,7 +44,7 @@ public:
     void SetUserReadOnly(std::unique_ptr<UserReadOnlyModel> user);
     bool IsCheater() const;
     bool IsChatBanned() const;
-    int GetChatBanEndTimeStamp() const;  // -1 when nothing is known
+    int64_t GetChatBanEndTimeStamp() const;  // -1 when nothing is known
 
     int GetCounter(std::string_view key, GameMode gameMode = GameMode::None, int defaultValue = 0) const;
     bool SetCounter(std::string_view key, int value, GameMode gameMode = GameMode::None);
@@ -52,8 +52,8 @@ public:
     bool GetFlag(std::string_view key, GameMode gameMode = GameMode::None, bool defaultValue = false) const;
     bool SetFlag(std::string_view key, bool value, GameMode gameMode = GameMode::None);
     void PruneFlag(std::string_view key, GameMode gameMode = GameMode::None);
-    int GetTimer(std::string_view key, GameMode gameMode = GameMode::None, int defaultValue = 0) const;
-    bool SetTimer(std::string_view key, int value, GameMode gameMode = GameMode::None);
+    int64_t GetTimer(std::string_view key, GameMode gameMode = GameMode::None, int64_t defaultValue = 0) const;
+    bool SetTimer(std::string_view key, int64_t value, GameMode gameMode = GameMode::None);
     std::string GetTag(std::string_view key, GameMode gameMode = GameMode::None,
                        std::string_view defaultValue = {}) const;
     void SetTag(std::string_view key, std::string_view value, GameMode gameMode = GameMode::None);
@@ -89,7 +89,7 @@ public:
     std::unique_ptr<UserModel> GetCachedUserData(GameMode gameMode) const;
     void LoadCachedUserData(GameMode gameMode);
     void ClearCachedUserData(GameMode gameMode);
-    int GetCachedUserDataTimeStamp(GameMode gameMode) const;
+    int64_t GetCachedUserDataTimeStamp(GameMode gameMode) const;
 
 private:
     std::unique_ptr<UserModel> m_user;

@@ -19,6 +19,7 @@
 #include "progression/statistics/StatisticModel.h"
 #include "progression/trophies/TrophyModels.h"
 #include "shop/SmartShopItemModels.h"
+#include "shop/store/PendingSaleModel.h"
 #include "shop/store/RealMoneyCacheModel.h"
 #include "shop/store/SubscriptionModel.h"
 #include "social/guilds/PlayerProfileModel.h"
@@ -47,7 +48,7 @@ public:
     OrderedMap<std::string, int> items;
     OrderedMap<std::string, int> counters;
     OrderedMap<std::string, bool> flags;
-    OrderedMap<std::string, int> timers;  // times of the server
+    OrderedMap<std::string, int64_t> timers;  // times of the server
     OrderedMap<std::string, std::string> tags;
     std::set<std::string> chatMutedUsers;
     std::vector<RealMoneyCacheModel> realMoneyCacheData;  // newest first
@@ -57,6 +58,7 @@ public:
     EventPassModel eventPassModel;
     OrderedMap<std::string, SmartShopItemModels> smartShopItemModels;  // by category, then by name
     std::string pendingPurchaseProductId;                              // of a purchase still in progress
+    OrderedMap<std::string, PendingSaleModel> pendingSales;            // by product of the store
 
     UserModel() = default;
     // Use Clone: a plain copy would share objects with this state.
@@ -64,7 +66,8 @@ public:
     std::unique_ptr<UserModel> Clone() const;
 
     static std::string Serialize(const UserModel& user);
-    // Null for an empty text, and, with a log, for one that can't be read.
+    // What doesn't fit, as a reward of a class that another version knows, is logged and left out. Null for an empty
+    // text, and, with a log, for one that is no JSON.
     static std::unique_ptr<UserModel> Deserialize(std::string_view text);
     // From the older form with a record for each field. A record that can't be read is logged and left out. Null when
     // there are no records.
@@ -74,7 +77,7 @@ public:
                      (abilities, investments, gachaBoxes, trophies, workers, playerProfile, resources,
                       resourceGenerators, statistics, gameLogs, subscriptions, inboxItems, experiments, items, counters,
                       flags, timers, tags, chatMutedUsers, realMoneyCacheData, prestigeModel, dailyRewardModel,
-                      tradeModel, eventPassModel, smartShopItemModels, pendingPurchaseProductId))
+                      tradeModel, eventPassModel, smartShopItemModels, pendingPurchaseProductId, pendingSales))
 };
 
 }  // namespace wendlow

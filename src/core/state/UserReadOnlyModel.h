@@ -11,7 +11,7 @@ namespace wendlow {
 class UserReadOnlyModel : public BaseModel {
 public:
     bool isCheater = false;
-    int chatBanEndTimeStamp = 0;  // of the server
+    int64_t chatBanEndTimeStamp = 0;  // of the server
 
     // Null when there are no records.
     static std::unique_ptr<UserReadOnlyModel> UnPack(const UserDataRecords& records);

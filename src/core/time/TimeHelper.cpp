@@ -15,7 +15,7 @@ namespace {
 
 constexpr int SECONDS_PER_WEEK = 7 * TimeUtil::SECONDS_PER_DAY;
 
-int GetServerTime(bool ignoreTimeTravel = false) {
+int64_t GetServerTime(bool ignoreTimeTravel = false) {
     return TimeManager::instance().GetServerTime(ignoreTimeTravel);
 }
 
@@ -23,11 +23,11 @@ std::chrono::sys_days GetStudioDay() {
     return std::chrono::floor<std::chrono::days>(TimeHelper::GetStudioDateTime());
 }
 
-int ToServerTime(std::chrono::sys_days studioDay, double timeOfDay) {
+int64_t ToServerTime(std::chrono::sys_days studioDay, double timeOfDay) {
     return TimeHelper::ToServerTimestamp(TimeUtil::ToUnixTimestamp(studioDay) + static_cast<int>(timeOfDay));
 }
 
-int GetNext(int serverTime, int period) {
+int64_t GetNext(int64_t serverTime, int period) {
     return serverTime < GetServerTime() ? serverTime + period : serverTime;
 }
 
@@ -54,7 +54,7 @@ TimeHelper::Date TimeHelper::GetServerDateTime(bool ignoreTimeTravel) {
     return TimeUtil::ToDate(GetServerTime(ignoreTimeTravel));
 }
 
-int TimeHelper::GetStudioTime(bool ignoreTimeTravel) {
+int64_t TimeHelper::GetStudioTime(bool ignoreTimeTravel) {
     return ToStudioTimestamp(GetServerTime(ignoreTimeTravel));
 }
 
@@ -66,33 +66,33 @@ std::chrono::weekday TimeHelper::GetStudioDayOfWeek(bool ignoreTimeTravel) {
     return std::chrono::weekday(std::chrono::floor<std::chrono::days>(GetStudioDateTime(ignoreTimeTravel)));
 }
 
-int TimeHelper::ToServerTimestamp(int studioTimestamp) {
+int64_t TimeHelper::ToServerTimestamp(int64_t studioTimestamp) {
     return studioTimestamp < 1 ? 0 : studioTimestamp - GetStudioTimeOffset();
 }
 
-int TimeHelper::ToStudioTimestamp(int serverTimestamp) {
+int64_t TimeHelper::ToStudioTimestamp(int64_t serverTimestamp) {
     return serverTimestamp < 1 ? 0 : serverTimestamp + GetStudioTimeOffset();
 }
 
-int TimeHelper::GetTimeElapsedSinceEvent(int eventTime) {
+int64_t TimeHelper::GetTimeElapsedSinceEvent(int64_t eventTime) {
     return GetServerTime() - eventTime;
 }
 
-int TimeHelper::GetTimeRemainingUntilEvent(int eventTime) {
+int64_t TimeHelper::GetTimeRemainingUntilEvent(int64_t eventTime) {
     return eventTime - GetServerTime();
 }
 
-int TimeHelper::GetDailyExpirationServerTime(double studioTimeOfDay) {
+int64_t TimeHelper::GetDailyExpirationServerTime(double studioTimeOfDay) {
     return GetNext(ToServerTime(GetStudioDay(), studioTimeOfDay), TimeUtil::SECONDS_PER_DAY);
 }
 
-int TimeHelper::GetWeeklyExpirationServerTime(std::chrono::weekday studioDayOfWeek, int studioTimeOfDay) {
+int64_t TimeHelper::GetWeeklyExpirationServerTime(std::chrono::weekday studioDayOfWeek, int studioTimeOfDay) {
     const std::chrono::sys_days today = GetStudioDay();
     const std::chrono::days daysBack = std::chrono::weekday(today) - studioDayOfWeek;
     return GetNext(ToServerTime(today - daysBack, studioTimeOfDay), SECONDS_PER_WEEK);
 }
 
-int TimeHelper::GetMonthlyExpirationServerTime(double studioTimeOfDay) {
+int64_t TimeHelper::GetMonthlyExpirationServerTime(double studioTimeOfDay) {
     const std::chrono::year_month_day today = GetStudioDay();
     const auto nextMonth = today.year() / today.month() / std::chrono::day(1) + std::chrono::months(1);
     return ToServerTime(nextMonth, studioTimeOfDay);

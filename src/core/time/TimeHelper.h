@@ -27,21 +27,21 @@ public:
     static int GetDailyResetTimeSpan();
 
     static Date GetServerDateTime(bool ignoreTimeTravel = false);
-    static int GetStudioTime(bool ignoreTimeTravel = false);
+    static int64_t GetStudioTime(bool ignoreTimeTravel = false);
     static Date GetStudioDateTime(bool ignoreTimeTravel = false);
     static std::chrono::weekday GetStudioDayOfWeek(bool ignoreTimeTravel = false);
     // 0 for a time that isn't set.
-    static int ToServerTimestamp(int studioTimestamp);
-    static int ToStudioTimestamp(int serverTimestamp);
+    static int64_t ToServerTimestamp(int64_t studioTimestamp);
+    static int64_t ToStudioTimestamp(int64_t serverTimestamp);
 
-    static int GetTimeElapsedSinceEvent(int eventTime);
-    static int GetTimeRemainingUntilEvent(int eventTime);
+    static int64_t GetTimeElapsedSinceEvent(int64_t eventTime);
+    static int64_t GetTimeRemainingUntilEvent(int64_t eventTime);
 
     // The next moment in server time, which may be now.
-    static int GetDailyExpirationServerTime(double studioTimeOfDay);
-    static int GetWeeklyExpirationServerTime(std::chrono::weekday studioDayOfWeek, int studioTimeOfDay);
+    static int64_t GetDailyExpirationServerTime(double studioTimeOfDay);
+    static int64_t GetWeeklyExpirationServerTime(std::chrono::weekday studioDayOfWeek, int studioTimeOfDay);
     // In the next studio month, always.
-    static int GetMonthlyExpirationServerTime(double studioTimeOfDay);
+    static int64_t GetMonthlyExpirationServerTime(double studioTimeOfDay);
 };
 
 }  // namespace wendlow

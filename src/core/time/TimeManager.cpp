@@ -19,7 +19,7 @@ constexpr std::string_view CREATED_AT_KEY = "createdAt";
 constexpr std::string_view SAVED_AT_KEY = "savedAt";
 constexpr uint64_t NO_FRAME = UINT64_MAX;
 
-int GetTimer(std::string_view key) {
+int64_t GetTimer(std::string_view key) {
     return UserManager::instance().GetTimer(key, GameMode::Default, 0);
 }
 
@@ -33,10 +33,10 @@ void TimeManager::Initialize() {
     initialized = true;
 }
 
-int TimeManager::GetServerTime(bool ignoreTimeTravel) {
+int64_t TimeManager::GetServerTime(bool ignoreTimeTravel) {
     if (!ignoreTimeTravel && isSynchronizedWithServerTime())
         return m_cachedServerTime;
-    int value = 0;
+    int64_t value = 0;
     if (m_serverTime > 0)
         value = m_serverTime + (TimeUtil::GetDeviceTime() - m_deviceTimeWhenServerTimeWasSet) +
                 (ignoreTimeTravel ? 0 : GetTimeTravelDuration());
@@ -49,7 +49,7 @@ int TimeManager::GetServerTime(bool ignoreTimeTravel) {
     return value;
 }
 
-void TimeManager::SetServerTime(int value) {
+void TimeManager::SetServerTime(int64_t value) {
     m_serverTime = value;
     m_deviceTimeWhenServerTimeWasSet = TimeUtil::GetDeviceTime();
     m_serverTimeCachedFrame = NO_FRAME;
@@ -64,42 +64,42 @@ bool TimeManager::isSynchronizedWithServerTime() const {
     return m_serverTimeCachedFrame == Clock::Current().GetFrame();
 }
 
-int TimeManager::GetTimeTravelDuration() const {
+int64_t TimeManager::GetTimeTravelDuration() const {
     return UserManager::instance().HasUser() ? GetTimer(TIME_TRAVEL_KEY) : 0;
 }
 
-void TimeManager::SetTimeTravelDuration(int value) {
+void TimeManager::SetTimeTravelDuration(int64_t value) {
     UserManager::instance().SetTimer(TIME_TRAVEL_KEY, value, GameMode::Default);
     m_serverTimeCachedFrame = NO_FRAME;
 }
 
-void TimeManager::TimeTravel(int value) {
+void TimeManager::TimeTravel(int64_t value) {
     IdleManager::instance().Unpause();
     SetTimeTravelDuration(GetTimeTravelDuration() + value);
 }
 
-int TimeManager::GetGlobalCreatedAtTime() const {
+int64_t TimeManager::GetGlobalCreatedAtTime() const {
     return GetTimer(CREATED_AT_KEY);
 }
 
-void TimeManager::SetGlobalCreatedAtTime(int value) {
+void TimeManager::SetGlobalCreatedAtTime(int64_t value) {
     UserManager::instance().SetTimer(CREATED_AT_KEY, value, GameMode::Default);
 }
 
-int TimeManager::GetGlobalSavedAtTime() const {
+int64_t TimeManager::GetGlobalSavedAtTime() const {
     return GetTimer(SAVED_AT_KEY);
 }
 
-void TimeManager::SetGlobalSavedAtTime(int value) {
+void TimeManager::SetGlobalSavedAtTime(int64_t value) {
     UserManager::instance().SetTimer(SAVED_AT_KEY, value, GameMode::Default);
 }
 
-int TimeManager::GetSecondsPlayed() {
+int64_t TimeManager::GetSecondsPlayed() {
     return GetServerTime() - GetGlobalCreatedAtTime();
 }
 
 int TimeManager::GetDaysPlayed() {
-    return GetSecondsPlayed() / TimeUtil::SECONDS_PER_DAY;
+    return static_cast<int>(GetSecondsPlayed() / TimeUtil::SECONDS_PER_DAY);
 }
 
 int TimeManager::GetElapsedTimeInMillis() const {

@@ -13,20 +13,20 @@ public:
     void Initialize();
 
     // Worked out once a frame, with the debug tools' time travel added, unless that is to be ignored.
-    int GetServerTime(bool ignoreTimeTravel = false);
-    void SetServerTime(int value);
+    int64_t GetServerTime(bool ignoreTimeTravel = false);
+    void SetServerTime(int64_t value);
     bool isServerTimeLoaded() const;
     bool isSynchronizedWithServerTime() const;
 
     // Kept with the main game's player.
-    int GetTimeTravelDuration() const;
-    void SetTimeTravelDuration(int value);
-    void TimeTravel(int value);
-    int GetGlobalCreatedAtTime() const;
-    void SetGlobalCreatedAtTime(int value);
-    int GetGlobalSavedAtTime() const;
-    void SetGlobalSavedAtTime(int value);
-    int GetSecondsPlayed();
+    int64_t GetTimeTravelDuration() const;
+    void SetTimeTravelDuration(int64_t value);
+    void TimeTravel(int64_t value);
+    int64_t GetGlobalCreatedAtTime() const;
+    void SetGlobalCreatedAtTime(int64_t value);
+    int64_t GetGlobalSavedAtTime() const;
+    void SetGlobalSavedAtTime(int64_t value);
+    int64_t GetSecondsPlayed();
     int GetDaysPlayed();
 
     // Since the start, in game time.
@@ -37,9 +37,9 @@ public:
 private:
     double m_startTime = 0;
     uint64_t m_serverTimeCachedFrame = 0;
-    int m_cachedServerTime = 0;
-    int m_serverTime = 0;
-    int m_deviceTimeWhenServerTimeWasSet = 0;
+    int64_t m_cachedServerTime = 0;
+    int64_t m_serverTime = 0;
+    int64_t m_deviceTimeWhenServerTimeWasSet = 0;
 };
 
 }  // namespace wendlow

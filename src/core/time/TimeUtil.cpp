@@ -8,28 +8,28 @@
 
 namespace wendlow {
 
-int TimeUtil::GetDeviceTime() {
-    return static_cast<int>(Clock::Current().GetUtcTime());
+int64_t TimeUtil::GetDeviceTime() {
+    return static_cast<int64_t>(Clock::Current().GetUtcTime());
 }
 
-std::tm TimeUtil::GetLocalDateTime(int eventTime) {
+std::tm TimeUtil::GetLocalDateTime(int64_t eventTime) {
     const std::time_t time = eventTime;
     std::tm local{};
     localtime_r(&time, &local);
     return local;
 }
 
-std::string TimeUtil::FormatClockRemaining(int secondsRemaining) {
+std::string TimeUtil::FormatClockRemaining(int64_t secondsRemaining) {
     return fmt::format("{}:{:02}", secondsRemaining / 60 % 60, secondsRemaining % 60);
 }
 
-std::string TimeUtil::FormatCalendarRemaining(int secondsRemaining, int displayPrecision, bool leadingZeros) {
+std::string TimeUtil::FormatCalendarRemaining(int64_t secondsRemaining, int displayPrecision, bool leadingZeros) {
     if (secondsRemaining <= 0)
         return {};
-    const int days = secondsRemaining / SECONDS_PER_DAY;
+    const int64_t days = secondsRemaining / SECONDS_PER_DAY;
     std::string text = days > 0 ? fmt::format("{}d", days) : std::string();
     int count = days > 0 ? 1 : 0;
-    const std::pair<int, char> parts[] = {
+    const std::pair<int64_t, char> parts[] = {
         {secondsRemaining / 3600 % 24, 'h'}, {secondsRemaining / 60 % 60, 'm'}, {secondsRemaining % 60, 's'}};
     for (const auto& [number, unit] : parts) {
         if (number == 0 || (displayPrecision > 0 && count >= displayPrecision))

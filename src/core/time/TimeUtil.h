@@ -10,20 +10,18 @@ class TimeUtil {
 public:
     static constexpr int SECONDS_PER_DAY = 86400;
 
-    static int ToUnixTimestamp(std::chrono::sys_seconds date) {
-        return static_cast<int>(date.time_since_epoch().count());
-    }
-    static std::chrono::sys_seconds ToDate(int timestamp) {
+    static int64_t ToUnixTimestamp(std::chrono::sys_seconds date) { return date.time_since_epoch().count(); }
+    static std::chrono::sys_seconds ToDate(int64_t timestamp) {
         return std::chrono::sys_seconds(std::chrono::seconds(timestamp));
     }
-    static int GetDeviceTime();
+    static int64_t GetDeviceTime();
     // The clock reading of the device's time zone.
-    static std::tm GetLocalDateTime(int eventTime);
+    static std::tm GetLocalDateTime(int64_t eventTime);
 
     // Minutes and seconds, as "4:05".
-    static std::string FormatClockRemaining(int secondsRemaining);
+    static std::string FormatClockRemaining(int64_t secondsRemaining);
     // As "1d 1h"; at most `displayPrecision` parts, or all for 0. Every part but the days begins with a blank.
-    static std::string FormatCalendarRemaining(int secondsRemaining, int displayPrecision, bool leadingZeros);
+    static std::string FormatCalendarRemaining(int64_t secondsRemaining, int displayPrecision, bool leadingZeros);
 };
 
 }  // namespace wendlow

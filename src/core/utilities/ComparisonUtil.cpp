@@ -77,6 +77,10 @@ bool ComparisonUtil::Compare(int32_t value1, int32_t value2, std::string_view co
     return wendlow::Compare(value1, value2, value1 == value2, FindComparison(comparisonType));
 }
 
+bool ComparisonUtil::Compare(int64_t value1, int64_t value2, std::string_view comparisonType) {
+    return wendlow::Compare(value1, value2, value1 == value2, FindComparison(comparisonType));
+}
+
 bool ComparisonUtil::Compare(double value1, double value2, std::string_view comparisonType) {
     return wendlow::Compare(value1, value2, NumberPrecisionUtil::EqualsTo(value1, value2),
                             FindComparison(comparisonType));

@@ -34,8 +34,8 @@ public:
     const AbilityConfig* GetAbilityConfig(std::string_view name) const;
     OrderedMap<std::string, AbilityModel>* GetAbilities() const;
     AbilityModel* GetAbility(std::string_view name, bool createIfEmpty = false) const;
-    int GetStartTime(std::string_view name) const;
-    int GetEndTime(std::string_view name) const;
+    int64_t GetStartTime(std::string_view name) const;
+    int64_t GetEndTime(std::string_view name) const;
     int GetEffectsStackCount(std::string_view name) const;
     int GetCooldown(std::string_view name) const;
     int GetAbilityResetWindow(std::string_view name) const;
@@ -48,7 +48,8 @@ public:
     bool CanReset(std::string_view name) const;
     // How many activations of that duration still fit into the longest one.
     int GetRemainingActivations(std::string_view name, int duration) const;
-    OrderedMap<std::string, int> GetAbilitiesThatExpiredBetweenTimestamps(int startTimestamp, int endTimestamp) const;
+    OrderedMap<std::string, int64_t> GetAbilitiesThatExpiredBetweenTimestamps(int64_t startTimestamp,
+                                                                              int64_t endTimestamp) const;
     bool IsAbilityApplied(std::string_view name, int applicationCount) const;
     const EffectApplicators& GetAppliedEffects(std::string_view name) const;
 
@@ -58,6 +59,10 @@ public:
     // Forgets its times too.
     void DeactivateAbility(std::string_view abilityName);
     void RemoveAllAbilities();
+    std::vector<std::string> GetAppliedAbilityNames() const;
+    std::vector<std::string> GetAbilitiesRunningAt(int64_t time) const;
+    // Those and no others.
+    void ApplyOnly(const std::vector<std::string>& abilityNames);
 
 private:
     void EndExpiredAbilities();

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <limits>
+
 #include "core/state/BaseModel.h"
 
 namespace wendlow {
@@ -7,9 +10,13 @@ namespace wendlow {
 // The saved state of an ability; it stays after the ability has ended, for the cooldown. Times of the server.
 class AbilityModel : public BaseModel {
 public:
-    int startTime = 0;  // of the window in which the longest duration counts
-    int endTime = 0;    // the largest int: never
+    static constexpr int FOREVER = std::numeric_limits<int>::max();
+
+    int64_t startTime = 0;  // of the window in which the longest duration counts
+    int64_t endTime = 0;    // or FOREVER
     int effectsStackCount = 0;
+
+    bool RunsAt(int64_t time) const { return time < endTime || endTime == FOREVER; }
 
     WENDLOW_DESCRIBE(AbilityModel, (BaseModel), (startTime, endTime, effectsStackCount))
 };

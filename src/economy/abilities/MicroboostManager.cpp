@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "content/audio/AudioManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
@@ -32,11 +33,11 @@ constexpr std::string_view SELLER_START = "TimeSellerBoostStarted";
 constexpr std::string_view COLLECTOR_START = "TimeCollectorBoostStarted";
 constexpr std::string_view WAS_BOTH = "LastBoostWasBoth";
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
-int GetTimer(std::string_view key) {
+int64_t GetTimer(std::string_view key) {
     return UserManager::instance().GetTimer(key, GameMode::Default);
 }
 
@@ -98,12 +99,12 @@ void MicroboostManager::AddBoost(MicroboostType type, MicroboostDuration duratio
         Extend(m_seller, {SELLER_END, SELLER_START}, duration);
     if (type != MicroboostType::Seller)
         Extend(m_collector, {COLLECTOR_END, COLLECTOR_START}, duration);
+    AudioManager::instance().PlayEffect("Boost_Start");
     StartBoost(type);
 }
 
 void MicroboostManager::Extend(Boost& boost, const Keys& keys, int duration) {
-    const int64_t end = int64_t(std::max(Now(), boost.endTime)) + duration;
-    boost.endTime = int(std::min<int64_t>(end, std::numeric_limits<int>::max()));
+    boost.endTime = std::max(Now(), boost.endTime) + duration;
     boost.startTime = Now();
     UserManager::instance().SetTimer(keys.end, boost.endTime, GameMode::Default);
     UserManager::instance().SetTimer(keys.start, boost.startTime, GameMode::Default);
@@ -149,7 +150,7 @@ int MicroboostManager::GetBoostDuration(MicroboostDuration durationType) const {
     }
 }
 
-int MicroboostManager::GetTimeBoostStarted(MicroboostType type) const {
+int64_t MicroboostManager::GetTimeBoostStarted(MicroboostType type) const {
     return type == MicroboostType::Collector ? m_collector.startTime : m_seller.startTime;
 }
 

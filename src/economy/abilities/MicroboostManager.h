@@ -37,12 +37,12 @@ public:
     int GetBoostDuration(MicroboostDuration durationType) const;
     const MicroboostTemplateConfig* GetMicroboostTemplate() const { return config ? &config->template_ : nullptr; }
 
-    int GetCollectorEndTime() const { return m_collector.endTime; }
-    int GetSellerEndTime() const { return m_seller.endTime; }
+    int64_t GetCollectorEndTime() const { return m_collector.endTime; }
+    int64_t GetSellerEndTime() const { return m_seller.endTime; }
     bool IsCollectorActive() const { return m_collector.active; }
     bool IsSellerActive() const { return m_seller.active; }
     // The last boost's.
-    int GetTimeBoostStarted(MicroboostType microboostType) const;
+    int64_t GetTimeBoostStarted(MicroboostType microboostType) const;
 
     // Factors on the walking speeds now.
     float GetCollectorSpeed() const { return GetSpeed(m_collector.active); }
@@ -59,8 +59,8 @@ public:
 
 private:
     struct Boost {
-        int endTime = 0;
-        int startTime = 0;
+        int64_t endTime = 0;
+        int64_t startTime = 0;
         bool active = false;
     };
     struct Keys;

@@ -35,7 +35,7 @@ public:
     const IdleConfig* config = nullptr;
     bool paused = false;
     bool processOfflineNextUpdate = false;
-    bool isPostPrestige = false;
+    bool isPostPrestige = false;  // the game starts anew in another village or cycle
     double lastIdleProcessTime = 0;  // real time
 
     Routine PreInitialize();
@@ -47,11 +47,11 @@ public:
     // The next frame pays for the time away.
     void Unpause();
     void MarkAsPostPrestige() { isPostPrestige = true; }
-    void TimeTravel(int timeTravelPeriod);
+    void TimeTravel(int64_t timeTravelPeriod);
 
-    int GetLastIdleTime(int defaultValue) const;
-    void SetLastIdleTime(int value);
-    void ModifyGameTimeStatistic(int seconds);
+    int64_t GetLastIdleTime(int64_t defaultValue) const;
+    void SetLastIdleTime(int64_t value);
+    void ModifyGameTimeStatistic(int64_t seconds);
 
     // --- While the game runs ---
 
@@ -61,16 +61,13 @@ public:
 
     // --- Goods per second, steadily ---
 
-    float GetInvestmentDroneMoveTimeMultiplier(InvestmentType investmentType) const;
-    // Of the investment as if it were automated.
-    double CalculateInvestmentStoragePerSecond(std::string_view investmentName) const;
-    double CalculateInvestmentStoragePerSecond(std::string_view investmentName, int segmentsTraveled,
-                                               float moveSpeedMultiplier, bool calculateAsAutomated) const;
-    InvestmentAmounts CalculateGeneratorStorageRate() const;
-    double CalculateCollectorStorageRate() const;
-    double CalculateSellerStorageRate() const;
-    // The generators in board order, then the collector and the seller.
-    InvestmentAmounts CalculateInvestmentsAcceleratedStoragesPerSecond() const;
+    // What the drones of the board move while they have enough to do. An investment that isn't automated, or whose
+    // worker is away, moves nothing, unless it is asked for as if it were automated.
+    double CalculateInvestmentStoragePerSecond(std::string_view investmentName, bool calculateAsAutomated = true) const;
+    InvestmentAmounts CalculateGeneratorStorageRate(bool calculateAsAutomated = false) const;
+    // `supplies` says what each generator has for the collector in a second. It walks no further than it must to fill
+    // up.
+    double CalculateCollectorStorageRate(const InvestmentAmounts& supplies) const;
     // Of the resources, as while away.
     ResourceAmounts CalculateProductionPerSecond();
 
@@ -84,7 +81,7 @@ public:
     bool TryProcessOffline();
     // What the board makes in that time. `applyTimeWarp` grants it; else nothing changes. With `letBonusExpire` the
     // time is cut where abilities end.
-    ResourceAmounts AccelerateProductionByTime(int startTimestamp, int timePeriod, bool letBonusExpire,
+    ResourceAmounts AccelerateProductionByTime(int64_t startTimestamp, int timePeriod, bool letBonusExpire,
                                                bool applyTimeWarp, bool applyOfflinePenalty);
 
     // Adds to earnings that the player has already what makes them as many times as much. False, and nothing is paid,
@@ -92,9 +89,8 @@ public:
     bool TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& resources, int multiplier, ICost* cost,
                                                int timePeriod);
 
-    // What may follow once the board is bare: a gift, the daily reward or a sale, the first that has something to show.
+    // What else greets the player: the daily reward, a gift and a sale, if there are any.
     void TryDisplayInterstitialDialog(std::string_view origin);
-    void CancelDisplayInterstitialDialog() { m_tryDisplayInterstitialDialog.Stop(); }
     bool TryDisplayDailyRewardDialog();
     bool TryDisplayShopBundleDialog();
 
@@ -109,16 +105,12 @@ private:
     struct Pass;
 
     void ProcessReturn();
-    std::vector<int> GetChunkDurations(int startTimestamp, int timePeriod) const;
-    void ProcessChunk(Pass& pass, int duration);
-    void MoveGoods(Pass& pass, double duration);
-    double GetEffectiveDuration(const std::string& investmentName, double duration) const;
+    void ProcessChunk(Pass& pass, int duration, int64_t endTimestamp);
+    void MoveGoods(Pass& pass, double duration, int64_t endTimestamp);
+    double GetEffectiveDuration(const std::string& investmentName, double duration, int64_t endTimestamp) const;
     bool TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int period);
-    void OnProcessOfflineComplete();
-    Routine DisplayInterstitialDialogSteps();
     static void DisplayTimeWarpRewards(int timeWarpDuration, const std::vector<std::shared_ptr<IReward>>& rewards);
 
-    RoutineHandle m_tryDisplayInterstitialDialog;
     double m_playedBeforeReturn = 0;  // while the server's time wasn't known yet
 };
 

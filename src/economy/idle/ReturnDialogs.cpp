@@ -35,7 +35,9 @@ bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int 
     options->multiplyCallback = [this, gains, period](int multiplier, ICost* cost) {
         return TryMultiplyWelcomeBackDialogResources(gains, multiplier, cost, period);
     };
-    options->closeButtonCallback = [this] { OnProcessOfflineComplete(); };
+    options->closeButtonCallback = [] {
+        HalvestaManager::instance().AddAnalyticsEvent("analytics.welcome_dialog_closed", {});
+    };
     return DialogHelper::DisplayWelcomeBackDialog(std::move(options), false) != nullptr;
 }
 
@@ -61,29 +63,25 @@ bool IdleManager::TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& r
     return true;
 }
 
-void IdleManager::OnProcessOfflineComplete() {
-    HalvestaManager::instance().AddAnalyticsEvent("analytics.welcome_dialog_closed", {});
-    TryDisplayInterstitialDialog("ProcessOfflineComplete");
-}
-
 void IdleManager::TryDisplayInterstitialDialog(std::string_view) {
-    CancelDisplayInterstitialDialog();
-    m_tryDisplayInterstitialDialog = StartRoutine(DisplayInterstitialDialogSteps());
-}
-
-Routine IdleManager::DisplayInterstitialDialogSteps() {
-    while (ViewManager::instance().activeDialog())
-        co_await NextFrame();
-    if (!SubscriptionManager::instance().TryDisplayInterstitialDialog() && !GrantHelper::TryGrantUser() &&
-        !TryDisplayDailyRewardDialog())
-        TryDisplayShopBundleDialog();
+    ViewManager& views = ViewManager::instance();
+    views.Announce(Announcement::Calendar, [this] { return TryDisplayDailyRewardDialog(); });
+    GrantHelper::Announce();
+    views.Announce(Announcement::Sale, [this] {
+        return SubscriptionManager::instance().TryDisplayInterstitialDialog() ||
+               ShopManager::instance().TryDisplayInterstitials() || TryDisplayShopBundleDialog();
+    });
 }
 
 bool IdleManager::TryDisplayDailyRewardDialog() {
     constexpr std::string_view LAST_SHOWN = "DailyRewardOnStartShowTime";
-    const DailyRewardManager& dailyRewards = DailyRewardManager::instance();
-    const int now = TimeManager::instance().GetServerTime();
-    const int sinceLast = now - PlayerPrefsHelper::GetInt(LAST_SHOWN);
+    DailyRewardManager& dailyRewards = DailyRewardManager::instance();
+    if (dailyRewards.shouldShowAlertForInboxedRewards) {
+        dailyRewards.ShowInboxedRewardsAlert(false, false);
+        return true;
+    }
+    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t sinceLast = now - PlayerPrefsHelper::GetInt(LAST_SHOWN);
     if (!dailyRewards.IsEnabledAndUnlocked() || sinceLast <= DAILY_REWARD_DLG_UNCLAIMED_REWARDS_SHOW_TIMEOUT)
         return false;
     const bool missedDay = sinceLast > DAILY_REWARD_DLG_MISSED_DAY_SHOW_TIMEOUT && dailyRewards.HasMissedDay();
@@ -112,7 +110,7 @@ void IdleManager::DisplayTimeWarpRewards(int timeWarpDuration, const Rewards& re
     auto options = std::make_shared<RewardsConfirmDialogOptions>();
     options->titleText = texts.GetText("ConfirmTitle_TimeWarpReward");
     options->messageText = texts.GetText("ConfirmMessage_TimeWarpReward",
-                                         {{"time", TimeUtil::FormatCalendarRemaining(timeWarpDuration, 0, true)}});
+                                         {{"time", TimeUtil::FormatCalendarRemaining(timeWarpDuration, 0, false)}});
     options->rewards = rewards;
     DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
 }

@@ -30,16 +30,6 @@ namespace {
 
 constexpr std::string_view LEADERBOARD_TOKEN = "LeaderboardToken";
 
-Routine WaitForClosedDialogs() {
-    while (ViewManager::instance().activeDialog())
-        co_await WaitSeconds(1);
-}
-
-Routine WaitWhileOpen(Ref<BaseDialog> dialog) {
-    while (dialog && ViewManager::instance().IsActiveDialog(dialog.Get()))
-        co_await WaitSeconds(1);
-}
-
 }  // namespace
 
 // Cycles
@@ -56,10 +46,22 @@ void PrestigeManager::RefreshCycle() {
     if (!ActiveLevelHasCycles())
         return;
     const int cycle = GetPrestigeCycle();
-    if (GetCycleStartTimestamp(cycle) == 0)
-        SetCycleStartTimestamp(cycle, TimeManager::instance().GetServerTime());
-    if (GetCurrentCycleTimeRemaining() < 0)
+    const int64_t start = GetCycleStartTimestamp(cycle), now = TimeManager::instance().GetServerTime();
+    if (start == 0 || start > now)  // a clock that was set back doesn't make the cycle longer
+        SetCycleStartTimestamp(cycle, now);
+    if (GetCurrentCycleTimeRemaining() >= 0)
+        return;
+    if (ViewManager::exists())
+        ViewManager::instance().Announce(Announcement::NewCycle, [this] { return TryStartNextCycle(); });
+    else
         StartNextCycle();
+}
+
+bool PrestigeManager::TryStartNextCycle() {
+    if (!ActiveLevelHasCycles() || GetCurrentCycleTimeRemaining() >= 0)
+        return false;
+    StartNextCycle();
+    return true;
 }
 
 bool PrestigeManager::ActiveLevelHasCycles() const {
@@ -79,11 +81,11 @@ static std::string GetCycleTimerName(int prestigeLevel, int cycle) {
     return fmt::format("{}{}_{}", PrestigeManager::PRESTIGE_CYCLE_START_TIMESTAMP, prestigeLevel, cycle);
 }
 
-int PrestigeManager::GetCycleStartTimestamp(int cycle) const {
+int64_t PrestigeManager::GetCycleStartTimestamp(int cycle) const {
     return UserManager::instance().GetTimer(GetCycleTimerName(GetTotalPrestigeLevel(), cycle));
 }
 
-void PrestigeManager::SetCycleStartTimestamp(int cycle, int time) {
+void PrestigeManager::SetCycleStartTimestamp(int cycle, int64_t time) {
     UserManager::instance().SetTimer(GetCycleTimerName(GetTotalPrestigeLevel(), cycle), time);
 }
 
@@ -93,7 +95,7 @@ void PrestigeManager::ResetCycles() {
         SetCycleStartTimestamp(cycle, 0);
 }
 
-int PrestigeManager::GetCurrentCycleTimeRemaining() const {
+int64_t PrestigeManager::GetCurrentCycleTimeRemaining() const {
     if (resetting)
         return 0;
     const int cycle = GetPrestigeCycle();
@@ -118,13 +120,12 @@ void PrestigeManager::StartNextCycle() {
 Routine PrestigeManager::NextCycleInternal() {
     if (IdleManager::instance().initialized)
         IdleManager::instance().Pause();
-    co_await WaitForClosedDialogs();
     const std::string key =
         fmt::format("Cycle_{}", activeLevelConfig ? activeLevelConfig->GetNextCycle(GetPrestigeCycle()) : 1);
     const LocalizationManager& texts = LocalizationManager::instance();
-    const Ref<BaseDialog> alert = DialogHelper::DisplayAlertDialog(texts.GetPrefixedText("AlertTitle_", key),
-                                                                   texts.GetPrefixedText("AlertMessage_", key));
-    co_await WaitWhileOpen(alert);
+    DialogHelper::DisplayAlertDialog(texts.GetPrefixedText("AlertTitle_", key),
+                                     texts.GetPrefixedText("AlertMessage_", key));
+    co_await ViewManager::instance().WaitForClosedDialogs();
     DialogHelper::DisplayLoadingDialog(true);
     co_await WaitSeconds(1);
 
@@ -138,7 +139,9 @@ Routine PrestigeManager::NextCycleInternal() {
     else
         Log::Warning("Failed to reset resources on new cycle config is not set");
     InvestmentManager::instance().ResetInvestments();
+    RemoveQuests(true);  // each cycle has the level's number of quests
     co_await NextFrame();
+    IdleManager::instance().MarkAsPostPrestige();
     co_await SaveAndRestart();
     co_await NextFrame();
     ViewManager::instance().CloseAllDialogs();
@@ -191,7 +194,7 @@ Routine PrestigeManager::DeactivateSoftWallInternal() {
         co_await WaitSeconds(1);
     if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel())
         board->HideHUD();
-    co_await WaitForClosedDialogs();
+    co_await ViewManager::instance().WaitForClosedDialogs();
 
     if (!UserManager::instance().GetFlag(SOFT_WALL_PAID_FLAG)) {
         bool isPositionKnown = true;
@@ -207,8 +210,8 @@ Routine PrestigeManager::DeactivateSoftWallInternal() {
         }
         const SoftWallCompleteDialogOptions result = PaySoftWall(hasTierRewards);
         SessionManager::instance().SaveUserImmediately(nullptr, false);
-        const Ref<BaseDialog> dialog = DialogHelper::DisplaySoftWallCompleteDialog(&result, true);
-        co_await WaitWhileOpen(dialog);
+        DialogHelper::DisplaySoftWallCompleteDialog(&result, true);
+        co_await ViewManager::instance().WaitForClosedDialogs();
     }
     co_await PrestigeInternal(0, false, true);
 }

@@ -126,11 +126,11 @@ public:
     bool ActiveLevelHasCycles() const;
     const PrestigeCycleConfig* GetCurrentCycleConfig() const;
     int GetCyclePeriod(int cycle) const;
-    int GetCycleStartTimestamp(int cycle) const;  // server time; 0: not started
-    void SetCycleStartTimestamp(int cycle, int time);
+    int64_t GetCycleStartTimestamp(int cycle) const;  // server time; 0: not started
+    void SetCycleStartTimestamp(int cycle, int64_t time);
     void ResetCycles();
     // Below 0 once the cycle is over; 0 during a reset.
-    int GetCurrentCycleTimeRemaining() const;
+    int64_t GetCurrentCycleTimeRemaining() const;
     int UpdatePrestigeCycle();
     void StartNextCycle();
     std::string GetActiveConfigBoardName() const;
@@ -164,6 +164,7 @@ private:
     void OnSaveUserFailure(int attempt);
     void SaveResetUser(int attempt);
     bool NeedsContentUpdate() const;
+    bool TryStartNextCycle();
     Routine NextCycleInternal();
     Routine DeactivateSoftWallInternal();
     bool IsLeavingSoftWall() const;
@@ -173,7 +174,6 @@ private:
 
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
     bool m_skipQuestRewardsDisplay = false;
-    bool m_isShowingRewardsConfirmDialog = false;
 };
 
 }  // namespace wendlow

@@ -1,6 +1,7 @@
 #include "events/views/MicroeventInfoDialog.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -29,6 +30,8 @@ void MicroeventInfoDialog::Populate() {
     SetTitleText(texts.GetPrefixedText("Title_", name));
     SetText(microeventsInfoText, texts.GetPrefixedText("Description_", name));
     SetSprite(bannerImage, microevents.GetMicroeventBanner());
+    SetText(scoreText, StringUtil::FormatInt(microevents.GetProgressPoints()));
+    SetSprite(scoreIcon, microevents.GetMicroeventIcon());
     RefreshTimerText();
     for (const MicroeventScoringInfo& info : microevents.GetScoringInfo())
         ViewLibrary::Copy(*scoringCell, scoringContainer).GetComponent<MicroeventScoringCell>()->Populate(info);
@@ -42,13 +45,13 @@ void MicroeventInfoDialog::OnTick(float deltaTime) {
 
 void MicroeventInfoDialog::RefreshTimerText() {
     const MicroeventManager& microevents = MicroeventManager::instance();
-    const int left = microevents.GetTimeLeftToEnd();
+    const int64_t left = microevents.GetTimeLeftToEnd();
     if (left < 1)
         return;
     SetText(timerText, LocalizationManager::instance().FormatTime(left, 4, true, true, false));
     if (!timerProgressBar)
         return;
-    const int duration = microevents.GetEndTimestamp() - microevents.GetStartTimestamp();
+    const int64_t duration = microevents.GetEndTimestamp() - microevents.GetStartTimestamp();
     timerProgressBar->SetMaxValue(duration);
     timerProgressBar->SetCurrentValue(duration - left);
 }

@@ -26,7 +26,7 @@ void MicroeventMainMenuButton::OnTick(float deltaTime) {
 void MicroeventMainMenuButton::RefreshTimerText() {
     m_intervalTimer = 0;
     const MicroeventManager& microevents = MicroeventManager::instance();
-    const int left = microevents.GetTimeLeftToEnd();
+    const int64_t left = microevents.GetTimeLeftToEnd();
     if (!microevents.IsReadyAndUnlocked() || left < 1)
         return GetObject().SetActive(false);
     SetText(timerText, LocalizationManager::instance().FormatTime(left, 1, true, true, false));

@@ -228,8 +228,11 @@ void DailyRewardManager::ActivatePremium(int duration) {
     DailyRewardModel* model = GetDailyRewardModel();
     if (!model)
         return;
+    // The gifts of a month that is over already come on top.
+    const CourseModel* course = GetCurrentCourseModel();
+    const bool isOver = course && course->startTime != 0 && course->IsAfterLastDay();
     model->boostElapsedCourses = 0;
-    model->boostDuration = duration;
+    model->boostDuration = duration + isOver;
     UpdateModel();
 }
 
@@ -240,11 +243,11 @@ void DailyRewardManager::RestartCurrentCourse() {
 // The premium has ended during this course: its days are paid out up to then, and a new course begins. A course that
 // began after that isn't concerned.
 bool DailyRewardManager::CheckCourseModelExpiredVIP(CourseModel* course) {
-    const int endTime = SubscriptionManager::instance().FullVIPLastDayTime;
+    const int64_t endTime = SubscriptionManager::instance().FullVIPLastDayTime;
     if (endTime <= 0 || !course || course->startTime <= 0 || course->days.empty() || endTime <= course->startTime)
         return false;
-    const int lastDay =
-        std::min((endTime - course->startTime) / DAY_IN_SECONDS, static_cast<int>(course->days.size()) - 1);
+    const int lastDay = static_cast<int>(
+        std::min((endTime - course->startTime) / DAY_IN_SECONDS, static_cast<int64_t>(course->days.size()) - 1));
     for (int i = 0; i <= lastDay; ++i)
         if (course->days[i].state == DayModel::Blocked)
             course->days[i].state = DayModel::Claimable;
@@ -377,29 +380,24 @@ bool DailyRewardManager::SendUnclaimedRewardsToInbox(bool isPremium, int current
 }
 
 void DailyRewardManager::ShowInboxedRewardsAlert(bool nextFrame, bool waitActiveDlgClosed) {
-    if (nextFrame || waitActiveDlgClosed)
-        StartRoutine(ShowInboxedRewardsAlertRoutine(waitActiveDlgClosed));
+    if (waitActiveDlgClosed)
+        ViewManager::instance().Announce(Announcement::Calendar, [this] { return ShowInboxedRewardsAlertNow(); });
+    else if (nextFrame)
+        CallAfter(0, [this] { ShowInboxedRewardsAlertNow(); });
     else
         ShowInboxedRewardsAlertNow();
 }
 
-Routine DailyRewardManager::ShowInboxedRewardsAlertRoutine(bool waitActiveDlgClosed) {
-    co_await NextFrame();
-    while (waitActiveDlgClosed &&
-           (ViewManager::instance().activeDialog() || ViewManager::instance().IsLoadingPanelShown()))
-        co_await NextFrame();
-    ShowInboxedRewardsAlertNow();
-}
-
-void DailyRewardManager::ShowInboxedRewardsAlertNow() {
+bool DailyRewardManager::ShowInboxedRewardsAlertNow() {
+    if (!std::exchange(shouldShowAlertForInboxedRewards, false))
+        return false;
     const LocalizationManager& texts = LocalizationManager::instance();
     auto options = std::make_shared<ConfirmDialog::Options>();
     options->titleText = texts.GetText("ConfirmTitle_InboxedUnclaimedDailyRewards");
     options->messageText = texts.GetText("ConfirmMessage_InboxedUnclaimedDailyRewards");
     options->closeButtonVisible = true;
     options->acceptButtonCallback = options->closeButtonCallback = [] { DialogHelper::DisplayDailyRewardDialog(); };
-    DialogHelper::DisplayConfirmDialog(std::move(options));
-    shouldShowAlertForInboxedRewards = false;
+    return DialogHelper::DisplayConfirmDialog(std::move(options));
 }
 
 // --- The boost

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int DAY = DailyRewardManager::DAY_IN_SECONDS;
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
@@ -31,7 +31,7 @@ bool UsesCalendarDays() {
     return config && config->useCalendarDays;
 }
 
-std::chrono::sys_days GetLocalDate(int serverTime) {
+std::chrono::sys_days GetLocalDate(int64_t serverTime) {
     using namespace std::chrono;
     const std::tm local = TimeUtil::GetLocalDateTime(serverTime);
     return year(local.tm_year + 1900) / (local.tm_mon + 1) / local.tm_mday;
@@ -71,7 +71,7 @@ int CourseModel::GetNumDaysSinceStart() const {
     }
     if (UsesCalendarDays())
         return static_cast<int>((GetLocalDate(Now()) - GetLocalDate(startTime)).count());
-    return (Now() - startTime) / DAY;
+    return static_cast<int>((Now() - startTime) / DAY);
 }
 
 int CourseModel::GetCurrentDayIndexClamped() const {
@@ -124,7 +124,7 @@ double CourseModel::GetSecondsRemainingToNextDay() const {
     return static_cast<double>(std::mktime(&midnight) - Now());
 }
 
-void CourseModel::Reset(int newStartTime) {
+void CourseModel::Reset(int64_t newStartTime) {
     startTime = newStartTime;
     std::ranges::for_each(days, &DayModel::Reset);
     if (startTime != 0)

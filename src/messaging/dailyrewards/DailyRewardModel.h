@@ -40,7 +40,7 @@ class CourseModel : public BaseModel {
 public:
     enum Score { PerfectComplete, PerfectIncomplete, FailComplete, FailIncomplete };
 
-    int startTime = 0;  // of the server; 0: not started
+    int64_t startTime = 0;  // of the server; 0: not started
     std::vector<DayModel> days;
     int restarts = 0;
 
@@ -54,7 +54,7 @@ public:
     Score GetScore() const;
     double GetSecondsRemainingToNextDay() const;
 
-    void Reset(int newStartTime);
+    void Reset(int64_t newStartTime);
     // Moves the days on to today.
     void Update(const CourseConfig* courseConfig);
 

@@ -33,8 +33,8 @@ public:
     std::string customName;         // a text key or the text itself
     std::string customDescription;  // the same
     std::string template_;          // of the chest that shows its rewards
-    int awardTimestamp = 0;
-    int claimTimestamp = 0;  // 0: not yet claimed
+    int64_t awardTimestamp = 0;
+    int64_t claimTimestamp = 0;  // 0: not yet claimed
     int unclaimedFreeRewardsCount = 0;
     int unclaimedPremiumRewardsCount = 0;
 

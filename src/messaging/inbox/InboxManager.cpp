@@ -296,7 +296,7 @@ Routine InboxManager::PruneInbox() {
 }
 
 void InboxManager::Prune() {
-    const int threshold = TimeHelper::GetStudioTime() - PRUNE_AGE;
+    const int64_t threshold = TimeHelper::GetStudioTime() - PRUNE_AGE;
     const Items* inbox = GetInbox(InboxType::Default);
     if (threshold <= 0 || !inbox)
         return;

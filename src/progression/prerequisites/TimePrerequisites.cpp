@@ -39,19 +39,18 @@ namespace {
 constexpr int UNSET = ValidatableUtil::UNDEFINED_INT;
 constexpr int HOUR = 3600;
 
-int GetServerTime() {
+int64_t GetServerTime() {
     return TimeManager::instance().GetServerTime();
 }
 
 bool TravelBy(int64_t seconds) {
-    constexpr int64_t LIMIT = std::numeric_limits<int>::max();
-    TimeManager::instance().SetTimeTravelDuration(static_cast<int>(std::clamp(seconds, -LIMIT, LIMIT)));
+    TimeManager::instance().SetTimeTravelDuration(seconds);
     return true;
 }
 
 // From the present, without time travel.
-int64_t GetSecondsTo(int timestamp) {
-    return int64_t{timestamp} - TimeManager::instance().GetServerTime(true);
+int64_t GetSecondsTo(int64_t timestamp) {
+    return timestamp - TimeManager::instance().GetServerTime(true);
 }
 
 bool TravelForwardTo(int64_t timestamp) {
@@ -66,7 +65,7 @@ bool IsDate(const std::tm& time) {
 
 // --- Dates ---
 
-int StudioDate::Parse(std::string_view text) {
+int64_t StudioDate::Parse(std::string_view text) {
     const std::string date(text);
     for (const char* format : {"%Y-%m-%d", "%m/%d/%Y"}) {
         std::tm time{};
@@ -80,15 +79,13 @@ int StudioDate::Parse(std::string_view text) {
             const char* end = strptime(rest, timeFormat, &exact);
             if (!end || *end)
                 continue;
-            const int64_t timestamp = timegm(&exact);
-            constexpr int64_t LAST = std::numeric_limits<int>::max();
-            return TimeHelper::ToServerTimestamp(static_cast<int>(std::clamp<int64_t>(timestamp, 0, LAST)));
+            return TimeHelper::ToServerTimestamp(timegm(&exact));
         }
     }
     return 0;
 }
 
-int StudioDate::Get(const Object& owner, std::string_view field, const std::string& text) const {
+int64_t StudioDate::Get(const Object& owner, std::string_view field, const std::string& text) const {
     if (m_timestamp != 0)
         return m_timestamp;
     if (text.empty()) {
@@ -103,30 +100,30 @@ int StudioDate::Get(const Object& owner, std::string_view field, const std::stri
 }
 
 bool StartPrerequisite::Check() const {
-    const int start = GetTimestamp();
+    const int64_t start = GetTimestamp();
     return start >= 1 && GetServerTime() >= start;
 }
 
 bool StartPrerequisite::Force(bool valid) {
-    const int start = GetTimestamp();
+    const int64_t start = GetTimestamp();
     if (start <= 0)
         return false;
     return valid ? TravelForwardTo(start) : TravelBy(std::min<int64_t>(0, GetSecondsTo(start) - HOUR));
 }
 
 bool EndPrerequisite::Check() const {
-    const int end = GetTimestamp();
+    const int64_t end = GetTimestamp();
     return end >= 1 && end >= GetServerTime();
 }
 
 bool EndPrerequisite::Force(bool valid) {
-    const int end = GetTimestamp();
+    const int64_t end = GetTimestamp();
     if (end <= 0)
         return false;
     return valid ? TravelBy(std::min<int64_t>(0, GetSecondsTo(end) - HOUR)) : TravelForwardTo(int64_t{end} + 1);
 }
 
-bool StartEndPrerequisite::IsWithinStartEndTimestamps(int timestamp) const {
+bool StartEndPrerequisite::IsWithinStartEndTimestamps(int64_t timestamp) const {
     return GetStartTimestamp() <= timestamp && timestamp <= GetEndTimestamp();
 }
 
@@ -209,7 +206,7 @@ bool TimerPrerequisite::Check() const {
 bool TimerPrerequisite::Force(bool valid) {
     if (key.empty() || period == UNSET)
         return false;
-    const int now = GetServerTime();
+    const int64_t now = GetServerTime();
     UserManager& users = UserManager::instance();
     switch (evaluationType) {
         case TimerEvaluationType::Expired:
@@ -224,14 +221,14 @@ bool TimerPrerequisite::Force(bool valid) {
 }
 
 bool TimerDatePrerequisite::Check() const {
-    const int timestamp = GetTimestamp();
+    const int64_t timestamp = GetTimestamp();
     return timestamp >= 1 &&
            ComparisonUtil::Compare(UserManager::instance().GetTimer(key, gameMode), timestamp, comparisonType);
 }
 
 bool TimerDatePrerequisite::Force(bool valid) {
-    const auto time = GetForcedValue(GetTimestamp(), comparisonType, valid);
-    return time && UserManager::instance().SetTimer(key, *time, gameMode);
+    const auto time = GetForcedValue(static_cast<double>(GetTimestamp()), comparisonType, valid);
+    return time && UserManager::instance().SetTimer(key, std::llrint(*time), gameMode);
 }
 
 int CounterPrerequisite::GetCounter() const {

@@ -17,12 +17,12 @@ WENDLOW_DESCRIBE_ENUM(TimerEvaluationType, None, Expired, NotExpired, StartedAnd
 class StudioDate {
 public:
     // 0 for a text that is no date.
-    static int Parse(std::string_view text);
+    static int64_t Parse(std::string_view text);
     // 0, with a warning from `owner`, when the text is empty or no date.
-    int Get(const Object& owner, std::string_view field, const std::string& text) const;
+    int64_t Get(const Object& owner, std::string_view field, const std::string& text) const;
 
 private:
-    mutable int m_timestamp = 0;
+    mutable int64_t m_timestamp = 0;
 };
 
 // Forcing these sets the debug tools' time travel.
@@ -30,7 +30,7 @@ class StartPrerequisite : public ValidatablePrerequisite {
 public:
     std::string date;
 
-    int GetTimestamp() const { return m_date.Get(*this, "date", date); }
+    int64_t GetTimestamp() const { return m_date.Get(*this, "date", date); }
     bool Check() const override;
 
     WENDLOW_DESCRIBE(StartPrerequisite, (ValidatablePrerequisite), (date))
@@ -46,7 +46,7 @@ class EndPrerequisite : public ValidatablePrerequisite {
 public:
     std::string date;
 
-    int GetTimestamp() const { return m_date.Get(*this, "date", date); }
+    int64_t GetTimestamp() const { return m_date.Get(*this, "date", date); }
     bool Check() const override;
 
     WENDLOW_DESCRIBE(EndPrerequisite, (ValidatablePrerequisite), (date))
@@ -63,10 +63,10 @@ public:
     std::string start;
     std::string end;
 
-    int GetStartTimestamp() const { return m_start.Get(*this, "start", start); }
-    int GetEndTimestamp() const { return m_end.Get(*this, "end", end); }
-    static int GetTimestamp(std::string_view date) { return StudioDate::Parse(date); }
-    bool IsWithinStartEndTimestamps(int timestamp) const;
+    int64_t GetStartTimestamp() const { return m_start.Get(*this, "start", start); }
+    int64_t GetEndTimestamp() const { return m_end.Get(*this, "end", end); }
+    static int64_t GetTimestamp(std::string_view date) { return StudioDate::Parse(date); }
+    bool IsWithinStartEndTimestamps(int64_t timestamp) const;
     bool Check() const override;
 
     WENDLOW_DESCRIBE(StartEndPrerequisite, (ValidatablePrerequisite), (start, end))
@@ -140,7 +140,7 @@ public:
     std::string date;
     std::string comparisonType = "ge";
 
-    int GetTimestamp() const { return m_date.Get(*this, "date", date); }
+    int64_t GetTimestamp() const { return m_date.Get(*this, "date", date); }
     bool Check() const override;
 
     WENDLOW_DESCRIBE(TimerDatePrerequisite, (ValidatablePrerequisite), (gameMode, key, date, comparisonType))

@@ -244,7 +244,7 @@ void StatisticManager::TryResetDailyStatistics() {
     }
     if (TimeManager::instance().GetServerTime() <= GetDailyResetTimer())
         return;
-    const int next = TimeHelper::GetDailyExpirationServerTime(config->dailyResetTimeInSeconds);
+    const int64_t next = TimeHelper::GetDailyExpirationServerTime(config->dailyResetTimeInSeconds);
     ResetDayStatistics();
     SetDailyResetTimer(next);
     dailyStatisticsResetEvent.Raise();
@@ -260,7 +260,7 @@ void StatisticManager::TryResetMonthlyStatistics() {
     }
     if (TimeManager::instance().GetServerTime() <= GetMonthlyResetTimer())
         return;
-    const int next = TimeHelper::GetMonthlyExpirationServerTime(config->dailyResetTimeInSeconds);
+    const int64_t next = TimeHelper::GetMonthlyExpirationServerTime(config->dailyResetTimeInSeconds);
     ResetMonthStatistics();
     SetMonthlyResetTimer(next);
     monthlyStatisticsResetEvent.Raise();
@@ -273,19 +273,19 @@ void StatisticManager::ResetTimeBasedStatistics() {
     TryResetMonthlyStatistics();
 }
 
-int StatisticManager::GetDailyResetTimer() const {
+int64_t StatisticManager::GetDailyResetTimer() const {
     return UserManager::instance().GetTimer(DAILY_STATISTICS_RESET_TIMER_KEY, GameMode::None);
 }
 
-void StatisticManager::SetDailyResetTimer(int serverTime) {
+void StatisticManager::SetDailyResetTimer(int64_t serverTime) {
     UserManager::instance().SetTimer(DAILY_STATISTICS_RESET_TIMER_KEY, serverTime, GameMode::None);
 }
 
-int StatisticManager::GetMonthlyResetTimer() const {
+int64_t StatisticManager::GetMonthlyResetTimer() const {
     return UserManager::instance().GetTimer(MONTHLY_STATISTICS_RESET_TIMER_KEY, GameMode::None);
 }
 
-void StatisticManager::SetMonthlyResetTimer(int serverTime) {
+void StatisticManager::SetMonthlyResetTimer(int64_t serverTime) {
     UserManager::instance().SetTimer(MONTHLY_STATISTICS_RESET_TIMER_KEY, serverTime, GameMode::None);
 }
 

@@ -73,10 +73,10 @@ public:
     void TryResetDailyStatistics();
     void TryResetMonthlyStatistics();
     void ResetTimeBasedStatistics();
-    int GetDailyResetTimer() const;
-    void SetDailyResetTimer(int serverTime);
-    int GetMonthlyResetTimer() const;
-    void SetMonthlyResetTimer(int serverTime);
+    int64_t GetDailyResetTimer() const;
+    void SetDailyResetTimer(int64_t serverTime);
+    int64_t GetMonthlyResetTimer() const;
+    void SetMonthlyResetTimer(int64_t serverTime);
     const StatisticsConfig* GetConfig() const;
 
     // Results of other features. They count in the main game's state.

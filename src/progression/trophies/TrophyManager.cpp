@@ -98,8 +98,11 @@ void TrophyManager::InitializeType(std::string_view type) {
     for (const auto& trophyConfig : GetTrophyConfigsByType(type)) {
         if (!CheckPrerequisitesForTrophy(trophyConfig.get()))
             continue;
-        if (type != TrophyType::QUEST)
-            GetTrophy(trophyConfig->GetName(), type, true);
+        if (BaseTrophyModel* model = GetTrophy(trophyConfig->GetName(), type, type != TrophyType::QUEST)) {
+            // Tiers are climbed one by one, so a damaged number must not begin far below.
+            model->achievedTier = std::max(model->achievedTier, 0);
+            model->claimedTier = std::max(model->claimedTier, 0);
+        }
         AddToCounts(counts, *trophyConfig);
     }
     counts.claimed += static_cast<int>(std::ranges::count_if(GetTrophyNamesByType(type), IsArchivedTrophy));
@@ -309,6 +312,8 @@ void TrophyManager::RemoveAllTrophyModels(std::string_view type) {
 
 // A trophy whose name changed behind its last underscore keeps its progress; one that is gone altogether is deleted.
 void TrophyManager::CleanupInvalidTrophies() {
+    if (!ConfigManager::instance().IsWhole())
+        return;
     for (const std::string_view type : TROPHY_TYPES) {
         for (const std::string& name : GetTrophyNamesByType(type)) {
             if (IsArchivedTrophy(name) || FindTrophyConfig(name))
@@ -494,7 +499,7 @@ const Prerequisites& TrophyManager::GetDailyUnlockPrerequisites() const {
     return config ? config->dailyUnlockPrereqs : none;
 }
 
-int TrophyManager::GetDailyTrophyResetTimer() const {
+int64_t TrophyManager::GetDailyTrophyResetTimer() const {
     return StatisticManager::instance().GetDailyResetTimer();
 }
 

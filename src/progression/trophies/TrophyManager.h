@@ -115,7 +115,7 @@ public:
     const Prerequisites& GetDailyUnlockPrerequisites() const;
     bool IsDailyEnabled() const;
     bool IsDailyUnlocked() const;
-    int GetDailyTrophyResetTimer() const;  // server time
+    int64_t GetDailyTrophyResetTimer() const;  // server time
 
     // Reaching and claiming tiers
     void UpdateAchievedTiers(std::string_view type);

@@ -33,7 +33,7 @@ namespace wendlow {
 
 namespace {
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
@@ -180,7 +180,8 @@ bool AdHocRewardManager::IsOfferEligible(std::string_view name) const {
 }
 
 const IVideoOfferConfig* AdHocRewardManager::GetOpenVideoOffer(std::string_view name) const {
-    return IsOfferActive(name) ? dynamic_cast<const IVideoOfferConfig*>(GetOffer(name)) : nullptr;
+    const auto* offer = IsOfferActive(name) ? dynamic_cast<const IVideoOfferConfig*>(GetOffer(name)) : nullptr;
+    return offer && RewardVideoManager::instance().IsRewardVideoAllowed(offer->GetRewardVideoName()) ? offer : nullptr;
 }
 
 int AdHocRewardManager::GetInterpolatedExchangeAmount(std::string_view name, int x) const {
@@ -194,28 +195,28 @@ int AdHocRewardManager::GetInterpolatedExchangeAmount(std::string_view name, int
 
 // --- Times
 
-void AdHocRewardManager::SetAdHocTimer(std::string_view name, std::string_view key, int value) {
+void AdHocRewardManager::SetAdHocTimer(std::string_view name, std::string_view key, int64_t value) {
     if (!name.empty())
         UserManager::instance().SetTimer(MakeKey(key, name), value);
 }
 
-int AdHocRewardManager::GetAdHocTimer(std::string_view name, std::string_view key) const {
+int64_t AdHocRewardManager::GetAdHocTimer(std::string_view name, std::string_view key) const {
     return name.empty() ? 0 : UserManager::instance().GetTimer(MakeKey(key, name));
 }
 
-void AdHocRewardManager::SetOfferPeriodStartTimestamp(std::string_view name, int time) {
+void AdHocRewardManager::SetOfferPeriodStartTimestamp(std::string_view name, int64_t time) {
     SetAdHocTimer(name, AD_HOC_REWARD_OFFER_START_TIMESTAMP, time);
 }
 
-int AdHocRewardManager::GetOfferPeriodStartTimestamp(std::string_view name) const {
+int64_t AdHocRewardManager::GetOfferPeriodStartTimestamp(std::string_view name) const {
     return GetAdHocTimer(name, AD_HOC_REWARD_OFFER_START_TIMESTAMP);
 }
 
-void AdHocRewardManager::SetCooldownPeriodStartTimestamp(std::string_view name, int time) {
+void AdHocRewardManager::SetCooldownPeriodStartTimestamp(std::string_view name, int64_t time) {
     SetAdHocTimer(name, AD_HOC_REWARD_COOLDOWN_START_TIMESTAMP, time);
 }
 
-int AdHocRewardManager::GetCooldownPeriodStartTimestamp(std::string_view name) const {
+int64_t AdHocRewardManager::GetCooldownPeriodStartTimestamp(std::string_view name) const {
     return GetAdHocTimer(name, AD_HOC_REWARD_COOLDOWN_START_TIMESTAMP);
 }
 
@@ -228,11 +229,11 @@ bool AdHocRewardManager::GetAdHocVideRewardOfferViewed(std::string_view name) co
     return !name.empty() && UserManager::instance().GetFlag(MakeKey(AD_HOC_REWARD_OFFER_VIEWED, name));
 }
 
-int AdHocRewardManager::GetRemainingOfferTime(std::string_view name) const {
+int64_t AdHocRewardManager::GetRemainingOfferTime(std::string_view name) const {
     return GetOfferPeriodStartTimestamp(name) + GetOfferPeriod(name) - Now();
 }
 
-int AdHocRewardManager::GetRemainingCooldowmTime(std::string_view name) const {
+int64_t AdHocRewardManager::GetRemainingCooldowmTime(std::string_view name) const {
     return GetCooldownPeriodStartTimestamp(name) + GetCooldownPeriod(name) - Now();
 }
 
@@ -290,11 +291,11 @@ bool AdHocRewardManager::TryUpdateAdHocRewardState(std::string_view name) {
 }
 
 bool AdHocRewardManager::UpdateState(std::string_view name) {
-    const int offerStart = GetOfferPeriodStartTimestamp(name);
+    const int64_t offerStart = GetOfferPeriodStartTimestamp(name);
     if (CanOfferPeriodExpire(name)) {
         if (offerStart < GetCooldownPeriodStartTimestamp(name))
             return CanCooldownPeriodExpire(name) && TryActivateOffer(name);
-        const int elapsed = Now() - offerStart;
+        const int64_t elapsed = Now() - offerStart;
         if (elapsed >= GetOfferPeriod(name) + GetCooldownPeriod(name))
             return TryActivateOffer(name);
         DismissAdHocReward(name);

@@ -62,8 +62,8 @@ public:
     AdHocOfferState GetAdHocOfferState(std::string_view name) const;
     bool IsOfferActive(std::string_view name) const { return GetAdHocOfferState(name) == AdHocOfferState::Active; }
     bool IsOfferEligible(std::string_view name) const;
-    int GetRemainingOfferTime(std::string_view name) const;
-    int GetRemainingCooldowmTime(std::string_view name) const;
+    int64_t GetRemainingOfferTime(std::string_view name) const;
+    int64_t GetRemainingCooldowmTime(std::string_view name) const;
     bool CanOfferPeriodExpire(std::string_view name) const;
     bool CanCooldownPeriodExpire(std::string_view name) const;
 
@@ -82,12 +82,12 @@ public:
     void RegisterAdHocTradeGameboardLocations(TradeSlots slots);
 
     // The times and marks kept with the player.
-    void SetAdHocTimer(std::string_view name, std::string_view key, int value);
-    int GetAdHocTimer(std::string_view name, std::string_view key) const;
-    void SetOfferPeriodStartTimestamp(std::string_view name, int time);
-    int GetOfferPeriodStartTimestamp(std::string_view name) const;
-    void SetCooldownPeriodStartTimestamp(std::string_view name, int time);
-    int GetCooldownPeriodStartTimestamp(std::string_view name) const;
+    void SetAdHocTimer(std::string_view name, std::string_view key, int64_t value);
+    int64_t GetAdHocTimer(std::string_view name, std::string_view key) const;
+    void SetOfferPeriodStartTimestamp(std::string_view name, int64_t time);
+    int64_t GetOfferPeriodStartTimestamp(std::string_view name) const;
+    void SetCooldownPeriodStartTimestamp(std::string_view name, int64_t time);
+    int64_t GetCooldownPeriodStartTimestamp(std::string_view name) const;
     void SetAdHocVideRewardOfferViewed(std::string_view name, bool value);
     bool GetAdHocVideRewardOfferViewed(std::string_view name) const;
 

@@ -93,9 +93,9 @@ bool OfferWallManager::IsPromoActive() const {
            PrerequisiteHelper::CheckPrerequisites(config->promoPrereqs);
 }
 
-int OfferWallManager::GetPromoTimeLeft() const {
+int64_t OfferWallManager::GetPromoTimeLeft() const {
     const auto end = config ? PrerequisiteHelper::GetPrerequisite<EndPrerequisite>(config->promoPrereqs) : nullptr;
-    const int timestamp = end ? end->GetTimestamp() : 0;
+    const int64_t timestamp = end ? end->GetTimestamp() : 0;
     return timestamp > 0 ? TimeHelper::GetTimeRemainingUntilEvent(timestamp) : 0;
 }
 
@@ -120,12 +120,12 @@ void OfferWallManager::OnTick(float) {
 
 // For a while after the player was there, the tasks that he did come in.
 void OfferWallManager::PollOfferWallForCredits() {
-    const int now = TimeManager::instance().GetServerTime();
+    const int64_t now = TimeManager::instance().GetServerTime();
     if (AdPlatformManager::instance().isOfferWallOpened || now - m_lastOfferWallPoll <= GetPollingCheckInterval() ||
         !IsEnabled())
         return;
     m_lastOfferWallPoll = now;
-    const int engagement = UserManager::instance().GetTimer(LAST_OFFERWALL_ENGAGEMENT_TIMESTAMP);
+    const int64_t engagement = UserManager::instance().GetTimer(LAST_OFFERWALL_ENGAGEMENT_TIMESTAMP);
     if (engagement > 0 && now - engagement < GetPollingEngagementInterval())
         AdPlatformManager::instance().PollOfferWall();
 }

@@ -40,7 +40,7 @@ public:
     bool IsOfferWallAvailable() const;
     void DisplayOfferWall(std::string_view trackingOrigin);
     bool IsPromoActive() const;
-    int GetPromoTimeLeft() const;  // seconds
+    int64_t GetPromoTimeLeft() const;  // seconds
     void ProcessOfferWallCredits();
 
     int GetMaxFailedAlerts() const;
@@ -55,7 +55,7 @@ private:
     void ProcessOfferWallCredit(const OrderedMap<std::string, std::string>& creditData);
     void DisplayFailure(std::string_view messageKey);
 
-    int m_lastOfferWallPoll = 0;
+    int64_t m_lastOfferWallPoll = 0;
     int m_failedAlertsDisplayed = 0;
 };
 

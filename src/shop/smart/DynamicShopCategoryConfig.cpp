@@ -17,7 +17,7 @@ WENDLOW_REGISTER(DynamicShopCategoryConfig)
 
 namespace {
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
@@ -71,7 +71,7 @@ ShopItem DynamicShopCategoryConfig::FindDynamicItem() {
     if (dynamicBundleItems.empty())
         return nullptr;
     const Sale last = FindLastActiveSale();
-    int activationTime = Now();
+    int64_t activationTime = Now();
     if (last.config) {
         if (!HasExpired(*last.config, *last.model))
             if (ShopItem item = Build(last))
@@ -114,7 +114,7 @@ DynamicShopCategoryConfig::Sale DynamicShopCategoryConfig::FindLastActiveSale() 
 }
 
 bool DynamicShopCategoryConfig::HasExpired(const SmartShopSaleConfig& sale, TimedShopItemModel& model) {
-    const int activeEnd = model.activeStartTimestamp + sale.durationTime;
+    const int64_t activeEnd = model.activeStartTimestamp + sale.durationTime;
     if (model.activeStartTimestamp > model.cooldownTimestamp && activeEnd < Now())
         model.cooldownTimestamp = activeEnd;
     return model.activeStartTimestamp < model.cooldownTimestamp && model.cooldownTimestamp + sale.cooldownTime <= Now();
@@ -122,7 +122,7 @@ bool DynamicShopCategoryConfig::HasExpired(const SmartShopSaleConfig& sale, Time
 
 // Each sale of the bundle has its turn, also those whose time passed while nobody played. Then the last one repeats.
 DynamicShopCategoryConfig::Sale DynamicShopCategoryConfig::FindNextSale(DynamicSaleBundleConfig* bundle,
-                                                                        int activationTime) const {
+                                                                        int64_t activationTime) const {
     const auto* models = UserManager::instance().GetSmartShopItemModelsByName(name, false);
     SmartShopSaleConfig* lastSale = nullptr;
     for (const auto& sale : bundle->smartShopSaleConfigs) {
@@ -143,15 +143,15 @@ DynamicShopCategoryConfig::Sale DynamicShopCategoryConfig::FindNextSale(DynamicS
 }
 
 DynamicShopCategoryConfig::Sale DynamicShopCategoryConfig::RepeatSale(SmartShopSaleConfig* config,
-                                                                      int activationTime) const {
-    const int elapsed = Now() - activationTime;
+                                                                      int64_t activationTime) const {
+    const int64_t elapsed = Now() - activationTime;
     const int period = config->durationTime + config->cooldownTime;
     if (elapsed < 1 || period < 1)
         return {};
     auto model = std::make_shared<TimedShopItemModel>();
     model->name = config->name;
     model->activeStartTimestamp = activationTime + elapsed - elapsed % period;
-    if (const int end = model->activeStartTimestamp + config->durationTime; end < Now())
+    if (const int64_t end = model->activeStartTimestamp + config->durationTime; end < Now())
         model->cooldownTimestamp = end;
     SmartShopSystemHelper::RecordSmartShopItem(name, model, true);
     return {config, std::move(model)};

@@ -187,8 +187,8 @@ private:
     ShopItem FindDynamicItem();
     ShopItem Build(const Sale& sale) const;
     Sale FindLastActiveSale() const;
-    Sale FindNextSale(DynamicSaleBundleConfig* bundle, int activationTime) const;
-    Sale RepeatSale(SmartShopSaleConfig* config, int activationTime) const;
+    Sale FindNextSale(DynamicSaleBundleConfig* bundle, int64_t activationTime) const;
+    Sale RepeatSale(SmartShopSaleConfig* config, int64_t activationTime) const;
     static bool HasExpired(const SmartShopSaleConfig& sale, TimedShopItemModel& model);
 };
 

@@ -79,24 +79,24 @@ void SmartShopSystemHelper::RecordSmartShopItem(std::string_view shopCategory,
         UserManager::instance().TryUpdateSmartShopItemModels(shopCategory, std::move(model), createIfEmpty);
 }
 
-int SmartShopSystemHelper::GetSmartDisplayTimestamp(const IShopItemConfig* item) {
+int64_t SmartShopSystemHelper::GetSmartDisplayTimestamp(const IShopItemConfig* item) {
     const TimedShopItemModel* model = GetTimedModel(item);
     return model ? model->activeStartTimestamp : 0;
 }
 
-int SmartShopSystemHelper::GetCooldownStartTimestamp(const IShopItemConfig* item) {
+int64_t SmartShopSystemHelper::GetCooldownStartTimestamp(const IShopItemConfig* item) {
     const TimedShopItemModel* model = GetTimedModel(item);
     return model ? model->cooldownTimestamp : 0;
 }
 
-void SmartShopSystemHelper::SetSmartDisplayTimestamp(const IShopItemConfig* item, int timestamp) {
+void SmartShopSystemHelper::SetSmartDisplayTimestamp(const IShopItemConfig* item, int64_t timestamp) {
     if (TimedShopItemModel* model = GetTimedModel(item))
         model->activeStartTimestamp = timestamp;
     else if (item)
         Log::Warning("Cannot set activeStartTimestamp; timedShopItemModel is not set " + item->GetName());
 }
 
-void SmartShopSystemHelper::SetSmartCooldownTimestamp(const IShopItemConfig* item, int timestamp) {
+void SmartShopSystemHelper::SetSmartCooldownTimestamp(const IShopItemConfig* item, int64_t timestamp) {
     if (TimedShopItemModel* model = GetTimedModel(item)) {
         model->cooldownTimestamp = timestamp;
     } else if (item && typeid(*item) == typeid(PackRewardsShopItemConfig)) {
@@ -109,7 +109,7 @@ void SmartShopSystemHelper::SetSmartCooldownTimestamp(const IShopItemConfig* ite
     }
 }
 
-int SmartShopSystemHelper::GetRemainingActiveTimer(const IShopItemConfig* item) {
+int64_t SmartShopSystemHelper::GetRemainingActiveTimer(const IShopItemConfig* item) {
     const auto* periods = dynamic_cast<const ITimePeriodShopItemConfig*>(item);
     const TimedShopItemModel* model = GetTimedModel(item);
     if (!periods || !model || model->activeStartTimestamp <= 0 ||
@@ -118,9 +118,9 @@ int SmartShopSystemHelper::GetRemainingActiveTimer(const IShopItemConfig* item) 
     return TimeHelper::GetTimeRemainingUntilEvent(model->activeStartTimestamp + periods->GetActivePeriod());
 }
 
-int SmartShopSystemHelper::GetRemainingCooldownTimer(const IShopItemConfig* item) {
+int64_t SmartShopSystemHelper::GetRemainingCooldownTimer(const IShopItemConfig* item) {
     const auto* periods = dynamic_cast<const ITimePeriodShopItemConfig*>(item);
-    const int start = GetCooldownStartTimestamp(item);
+    const int64_t start = GetCooldownStartTimestamp(item);
     return periods && start > 0 ? TimeHelper::GetTimeRemainingUntilEvent(start + periods->GetCooldownPeriod()) : 0;
 }
 
@@ -346,7 +346,7 @@ bool SmartShopSystemHelper::CanArchiveShopItemModel(const ShopItem& item) {
         return false;
     const auto* periods = dynamic_cast<const ITimePeriodShopItemConfig*>(item.get());
     if (periods && GetTimedModel(item.get())) {
-        const int display = GetSmartDisplayTimestamp(item.get());
+        const int64_t display = GetSmartDisplayTimestamp(item.get());
         if (GetCooldownStartTimestamp(item.get()) > display)
             return GetRemainingCooldownTimer(item.get()) < 1;
         if (GetRemainingActiveTimer(item.get()) <= 0) {

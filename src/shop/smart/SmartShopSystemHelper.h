@@ -27,13 +27,13 @@ public:
     static void RecordSmartShopItem(std::string_view shopCategory, std::shared_ptr<SmartShopItemModel> model,
                                     bool createIfEmpty);
     // Server times; 0: not set.
-    static int GetSmartDisplayTimestamp(const IShopItemConfig* item);
-    static int GetCooldownStartTimestamp(const IShopItemConfig* item);
-    static void SetSmartDisplayTimestamp(const IShopItemConfig* item, int timestamp);
-    static void SetSmartCooldownTimestamp(const IShopItemConfig* item, int timestamp);
+    static int64_t GetSmartDisplayTimestamp(const IShopItemConfig* item);
+    static int64_t GetCooldownStartTimestamp(const IShopItemConfig* item);
+    static void SetSmartDisplayTimestamp(const IShopItemConfig* item, int64_t timestamp);
+    static void SetSmartCooldownTimestamp(const IShopItemConfig* item, int64_t timestamp);
     // Seconds, below 0 once they are over.
-    static int GetRemainingActiveTimer(const IShopItemConfig* item);
-    static int GetRemainingCooldownTimer(const IShopItemConfig* item);
+    static int64_t GetRemainingActiveTimer(const IShopItemConfig* item);
+    static int64_t GetRemainingCooldownTimer(const IShopItemConfig* item);
     static bool HasCooldownTimeExpired(const IShopItemConfig* item);
     // Of cards on the black market.
     static int GetSmartShopItemPurchaseCount(const IShopItemConfig* item);

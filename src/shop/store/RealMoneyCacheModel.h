@@ -10,7 +10,7 @@ namespace wendlow {
 // One purchase for real money.
 class RealMoneyCacheModel : public BaseModel {
 public:
-    int timestamp = 0;
+    int64_t timestamp = 0;
     int realMoneyCost = 0;
     std::string iapName;
     std::string shopItemName;

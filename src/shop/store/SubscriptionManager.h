@@ -34,7 +34,7 @@ public:
     static inline Event<const SubscriptionConfig&> subscriptionModifiedEvent;
 
     const SubscriptionsConfig* primaryConfig = nullptr;
-    int FullVIPLastDayTime = 0;  // until when a monthly VIP subscription that has ended still counts; 0: it doesn't
+    int64_t FullVIPLastDayTime = 0;  // until when a monthly VIP subscription that has ended still counts; 0: it doesn't
 
     Routine PreInitialize();
     Routine Initialize();
@@ -78,13 +78,13 @@ public:
     void PruneActiveSubscriptionConfigs();
 
     int GetCurrentCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const;  // -1 when there is none
-    int GetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period) const;
-    void SetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period, int time);
-    int GetCurrentPeriodCollectionTime(const SubscriptionConfig* subscriptionConfig) const;
+    int64_t GetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period) const;
+    void SetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period, int64_t time);
+    int64_t GetCurrentPeriodCollectionTime(const SubscriptionConfig* subscriptionConfig) const;
     bool HasCollectedCurrentPeriodReward(const SubscriptionConfig* subscriptionConfig) const;
-    int GetCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig, int period) const;
-    int GetNextCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig) const;
-    int GetTimeUntilNextCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const;
+    int64_t GetCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig, int period) const;
+    int64_t GetNextCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig) const;
+    int64_t GetTimeUntilNextCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const;
     bool CanCollectPeriodicReward(const SubscriptionConfig* subscriptionConfig, int period) const;
     void CollectPeriodicReward(const SubscriptionConfig* subscriptionConfig, int period);
 
@@ -96,6 +96,10 @@ public:
     void CalculateFullVIPLastDayTime();
 
 private:
+    static void BeginTerm(const SubscriptionConfig& subscription, SubscriptionModel& model, int64_t startTime);
+    bool AddActive(const SubscriptionConfig& subscription);
+    void EndExpiredSubscriptions();
+    void PayPeriodicReward(const SubscriptionConfig& subscription, int period);
     void CollectDueRewards(const SubscriptionConfig& subscription);
     void AddSubscriptionConfig(const Config& subscriptionConfig);
     void RemoveActive(const SubscriptionConfig* subscriptionConfig);

@@ -11,10 +11,10 @@ class SubscriptionModel : public BaseModel {
 public:
     bool isActive = false;
     bool isAutoRenewing = false;
-    int startTime = 0;
+    int64_t startTime = 0;
     std::vector<int> collectionTimes;  // of each period's rewards; 0 while they wait
-    int expireDate = 0;                // 0: none
-    int cancelDate = 0;                // 0: not cancelled
+    int64_t expireDate = 0;            // 0: none
+    int64_t cancelDate = 0;            // 0: not cancelled
 
     WENDLOW_DESCRIBE(SubscriptionModel, (BaseModel),
                      (isActive, isAutoRenewing, startTime, collectionTimes, expireDate, cancelDate))

@@ -64,7 +64,7 @@ void ShopCategoryCell::Refresh() {
 void ShopCategoryCell::RefreshResetTimer() const {
     if (!resetTimer)
         return;
-    const int seconds = ShopCategoryUIHelper::GetTimeUntilReset(data.get());
+    const int64_t seconds = ShopCategoryUIHelper::GetTimeUntilReset(data.get());
     SetActive(resetTimerContainer, seconds > 0);
     SetActive(resetTimer, seconds > 0);
     if (seconds > 0)
@@ -82,6 +82,8 @@ Cell* ShopCategoryCellLayout::GetCellTemplate(const ShopCategoryConfig& category
         return subscriptionShopCategoryCellTemplate;
     if (category.name == ShopCategory::EVENT_PASS)
         return eventPassShopCategoryCellTemplate;
+    if (category.name == ShopCategory::GACHA_BOX)
+        return gachaBoxShopCategoryCellTemplate;
     return BaseCellLayout::GetCellTemplate(category);
 }
 

@@ -72,6 +72,7 @@ void ShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
     PopulatePicture();
     PopulateSaleTag();
     PopulateRewards();
+    PopulateInfos();
     SetActive(costPanel, true);
     m_resourceCostCell = ShowPrice(costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, *data);
     Refresh();
@@ -110,6 +111,14 @@ void ShopItemCell::PopulateRewards() {
         applicableRewardCellLayout->PopulateCells(rows);
 }
 
+void ShopItemCell::PopulateInfos() {
+    const auto* item = dynamic_cast<const BaseShopItemConfig*>(data.get());
+    if (!cellInfoLayout || !item)
+        return;
+    SetActive(cellInfoLayout, !item->cellInfos.empty());
+    cellInfoLayout->PopulateCells(ShopItemUIHelper::GetInfoRows(item->cellInfos));
+}
+
 // --- How it stands ---
 
 void ShopItemCell::ShowText(const OptionalRef<Label>& label, std::string_view text) const {
@@ -124,8 +133,11 @@ void ShopItemCell::Refresh() {
         return;
     if (description)
         ShowText(description, ShopItemUIHelper::GetDescription(data.get()));
-    if (timer)
-        ShowText(timer, ShopItemUIHelper::GetFormattedTimer(data.get(), m_showExpiredTimer));
+    if (timer) {
+        const std::string text = ShopItemUIHelper::GetFormattedTimer(data.get(), m_showExpiredTimer);
+        ShowText(timer, text);
+        SetActive(timerContainer, !text.empty());
+    }
     if (iconAndAmountInfo) {
         const std::string text = ShopItemUIHelper::GetIconInfoText(data.get());
         iconAndAmountInfo->SetLabelText(text);
@@ -158,7 +170,7 @@ std::string ShopItemCell::DescribeLimit(const IResetPurchasableShopItemConfig& l
     SetInteractable(&GetObject(), current < max);
     if (current < max)
         return Texts().GetText("ResetRefillCount", replacements);
-    const int remaining = LimitHelper::GetTimeRemainingUntilRefill(limits);
+    const int64_t remaining = LimitHelper::GetTimeRemainingUntilRefill(limits);
     if (remaining < 0)
         return {};
     replacements.insert_or_assign("timer", TimeUtil::FormatCalendarRemaining(remaining, 0, true));
@@ -270,10 +282,10 @@ void SaleShopItemCell::PopulateSaleFields() {
     const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
     const SmartShopSaleConfig* sale =
         sales ? sales->GetSmartShopSaleConfig(shop.GetActiveDynamicBundleName(), name) : nullptr;
-    if (sale)
-        SetText(bonusMultiplierText,
-                Texts().GetText(sale->offerValue > 1 ? "SaleShopItem_GT1Offer" : "SaleShopItem_1XOffer",
-                                {{"offerValue", std::to_string(sale->offerValue)}}));
+    SetText(bonusMultiplierText,
+            sale ? Texts().GetText(sale->offerValue > 1 ? "SaleShopItem_GT1Offer" : "SaleShopItem_1XOffer",
+                                   {{"offerValue", std::to_string(sale->offerValue)}})
+                 : ShopItemUIHelper::GetSaleText(data.get()));
 }
 
 // --- Workers ---

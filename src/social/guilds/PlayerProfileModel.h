@@ -27,7 +27,7 @@ public:
     std::string entityKey;
     std::string entityType;
     std::optional<GuildModel> guild;
-    int lastLoginTimestamp = 0;
+    int64_t lastLoginTimestamp = 0;
     double playerLevel = 1;
     std::string fcmToken;
     CosmeticModels activeCosmetics;

@@ -18,8 +18,8 @@ public:
     int quantityRequested = 0;
     int quantityReceived = 0;
     int quantityRedeemed = 0;
-    int expireTime = 0;
-    int cancelTime = 0;                 // 0: not cancelled
+    int64_t expireTime = 0;
+    int64_t cancelTime = 0;             // 0: not cancelled
     std::shared_ptr<IReward> tradable;  // one unit of what is wished for, an ITradableReward
 
     WENDLOW_DESCRIBE(TradeRequestModel, (BaseModel),
@@ -40,7 +40,7 @@ public:
         WENDLOW_DESCRIBE(DonationReceipt, (), (quantity, tradeRequestModel))
     };
 
-    int nextAllowedTradeRequestTime = 0;
+    int64_t nextAllowedTradeRequestTime = 0;
     OrderedMap<std::string, int> escrowedDonationsByRequestId;       // taken, and not yet answered for
     OrderedMap<std::string, int> lastServerAckedQuantitiesRedeemed;  // by own request
     // By the requester's id, a comma and the request's.

@@ -15,6 +15,8 @@
 #include "engine/ui/Label.h"
 #include "events/EventPassManager.h"
 #include "events/ExperimentManager.h"
+#include "events/MicroeventManager.h"
+#include "events/views/EventDialogs.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
@@ -41,12 +43,12 @@ namespace {
 // Whether there is a sale that the player hasn't seen for a while.
 bool HasNewBundle() {
     const ShopManager& shop = ShopManager::instance();
-    if (!shop.IsActiveShopCategory(ShopCategory::DYNAMIC_SALE))
-        return false;
     const auto category = shop.GetShopCategoryConfig(ShopCategory::DYNAMIC_SALE);
+    if (!ShopCategoryUIHelper::IsActiveShopCategory(category.get()))
+        return false;
     const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
     const int cooldown = sales ? sales->GetBundleNotifierDisplayCooldown() : 0;
-    const int lastSeen = UserManager::instance().GetTimer(ShopManager::LAST_SEEN_DYNAMIC_SALE_TIMER);
+    const int64_t lastSeen = UserManager::instance().GetTimer(ShopManager::LAST_SEEN_DYNAMIC_SALE_TIMER);
     return cooldown > 0 && TimeHelper::GetTimeElapsedSinceEvent(lastSeen) >= cooldown;
 }
 
@@ -105,10 +107,12 @@ void ShopNavigationButton::Show(DisplayType type) {
 
 bool ShopNavigationButton::TryPromote(bool& blocked) {
     const ShopManager& shop = ShopManager::instance();
-    const bool hasFreeCrate = shop.IsFreeCrateAvailable();
-    blocked = hasFreeCrate && TutorialManager::instance().IsTutorialActive("FTUEShop");
-    if (blocked)
-        return TryPromoteFreeCrate();
+    const ShopItem freeCrate = shop.GetFreeChestShopItemConfig();
+    blocked = freeCrate && TutorialManager::instance().IsTutorialActive("FTUEShop");
+    if (blocked) {
+        ShowFreeCrate(freeCrate.get());
+        return true;
+    }
     blocked = HasNewBundle();
     if (blocked) {
         const ShopItems& sales = shop.GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE);
@@ -118,34 +122,25 @@ bool ShopNavigationButton::TryPromote(bool& blocked) {
         ShowLimitedTimeBundle(sale->get());
         return true;
     }
-    blocked = hasFreeCrate;
-    return hasFreeCrate && TryPromoteFreeCrate();
-}
-
-bool ShopNavigationButton::TryPromoteFreeCrate() {
-    for (const ShopItem& item : ShopManager::instance().GetShopItemConfigsInCategory(ShopCategory::LOOT_CRATE))
-        if (ShopManager::IsFreeShopItem(item.get())) {
-            ShowFreeCrate(item.get());
-            return true;
-        }
-    return false;
+    ShowFreeCrate(freeCrate.get());
+    blocked = freeCrate != nullptr;
+    return blocked;
 }
 
 // --- Live event
 
-// Stand-in: there are no live events yet, so that the button only says so.
+// Stand-in: there are no live events yet, so that the button leads to the micro-event alone.
 void EventNavigationButton::Populate(NavigationBar& bar) {
     BaseNavigationButton::Populate(bar);
     SetActive(banner, false);
     SetActive(timerText, false);
 }
 
-// Never stays selected: what it opens is a dialog.
 void EventNavigationButton::Select() {
-    BaseNavigationButton::Select();
-    if (noEventTooltip)
+    if (MicroeventManager::instance().IsMicroeventActive())
+        DialogHelper::DisplayMicroevent(true);
+    else if (noEventTooltip)
         noEventTooltip->SwitchOnOff();
-    Deselect(false);
     if (m_navigationBar)
         m_navigationBar->UpdateButtonHighlightState();
 }

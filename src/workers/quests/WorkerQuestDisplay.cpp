@@ -51,7 +51,7 @@ void WorkerQuestDisplay::ShowRing(Color color, std::string_view text) {
     SetActive(awayImage, text.empty());
 }
 
-void WorkerQuestDisplay::StartQuest(int startTime, int endTime) {
+void WorkerQuestDisplay::StartQuest(int64_t startTime, int64_t endTime) {
     m_storedStartingTime = startTime;
     m_timeToEndTheQuest = endTime;
     CancelCalls();
@@ -60,8 +60,8 @@ void WorkerQuestDisplay::StartQuest(int startTime, int endTime) {
 }
 
 void WorkerQuestDisplay::RefreshRing() {
-    const int duration = m_timeToEndTheQuest - m_storedStartingTime;
-    const int elapsed = TimeManager::instance().GetServerTime() - m_storedStartingTime;
+    const int64_t duration = m_timeToEndTheQuest - m_storedStartingTime;
+    const int64_t elapsed = TimeManager::instance().GetServerTime() - m_storedStartingTime;
     cooldownImage->SetFillAmount(duration > 0 ? 1 - static_cast<float>(elapsed) / static_cast<float>(duration) : 0);
 }
 

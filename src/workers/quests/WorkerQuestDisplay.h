@@ -21,7 +21,7 @@ public:
 
     void UpdateUI(WorkerQuestState state);
     // The ring empties from the one time to the other.
-    void StartQuest(int startTime, int endTime);
+    void StartQuest(int64_t startTime, int64_t endTime);
     void OnClick();
 
     void OnCreated() override;
@@ -47,8 +47,8 @@ private:
     OptionalRef<Image> awayImage;  // in the ring while there is no text
 
     WorkerQuestState m_state = WorkerQuestState::deactivated;
-    int m_storedStartingTime = 0;
-    int m_timeToEndTheQuest = 0;
+    int64_t m_storedStartingTime = 0;
+    int64_t m_timeToEndTheQuest = 0;
 };
 
 }  // namespace wendlow

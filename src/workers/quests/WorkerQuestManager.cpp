@@ -44,16 +44,16 @@ InvestmentManager& Investments() {
     return InvestmentManager::instance();
 }
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
 // A clock that was set back would keep what began in its future running for as long again, or for years.
-void RepairPeriod(int& start, int& end) {
-    const int now = Now();
+void RepairPeriod(int64_t& start, int64_t& end) {
+    const int64_t now = Now();
     if (start <= now)
         return;
-    end = now + std::max(end - start, 0);
+    end = now + std::max<int64_t>(end - start, 0);
     start = now;
 }
 
@@ -330,7 +330,7 @@ void WorkerQuestManager::StartQuest() {
         StartQuest(config->workerQuestDuration, m_activeInvestmentConfig->name);
 }
 
-void WorkerQuestManager::StartQuest(int questDuration, const std::string& investmentName) {
+void WorkerQuestManager::StartQuest(int64_t questDuration, const std::string& investmentName) {
     SetActiveInvestment(investmentName);
     Investments().SetAutomationSuspended(investmentName, true);
     if (!m_workerQuestStats.currentQuest) {
@@ -412,7 +412,7 @@ void WorkerQuestManager::ClaimQuest(IReward& reward) {
 
 // --- The boost that follows ---
 
-void WorkerQuestManager::StartProductionBoost(int boostDuration, const std::string& investmentName) {
+void WorkerQuestManager::StartProductionBoost(int64_t boostDuration, const std::string& investmentName) {
     SetActiveInvestment(investmentName);
     if (!m_workerQuestStats.currentBoost) {
         m_workerQuestStats.currentBoost = WorkerQuestProductionBoost{Now(), Now() + boostDuration, investmentName};
@@ -426,7 +426,7 @@ void WorkerQuestManager::StartProductionBoost(int boostDuration, const std::stri
     onBoostStarted.Raise(m_activeInvestmentConfig);
 }
 
-Routine WorkerQuestManager::WaitForEndOfBoost(int seconds) {
+Routine WorkerQuestManager::WaitForEndOfBoost(int64_t seconds) {
     if (const WorkerQuestRewardInfo* info = FindRewardInfo(m_activeInvestmentConfig))
         SetBoost(info->boostMultiplier, info->investmentType);
     co_await WaitRealSeconds(seconds);

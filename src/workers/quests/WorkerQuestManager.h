@@ -107,12 +107,12 @@ private:
     WorkerConfig* FindWorker() const;
     std::string LocalizeWords(std::string_view prefix) const;
 
-    void StartQuest(int questDuration, const std::string& investmentName);
+    void StartQuest(int64_t questDuration, const std::string& investmentName);
     void FinishQuest(const std::string& investmentName);
     Routine WaitForWorker();
     void ShowEndScreen();
-    void StartProductionBoost(int boostDuration, const std::string& investmentName);
-    Routine WaitForEndOfBoost(int seconds);
+    void StartProductionBoost(int64_t boostDuration, const std::string& investmentName);
+    Routine WaitForEndOfBoost(int64_t seconds);
     void SetBoost(float multiplier, InvestmentType investmentType);
     void RefreshDroneSpeeds();
 

@@ -31,7 +31,7 @@ WorkerQuestStats WorkerQuestPersistent::Load() const {
 }
 
 std::optional<WorkerQuest> WorkerQuestPersistent::LoadWorkerQuest() const {
-    const int start = m_userManager.GetTimer(CURRENT_QUEST_STARTED_TIMESTAMP_KEY, m_gameMode);
+    const int64_t start = m_userManager.GetTimer(CURRENT_QUEST_STARTED_TIMESTAMP_KEY, m_gameMode);
     if (start == 0)
         return {};
     return WorkerQuest{start, m_userManager.GetTimer(CURRENT_QUEST_END_TIME_KEY, m_gameMode),
@@ -39,7 +39,7 @@ std::optional<WorkerQuest> WorkerQuestPersistent::LoadWorkerQuest() const {
 }
 
 std::optional<WorkerQuestProductionBoost> WorkerQuestPersistent::LoadBoostQuest() const {
-    const int start = m_userManager.GetTimer(CURRENT_BOOST_STARTED_TIMESTAMP_KEY, m_gameMode);
+    const int64_t start = m_userManager.GetTimer(CURRENT_BOOST_STARTED_TIMESTAMP_KEY, m_gameMode);
     if (start == 0)
         return {};
     return WorkerQuestProductionBoost{start, m_userManager.GetTimer(CURRENT_BOOST_END_TIME_KEY, m_gameMode),

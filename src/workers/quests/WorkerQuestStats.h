@@ -7,15 +7,15 @@ namespace wendlow {
 
 // A worker who is away, or back and waiting to be thanked. Times are those of the server.
 struct WorkerQuest {
-    int startQuestTimestamp = 0;
-    int endQuestTime = 0;
+    int64_t startQuestTimestamp = 0;
+    int64_t endQuestTime = 0;
     std::string investmentName;
 };
 
 // The thanks afterwards.
 struct WorkerQuestProductionBoost {
-    int startedTimestamp = 0;
-    int endTime = 0;
+    int64_t startedTimestamp = 0;
+    int64_t endTime = 0;
     std::string investmentName;
 };
 

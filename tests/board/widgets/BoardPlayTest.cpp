@@ -31,6 +31,8 @@ protected:
                 WorkerManager::instance().SetWorkerLevel(worker, 5);
             ASSERT_TRUE(Investments().UnlockAutomation(name)) << name;
         }
+        Settle();
+        Views().CloseAllDialogs();  // the village's present
         Run();
     }
     void Start() {
@@ -79,7 +81,7 @@ TEST_F(BoardPlayTest, AWorkshopIsAutomatedFromItsButton) {
     Settle();
     EXPECT_TRUE(Investments().IsAutomationUnlocked("HoneyTerrace"));
     EXPECT_EQ(Resources().GetResourceAmount("Points"), 0);
-    EXPECT_EQ(GetDialog(), "none");
+    EXPECT_EQ(GetDialog(), "NarratorConfirmDialog") << "the village is delighted";
     EXPECT_FALSE(Part("HoneyTerrace", "featureButton").IsActiveInHierarchy());
 }
 
@@ -112,7 +114,7 @@ TEST_F(BoardPlayTest, APickUpBoostsOnceAndMakesPlaceForTheNext) {
     EXPECT_EQ(getSpeed(), 1);
     findPickUps()[0]->OnClick();
     EXPECT_EQ(getSpeed(), 2);
-    const int end = getEnd();
+    const int64_t end = getEnd();
     findPickUps()[0]->OnClick();
     EXPECT_EQ(getEnd(), end);
     Wait(3);
@@ -152,7 +154,7 @@ TEST_F(BoardPlayTest, AVideoDoublesWhatWasEarnedWhileAway) {
     IdleManager::instance().Pause();
     clock->Advance(36000);
     IdleManager::instance().Unpause();
-    Run(2);
+    Settle();
     const double earned = Resources().GetResourceAmount("Points");
     ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
     Settle();
@@ -174,7 +176,7 @@ TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     IdleManager::instance().Pause();
     clock->Advance(3600);
     IdleManager::instance().Unpause();
-    Run(2);
+    Settle();
     const double earned = Resources().GetResourceAmount("Points") - before;
     EXPECT_GT(earned, 0);
     ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
@@ -185,7 +187,7 @@ TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     game.reset();
     clock->Advance(3600);
     Start();
-    Run(2);
+    Settle();
     EXPECT_NEAR(Resources().GetResourceAmount("Points") - before, earned, earned / 10);
     ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
     Settle();
@@ -202,7 +204,7 @@ TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     EXPECT_FALSE(Find("firstProductionMultiplierButton")->IsActiveInHierarchy());
     Tap(*Find("continueButton"));
     Settle();
-    EXPECT_EQ(GetDialog(), "none");
+    EXPECT_EQ(GetDialog(), "DailyRewardDialog") << "the day's present follows";
 }
 
 }  // namespace wendlow

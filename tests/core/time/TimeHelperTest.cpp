@@ -11,7 +11,7 @@ namespace {
 
 using std::chrono::sys_days;
 
-int At(std::chrono::year_month_day day, int hours, int minutes = 0, int seconds = 0) {
+int64_t At(std::chrono::year_month_day day, int hours, int minutes = 0, int seconds = 0) {
     return TimeUtil::ToUnixTimestamp(sys_days(day)) + (hours * 60 + minutes) * 60 + seconds;
 }
 
@@ -22,8 +22,8 @@ protected:
         WriteContent("config/TimeConfig.json", R"({"studioTimeOffset": 7200, "dailyResetTime": "05:30:00"})");
         UserManager::instance().SetUser(std::make_unique<UserModel>());
     }
-    static void SetStudioTime(int time) { TimeManager::instance().SetServerTime(time - 7200); }
-    static int ToStudio(int serverTime) { return TimeHelper::ToStudioTimestamp(serverTime); }
+    static void SetStudioTime(int64_t time) { TimeManager::instance().SetServerTime(time - 7200); }
+    static int64_t ToStudio(int64_t serverTime) { return TimeHelper::ToStudioTimestamp(serverTime); }
 };
 
 TEST_F(TimeHelperTest, ServerTimeRunsOnWithTheDeviceAndTravels) {
@@ -43,7 +43,7 @@ TEST_F(TimeHelperTest, ResetsComeAtTheStudiosTimes) {
     const auto wednesday = 2025y / December / 31;
     const auto thursday = 2026y / January / 1;
     struct Case {
-        int now, daily, weekly, monthly;
+        int64_t now, daily, weekly, monthly;
     };
     // At five o'clock; the weekly one on Wednesdays.
     for (const Case& test :

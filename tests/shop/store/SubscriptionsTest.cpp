@@ -1,4 +1,6 @@
+#include "core/time/TimeManager.h"
 #include "shop/store/IAPManager.h"
+#include "shop/store/IAPPlatformManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "tests/economy/SmallEconomy.h"
 
@@ -76,6 +78,27 @@ TEST_F(SubscriptionsTest, PaysItsLastDaysToWhoeverReturnsAfterItsEnd) {
         StartSubscriptions();
     EXPECT_FALSE(subscriptions.IsSubscriptionActive("SkipAdsMonthly"));
     EXPECT_EQ(GetGems(), 15 + 29 * 10);
+}
+
+TEST_F(SubscriptionsTest, OneThatOnlyTheStoreKnowsPaysForEachDayOnce) {
+    const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
+    const int64_t end = TimeManager::instance().GetServerTime() + 28 * 86400;
+    IAPPlatformManager::instance().currentSubscriptionInfosByProductId[product] = {true, false, end, 0};
+    subscriptions.UpdateSubscriptionModels();
+    for (int i = 0; i < 3; ++i)
+        subscriptions.OnTick(1);
+    EXPECT_EQ(GetGems(), 15 + 2 * 10) << "it has run for two days";
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    subscriptions.OnTick(1);
+    EXPECT_EQ(GetGems(), 15 + 2 * 10) << "its purchase is delivered after the store has told of it";
+}
+
+TEST_F(SubscriptionsTest, EndsWhileTheGameRuns) {
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    NextFrame(2592001);
+    subscriptions.OnTick(1);
+    EXPECT_FALSE(subscriptions.IsSubscriptionInGroupActive("VIP"));
+    EXPECT_EQ(GetGems(), 15 + 29 * 10) << "all days were paid before";
 }
 
 }  // namespace wendlow

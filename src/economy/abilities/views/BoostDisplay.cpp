@@ -31,7 +31,7 @@ void BoostDisplay::OnCreated() {
 void BoostDisplay::ActiveContainer(MicroboostType startedType) {
     m_microboostIcon = startedType;
     SetSprite(icon, SpriteManager::instance().LoadSprite(std::string(EnumName(startedType)) + "IconSmall"));
-    const int start = MicroboostManager::instance().GetTimeBoostStarted(microboostType);
+    const int64_t start = MicroboostManager::instance().GetTimeBoostStarted(microboostType);
     m_storedActualTime = start > 0 ? start : TimeManager::instance().GetServerTime();
     SetActive(container, true);
     Refresh();
@@ -47,12 +47,12 @@ void BoostDisplay::OnTick(float deltaTime) {
 
 void BoostDisplay::Refresh() {
     m_intervalTimer = 0;
-    const int end = MicroboostDialog::GetEndTime(microboostType), now = TimeManager::instance().GetServerTime();
+    const int64_t end = MicroboostDialog::GetEndTime(microboostType), now = TimeManager::instance().GetServerTime();
     if (now >= end)
         return SetActive(container, false);
     if (radialProgressImage)
         radialProgressImage->SetFillAmount(1 - static_cast<float>(now - m_storedActualTime) /
-                                                   static_cast<float>(std::max(end - m_storedActualTime, 1)));
+                                                   static_cast<float>(std::max<int64_t>(end - m_storedActualTime, 1)));
 }
 
 void BoostDisplay::OnPressDisplay() {

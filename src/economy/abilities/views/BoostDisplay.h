@@ -28,7 +28,7 @@ private:
     OptionalRef<Image> radialProgressImage;
 
     MicroboostType m_microboostIcon = MicroboostType::Collector;  // of the last boost
-    int m_storedActualTime = 0;                                   // when it began
+    int64_t m_storedActualTime = 0;                               // when it began
     float m_intervalTimer = 0;
 };
 

@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::string_view SHOP_CATEGORY = "Microboost";
 
-MicroboostDuration GetSize(int seconds) {
+MicroboostDuration GetSize(int64_t seconds) {
     const MicroboostManager& boosts = MicroboostManager::instance();
     for (const MicroboostDuration size : {MicroboostDuration::Small, MicroboostDuration::Medium})
         if (seconds <= boosts.GetBoostDuration(size))
@@ -30,12 +30,12 @@ MicroboostDuration GetSize(int seconds) {
 
 }  // namespace
 
-int MicroboostDialog::GetEndTime(MicroboostType type) {
+int64_t MicroboostDialog::GetEndTime(MicroboostType type) {
     const MicroboostManager& boosts = MicroboostManager::instance();
     return type == MicroboostType::Seller ? boosts.GetSellerEndTime() : boosts.GetCollectorEndTime();
 }
 
-int MicroboostDialog::GetTimeLeft() const {
+int64_t MicroboostDialog::GetTimeLeft() const {
     return GetEndTime(m_microboostType) - TimeManager::instance().GetServerTime();
 }
 
@@ -54,7 +54,7 @@ void MicroboostDialog::Populate(const Options& options) {
 }
 
 void MicroboostDialog::RefreshTimerText() {
-    const int left = GetTimeLeft();
+    const int64_t left = GetTimeLeft();
     if (left < 1)
         return Close();
     SetText(timerText, LocalizationManager::instance().FormatTime(left, 0, true, true, false));

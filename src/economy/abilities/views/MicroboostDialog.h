@@ -17,7 +17,7 @@ public:
     using Options = MicroboostDialogOptions;
     static constexpr float UPDATE_INTERVAL = 1;
 
-    static int GetEndTime(MicroboostType type);
+    static int64_t GetEndTime(MicroboostType type);
 
     void Populate(const Options& options);
     void OnPressGoToStore();
@@ -28,7 +28,7 @@ private:
     WENDLOW_DESCRIBE(MicroboostDialog, (BaseDialog),
                      (microboostImage, timeRemainingText, timerText, descriptionText, microboostTitleText, storeButton))
 
-    int GetTimeLeft() const;
+    int64_t GetTimeLeft() const;
     void RefreshTimerText();
 
     OptionalRef<Image> microboostImage;
