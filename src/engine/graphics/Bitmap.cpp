@@ -3,22 +3,15 @@
 #include <SDL_image.h>
 
 #include "engine/base/Log.h"
+#include "engine/graphics/Blend.h"
 
 namespace wendlow {
 
 namespace {
 
-using Float4 = float __attribute__((vector_size(16)));
-using Int4 = int32_t __attribute__((vector_size(16)));
-using Byte4 = uint8_t __attribute__((vector_size(4)));
-
-Float4 Unpack(uint32_t pixel) {
-    return __builtin_convertvector(__builtin_bit_cast(Byte4, pixel), Float4);
-}
-
-uint32_t Pack(Float4 color) {
-    return __builtin_bit_cast(uint32_t, __builtin_convertvector(__builtin_convertvector(color + 0.5f, Int4), Byte4));
-}
+using blend::Float4;
+using blend::Pack;
+using blend::Unpack;
 
 // The source pixels, with their weights, that make one row or column of the target.
 struct Taps {
@@ -116,14 +109,9 @@ void MakeGray(Bitmap& bitmap) {
 
 bool SavePng(const Bitmap& bitmap, const std::string& file) {
     std::vector<uint32_t> straight = bitmap.pixels;
-    for (uint32_t& pixel : straight) {
-        const uint32_t alpha = pixel >> 24;
-        const auto channel = [&](int shift) {
-            return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / std::max(1u, alpha)) << shift;
-        };
-        if (alpha < 255)
-            pixel = alpha << 24 | channel(16) | channel(8) | channel(0);
-    }
+    for (uint32_t& pixel : straight)
+        if (pixel < 0xFF000000)
+            pixel = Unpremultiply(pixel);
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), bitmap.width, bitmap.height, 32,
                                                               bitmap.width * 4, SDL_PIXELFORMAT_ARGB8888);
     const bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;

@@ -36,6 +36,15 @@ constexpr uint32_t Premultiply(uint32_t straight) {
     return alpha << 24 | channel(16) | channel(8) | channel(0);
 }
 
+constexpr uint32_t Unpremultiply(uint32_t pixel) {
+    const uint32_t alpha = pixel >> 24;
+    const auto channel = [&](int shift) {
+        const uint32_t straight = ((pixel >> shift & 255) * 255 + alpha / 2) / (alpha ? alpha : 1);
+        return (straight < 255 ? straight : 255) << shift;
+    };
+    return alpha << 24 | channel(16) | channel(8) | channel(0);
+}
+
 // Stretches a picture to a new size; what lies inside the borders of `source` keeps the size given by `target` (both in
 // pixels of their picture). No borders: everything stretches evenly.
 struct ResizeOptions {

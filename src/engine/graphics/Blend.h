@@ -11,6 +11,18 @@
 // Arithmetic on rows of premultiplied 0xAARRGGBB pixels. Both ways of computing round alike.
 namespace wendlow::blend {
 
+// A pixel's channels side by side, for what needs more than whole numbers.
+using Float4 = float __attribute__((vector_size(16)));
+using Int4 = int32_t __attribute__((vector_size(16)));
+using Byte4 = uint8_t __attribute__((vector_size(4)));
+
+inline Float4 Unpack(uint32_t pixel) {
+    return __builtin_convertvector(__builtin_bit_cast(Byte4, pixel), Float4);
+}
+inline uint32_t Pack(Float4 color) {
+    return __builtin_bit_cast(uint32_t, __builtin_convertvector(__builtin_convertvector(color + 0.5f, Int4), Byte4));
+}
+
 // A pixel with every channel multiplied by scale / 255.
 constexpr uint32_t Scale(uint32_t pixel, uint32_t scale) {
     uint32_t even = (pixel & 0x00FF00FF) * scale + 0x00800080;
@@ -97,6 +109,54 @@ inline void MultiplyRow(uint32_t* target, const uint32_t* source, int count, uin
         target[i] = Multiply(source[i], factor);
 }
 
+#ifdef __SSE2__
+// Four shares of 255, each for all channels of its pixel.
+inline __m128i SpreadShares(int four) {
+    __m128i shares = _mm_cvtsi32_si128(four);
+    shares = _mm_unpacklo_epi8(shares, shares);
+    return _mm_unpacklo_epi16(shares, shares);
+}
+#endif
+
+// Pixels through a stencil of shares of 255.
+inline void OverStencilRow(uint32_t* below, const uint32_t* above, const uint8_t* stencil, int count) {
+    int i = 0;
+#ifdef __SSE2__
+    const __m128i zero = _mm_setzero_si128();
+    for (; i + 4 <= count; i += 4) {
+        int four;
+        __builtin_memcpy(&four, stencil + i, 4);
+        if (four == 0)
+            continue;
+        const __m128i shares = SpreadShares(four), pixels = Load(above + i);
+        const __m128i low = Product(_mm_unpacklo_epi8(shares, zero), _mm_unpacklo_epi8(pixels, zero));
+        const __m128i high = Product(_mm_unpackhi_epi8(shares, zero), _mm_unpackhi_epi8(pixels, zero));
+        Store(below + i, Over(Load(below + i), _mm_packus_epi16(low, high)));
+    }
+#endif
+    for (; i < count; ++i)
+        if (stencil[i])
+            below[i] = Over(below[i], Scale(above[i], stencil[i]));
+}
+
+// Leaves of a stencil what the opacity of `shape` lets through.
+inline void CutStencil(uint8_t* stencil, const uint32_t* shape, int count) {
+    int i = 0;
+#ifdef __SSE2__
+    for (; i + 4 <= count; i += 4) {
+        int four;
+        __builtin_memcpy(&four, stencil + i, 4);
+        const __m128i shares = _mm_srli_epi32(SpreadShares(four), 24);
+        const __m128i product = Product(shares, _mm_srli_epi32(Load(shape + i), 24));
+        const __m128i bytes = _mm_packus_epi16(_mm_packs_epi32(product, product), product);
+        four = _mm_cvtsi128_si32(bytes);
+        __builtin_memcpy(stencil + i, &four, 4);
+    }
+#endif
+    for (; i < count; ++i)
+        stencil[i] = static_cast<uint8_t>(Scale(shape[i] & 0xFF000000, stencil[i]) >> 24);
+}
+
 // One colour through a stencil of shares of 255.
 inline void StencilRow(uint32_t* below, const uint8_t* stencil, int count, uint32_t color) {
     int i = 0;
@@ -108,9 +168,7 @@ inline void StencilRow(uint32_t* below, const uint8_t* stencil, int count, uint3
         __builtin_memcpy(&four, stencil + i, 4);
         if (four == 0)
             continue;
-        __m128i shares = _mm_cvtsi32_si128(four);
-        shares = _mm_unpacklo_epi8(shares, shares);
-        shares = _mm_unpacklo_epi16(shares, shares);
+        const __m128i shares = SpreadShares(four);
         const __m128i low = Product(_mm_unpacklo_epi8(shares, zero), colors);
         const __m128i high = Product(_mm_unpackhi_epi8(shares, zero), colors);
         Store(below + i, Over(Load(below + i), _mm_packus_epi16(low, high)));

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/graphics/Bitmap.h"
+#include "engine/graphics/Blend.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/PictureCache.h"
 
@@ -82,6 +83,21 @@ struct Sampler {
         const uint32_t odd = ((a >> 8 & 0x00FF00FF) * rest + (b >> 8 & 0x00FF00FF) * share) & 0xFF00FF00;
         return even | odd;
     }
+#ifdef __SSE2__
+    // The same for two pairs of neighbours at once; first downwards, which rounds a little differently.
+    static uint32_t MixFour(const uint32_t* upper, const uint32_t* lower, uint32_t right, uint32_t down) {
+        const __m128i zero = _mm_setzero_si128();
+        const auto load = [&](const uint32_t* two) {
+            return _mm_unpacklo_epi8(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(two)), zero);
+        };
+        const auto scale = [](__m128i pixels, uint32_t share) {
+            return _mm_mullo_epi16(pixels, _mm_set1_epi16(static_cast<int16_t>(share)));
+        };
+        const __m128i pair = _mm_srli_epi16(_mm_add_epi16(scale(load(upper), 256 - down), scale(load(lower), down)), 8);
+        const __m128i sum = _mm_add_epi16(scale(pair, 256 - right), scale(_mm_srli_si128(pair, 8), right));
+        return static_cast<uint32_t>(_mm_cvtsi128_si32(_mm_packus_epi16(_mm_srli_epi16(sum, 8), zero)));
+    }
+#endif
     // In 1/65536 of a pixel, from the centre of the first one.
     uint32_t operator()(int64_t u, int64_t v) const {
         const int x = static_cast<int>(u >> 16), y = static_cast<int>(v >> 16);
@@ -89,6 +105,9 @@ struct Sampler {
         if (x >= 0 && y >= 0 && x + 1 < bitmap.width && y + 1 < bitmap.height) {
             const uint32_t* upper = bitmap.Row(y) + x;
             const uint32_t* lower = upper + bitmap.width;
+#ifdef __SSE2__
+            return MixFour(upper, lower, right, down);
+#endif
             return Mix(Mix(upper[0], upper[1], right), Mix(lower[0], lower[1], right), down);
         }
         return Mix(Mix(At(x, y), At(x + 1, y), right), Mix(At(x, y + 1), At(x + 1, y + 1), right), down);
@@ -116,7 +135,6 @@ inline float StepScale(float scale) {
     return std::exp2(std::round(std::log2(std::max(scale, 1e-3f)) * 2) / 2);
 }
 
-// Where a pixel lies in a triangle: its shares of the three corners.
 struct Triangle {
     Vec2 corners[3];
     float area;
@@ -125,17 +143,60 @@ struct Triangle {
     static float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
     // A pixel on an edge belongs to one of its two triangles alone.
-    bool Shares(Vec2 place, float (&shares)[3]) const {
+    bool Contains(int x, int y) const {
+        const Vec2 place{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
         for (int i = 0; i < 3; ++i) {
-            const Vec2 from = corners[(i + 1) % 3], edge = corners[(i + 2) % 3] - from;
-            shares[i] = Cross(edge, place - from) / area;
-            const Vec2 along = area > 0 ? edge : -edge;
-            const bool ownsEdge = along.y < 0 || (along.y == 0 && along.x > 0);
-            if (shares[i] < 0 || (shares[i] == 0 && !ownsEdge))
+            const Vec2 from = corners[i], edge = (corners[(i + 1) % 3] - from) * (area > 0 ? 1.f : -1.f);
+            const float side = Cross(edge, place - from);
+            const bool ownsEdge = edge.y < 0 || (edge.y == 0 && edge.x > 0);
+            if (side < 0 || (side == 0 && !ownsEdge))
                 return false;
         }
         return true;
     }
+
+    // Leaves of a row's pixels those that belong to it.
+    void LimitRow(int y, int& first, int& end) const {
+        const float middle = static_cast<float>(y) + 0.5f;
+        float left = 1e6f, right = -1e6f;
+        for (int i = 0; i < 3; ++i) {
+            const Vec2 from = corners[i], to = corners[(i + 1) % 3];
+            if ((from.y <= middle) == (to.y <= middle))
+                continue;
+            const float x = from.x + (to.x - from.x) * (middle - from.y) / (to.y - from.y);
+            left = std::min(left, x);
+            right = std::max(right, x);
+        }
+        first = std::max(first, Whole(left) - 2);
+        end = std::min(end, Whole(right) + 2);
+        while (first < end && !Contains(first, y))
+            ++first;
+        while (first < end && !Contains(end - 1, y))
+            --end;
+    }
 };
+
+using blend::Float4;
+
+// What changes evenly over a triangle, by its values at the corners: a colour, a place in a picture.
+struct Slope {
+    Vec2 corner;
+    Float4 start, right, down;
+
+    Slope(const Triangle& triangle, Float4 a, Float4 b, Float4 c) : corner(triangle.corners[0]), start(a) {
+        const Vec2 ab = triangle.corners[1] - corner, ac = triangle.corners[2] - corner;
+        right = ((b - a) * ac.y - (c - a) * ab.y) / triangle.area;
+        down = ((c - a) * ab.x - (b - a) * ac.x) / triangle.area;
+    }
+    Float4 At(int x, int y) const {
+        return start + right * (static_cast<float>(x) + 0.5f - corner.x) +
+               down * (static_cast<float>(y) + 0.5f - corner.y);
+    }
+};
+
+inline Float4 Clamp(Float4 value, float low, float high) {
+    value = value < low ? Float4{low, low, low, low} : value;
+    return value > high ? Float4{high, high, high, high} : value;
+}
 
 }  // namespace wendlow::pixels

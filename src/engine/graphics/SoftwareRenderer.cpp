@@ -153,20 +153,13 @@ bool SoftwareRenderer::ApplyMasks(const DrawList& list, uint16_t mask, int x, in
                                            shape.sliced, false, shape.matrix.a<0, shape.matrix.d> 0});
         if (y < place.top || y >= place.bottom)
             return false;
-        const uint32_t* row = picture.bitmap.Row(y - place.top) - place.left;
-        for (int i = 0; i < count; ++i) {
-            const bool isInside = x + i >= place.left && x + i < place.right;
-            m_stencil[static_cast<size_t>(i)] =
-                isInside ? static_cast<uint8_t>(m_stencil[static_cast<size_t>(i)] * (row[x + i] >> 24) / 255) : 0;
-        }
+        uint8_t* stencil = m_stencil.data();
+        const int first = std::clamp(place.left - x, 0, count), end = std::clamp(place.right - x, first, count);
+        std::fill(stencil, stencil + first, uint8_t{0});
+        std::fill(stencil + end, stencil + count, uint8_t{0});
+        blend::CutStencil(stencil + first, picture.bitmap.Row(y - place.top) + (x + first - place.left), end - first);
     }
     return true;
-}
-
-void SoftwareRenderer::BlendStenciled(uint32_t* below, const uint32_t* above, int count) {
-    for (int i = 0; i < count; ++i)
-        if (const uint8_t share = m_stencil[static_cast<size_t>(i)])
-            below[i] = blend::Over(below[i], share == 255 ? above[i] : blend::Scale(above[i], share));
 }
 
 }  // namespace wendlow

@@ -20,6 +20,10 @@ public:
     Vec2 Size() const override;
     void Resize(int width, int height) override;
     void Draw(const DrawList& list) override;
+    void FreeCopies() override {
+        m_pictures = {};
+        m_glyphs = {};
+    }
     const Bitmap& Picture() override { return m_target; }
 
     // What the last Draw painted.
@@ -50,7 +54,6 @@ private:
     // Multiplies m_stencil, the shares of a row's pixels, by the masks around a command.
     bool ApplyMasks(const DrawList& list, uint16_t mask, int x, int y, int count);
     const SizedPicture& PictureOf(const Command& command, const PixelRect& place);
-    void BlendStenciled(uint32_t* below, const uint32_t* above, int count);
 
     Bitmap m_target;
     PictureCache m_pictures;

@@ -86,7 +86,7 @@ void SoftwareRenderer::PaintPlacedImage(const DrawList& list, const Command& com
                 m_stencil[static_cast<size_t>(x - first)] =
                     ToShare(wedge.Coverage(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f));
             if (ApplyMasks(list, command.mask, first, y, end - first))
-                BlendStenciled(below, above, end - first);
+                blend::OverStencilRow(below, above, m_stencil.data(), end - first);
             continue;
         }
         if (factor != 0xFFFFFFFF) {
@@ -149,7 +149,7 @@ void SoftwareRenderer::PaintTurnedImage(const DrawList& list, const Command& com
             m_stencil[static_cast<size_t>(x - first)] =
                 ToShare(wedge.Coverage(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f));
         if (ApplyMasks(list, command.mask, first, y, end - first))
-            BlendStenciled(below, m_row.data(), end - first);
+            blend::OverStencilRow(below, m_row.data(), m_stencil.data(), end - first);
     }
 }
 
@@ -213,46 +213,42 @@ void SoftwareRenderer::PaintStrip(const DrawList& list, const Command& command, 
 
 void SoftwareRenderer::PaintTriangle(const DrawList& list, const Command& command, const StripVertex* corners,
                                      const Triangle& triangle, const SizedPicture* picture, const PixelRect& area) {
-    const Vec2 *a = &triangle.corners[0], *b = a + 1, *c = a + 2;
-    const PixelRect part =
-        Intersect(area, {Round(std::min({a->x, b->x, c->x})) - 1, Round(std::min({a->y, b->y, c->y})) - 1,
-                         Round(std::max({a->x, b->x, c->x})) + 1, Round(std::max({a->y, b->y, c->y})) + 1});
+    const auto [a, b, c] = triangle.corners;
+    const PixelRect part = Intersect(area, {Round(std::min({a.x, b.x, c.x})), Round(std::min({a.y, b.y, c.y})),
+                                            Round(std::max({a.x, b.x, c.x})), Round(std::max({a.y, b.y, c.y}))});
+    if (part.IsEmpty())
+        return;
+    const auto color = [&](int corner) {
+        return blend::Unpack(blend::Factor(corners[corner].color * command.color, command.alpha, false));
+    };
+    const Slope colors(triangle, color(0), color(1), color(2));
+    const auto texel = [&](int corner) -> Float4 {
+        const Vec2 share = corners[corner].texture;
+        return picture ? Float4{share.x * static_cast<float>(picture->bitmap.width) - 0.5f,
+                                (1 - share.y) * static_cast<float>(picture->bitmap.height) - 0.5f}
+                       : Float4{};
+    };
+    const Slope texels(triangle, texel(0), texel(1), texel(2));
     for (int y = part.top; y < part.bottom; ++y) {
-        int first = part.right, end = part.left;
-        for (int x = part.left; x < part.right; ++x) {
-            float shares[3];
-            if (!triangle.Shares({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f}, shares)) {
-                if (first < end)
-                    break;
-                continue;
-            }
-            first = std::min(first, x);
-            end = x + 1;
-            const auto mix = [&](auto field) {
-                return field(corners[0]) * shares[0] + field(corners[1]) * shares[1] + field(corners[2]) * shares[2];
-            };
-            const auto channel = [&](uint8_t Color::*part) {
-                return static_cast<uint8_t>(
-                    std::clamp(mix([&](const StripVertex& v) { return static_cast<float>(v.color.*part); }), 0.f,
-                               255.f) +
-                    0.5f);
-            };
-            const Color color{channel(&Color::r), channel(&Color::g), channel(&Color::b), channel(&Color::a)};
-            uint32_t pixel = blend::Factor(color * command.color, command.alpha, false);
-            if (picture) {
-                const Bitmap& bitmap = picture->bitmap;
-                const Vec2 texture = mix([](const StripVertex& v) { return v.texture; });
-                const float u = texture.x * static_cast<float>(bitmap.width) - 0.5f;
-                const float v = (1 - texture.y) * static_cast<float>(bitmap.height) - 0.5f;
-                pixel = blend::Multiply(Sampler{bitmap}(ToFixed(u), ToFixed(v)), pixel);
-            }
-            m_row[static_cast<size_t>(x - first)] = pixel;
-        }
+        int first = part.left, end = part.right;
+        triangle.LimitRow(y, first, end);
         if (first >= end)
             continue;
+        for (int x = first; x < end; ++x)
+            m_row[static_cast<size_t>(x - first)] = blend::Pack(Clamp(colors.At(x, y), 0, 255));
+        for (int x = first; picture && x < end; ++x) {
+            const Float4 place = texels.At(x, y);
+            uint32_t& pixel = m_row[static_cast<size_t>(x - first)];
+            pixel = blend::Multiply(Sampler{picture->bitmap}(ToFixed(place[0]), ToFixed(place[1])), pixel);
+        }
+        uint32_t* below = m_target.Row(y) + first;
+        if (!command.mask) {
+            blend::OverRow(below, m_row.data(), end - first);
+            continue;
+        }
         std::fill_n(m_stencil.begin(), end - first, uint8_t{255});
         if (ApplyMasks(list, command.mask, first, y, end - first))
-            BlendStenciled(m_target.Row(y) + first, m_row.data(), end - first);
+            blend::OverStencilRow(below, m_row.data(), m_stencil.data(), end - first);
     }
 }
 

@@ -89,10 +89,11 @@ protected:
         list.PushAlpha(0.5f);
         list.Text({0.9f, 0.2f, -0.2f, 0.9f, 30, 110}, {}, m_text);
         list.PopAlpha();
-        const StripVertex strip[] = {{{10, 150}, {}, {255, 0, 0, 255}},
-                                     {{10, 158}, {}, {255, 0, 0, 255}},
-                                     {{190, 140}, {}, {0, 255, 0, 255}},
-                                     {{190, 150}, {}, {0, 255, 0, 255}}};
+        StripVertex strip[14];
+        for (size_t i = 0; i < std::size(strip); ++i) {
+            const auto share = static_cast<float>(i) / std::size(strip);
+            strip[i] = {{10 + 190 * share, 150 - 10 * share + 8 * (i % 2)}, {}, {255, uint8_t(255 * share), 0, 255}};
+        }
         list.Strip({}, strip, nullptr);
     }
 
