@@ -97,10 +97,22 @@ GpuRenderer::GpuRenderer(SDL_Renderer* renderer)
 
 GpuRenderer::~GpuRenderer() {
     m_sprites.Clear();
-    for (SDL_Texture* texture : m_glyphTextures)
-        SDL_DestroyTexture(texture);
+    FreeGlyphTextures();
     SDL_DestroyTexture(m_layer);
     SDL_DestroyRenderer(m_renderer);
+}
+
+bool GpuRenderer::IsEmulated() const {
+    constexpr unsigned RENDERER_NAME = 0x1F01;
+    using GetString = const char* (*)(unsigned name);
+    SDL_RendererInfo info;
+    const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    if (SDL_GetRendererInfo(m_renderer, &info) != 0 || !std::string_view(info.name).starts_with("opengl") || !getString)
+        return false;
+    const char* answer = getString(RENDERER_NAME);
+    const std::string_view name = answer ? answer : "";
+    constexpr std::string_view EMULATORS[] = {"llvmpipe", "softpipe", "swrast", "Software Rasterizer", "SwiftShader"};
+    return std::ranges::any_of(EMULATORS, [&](std::string_view known) { return name.find(known) != name.npos; });
 }
 
 Vec2 GpuRenderer::Size() const {
@@ -117,13 +129,22 @@ void GpuRenderer::Resize(int width, int height) {
     SDL_SetTextureBlendMode(m_layer, PremultipliedBlend());
 }
 
+void GpuRenderer::FreeGlyphTextures() {
+    for (SDL_Texture* texture : m_glyphTextures)
+        SDL_DestroyTexture(texture);
+    m_glyphTextures.clear();
+}
+
+void GpuRenderer::FreeCopies() {
+    m_sprites.Clear();
+    m_glyphs = {};
+    FreeGlyphTextures();
+}
+
 void GpuRenderer::Draw(const DrawList& list) {
     m_sprites.Trim();
-    if (m_glyphs.Trim()) {
-        for (SDL_Texture* texture : m_glyphTextures)
-            SDL_DestroyTexture(texture);
-        m_glyphTextures.clear();
-    }
+    if (m_glyphs.Trim())
+        FreeGlyphTextures();
     DrawAll(list);
     SDL_RenderPresent(m_renderer);
     m_last = list;

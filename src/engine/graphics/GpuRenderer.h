@@ -16,9 +16,13 @@ public:
     static std::unique_ptr<GpuRenderer> Create(SDL_Window* window);
     ~GpuRenderer() override;
 
+    // Whether there is no card after all, and the driver draws with the processor, slower than we do.
+    bool IsEmulated() const;
+
     Vec2 Size() const override;
     void Resize(int width, int height) override;
     void Draw(const DrawList& list) override;
+    void FreeCopies() override;
     const Bitmap& Picture() override;
 
 private:
@@ -29,6 +33,7 @@ private:
     };
 
     explicit GpuRenderer(SDL_Renderer* renderer);
+    void FreeGlyphTextures();
     void DrawAll(const DrawList& list);
     void DrawCommand(const DrawList& list, const Command& command);
     void DrawImage(const Command& command);

@@ -13,10 +13,15 @@ namespace {
 // Shows the software renderer's pictures in a window, for machines without a graphics card.
 class PlainWindowRenderer : public Renderer {
 public:
-    explicit PlainWindowRenderer(SDL_Window* window) : m_window(window), m_drawing(WidthOf(window), HeightOf(window)) {}
+    explicit PlainWindowRenderer(SDL_Window* window) : m_window(window), m_drawing(WidthOf(window), HeightOf(window)) {
+        // X11 takes pictures as they are. Otherwise a driver would draw each of them once more.
+        if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11")
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    }
 
     Vec2 Size() const override { return m_drawing.Size(); }
     void Resize(int width, int height) override { m_drawing.Resize(width, height); }
+    void FreeCopies() override { m_drawing.FreeCopies(); }
     const Bitmap& Picture() override { return m_drawing.Picture(); }
 
     void Draw(const DrawList& list) override {
@@ -60,7 +65,7 @@ private:
 }  // namespace
 
 std::unique_ptr<Renderer> Renderer::CreateForWindow(SDL_Window* window) {
-    if (auto renderer = GpuRenderer::Create(window))
+    if (auto renderer = GpuRenderer::Create(window); renderer && !renderer->IsEmulated())
         return renderer;
     Log::Info("No usable graphics card; drawing with the processor");
     return std::make_unique<PlainWindowRenderer>(window);
