@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/graphics/SpriteAtlas.h"
+#include "engine/motion/Ornaments.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 
@@ -11,13 +12,6 @@ namespace wendlow {
 
 WENDLOW_REGISTER(PartMotion)
 WENDLOW_REGISTER(MovingPart)
-
-namespace {
-
-// As smooth as such small things need it; every step costs painting.
-constexpr float STEP = 1.f / 24;
-
-}  // namespace
 
 void MovingPart::Configure(PartMotion newMotion, float newSeconds, float newAmount, float newDelay) {
     motion = newMotion;
@@ -37,10 +31,8 @@ void MovingPart::OnCreated() {
 
 void MovingPart::OnTick(float deltaTime) {
     m_time += deltaTime;
-    m_sinceStep += deltaTime;
-    if (m_sinceStep < STEP)
+    if (!Ornaments::MoveNow())
         return;
-    m_sinceStep = std::fmod(m_sinceStep, STEP);
     if (!m_frames.empty())
         ShowFrame();
     if (seconds > 0) {

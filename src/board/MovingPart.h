@@ -37,7 +37,6 @@ private:
     Vec2 m_home;
     Color m_fullColor;
     double m_time = 0;
-    float m_sinceStep = 0;
 };
 
 }  // namespace wendlow

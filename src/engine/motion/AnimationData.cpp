@@ -142,6 +142,8 @@ private:
                 state.speed = ToNumber(value);
             else if (name == "loop")
                 state.loop = ToBool(value);
+            else if (name == "ornament")
+                state.ornament = ToBool(value);
             else if (name == "ease")
                 m_stateEase = ToEase(value);
             else if (name == "on")

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/motion/Ornaments.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
@@ -187,7 +188,7 @@ void Animator::OnTick(float deltaTime) {
         return;
     const uint32_t entries = m_entries;
     ChooseState();
-    if (m_entries == entries)
+    if (m_entries == entries && (!state.ornament || Ornaments::MoveNow()))
         Pose();
 }
 
