@@ -4,6 +4,7 @@
 #include "core/input/InputManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/audio/AudioLibrary.h"
+#include "engine/graphics/Bitmap.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/motion/AnimationData.h"
@@ -16,6 +17,8 @@ namespace wendlow {
 
 namespace {
 
+constexpr std::string_view WINDOW_PLACE = "WindowPlace";
+
 const std::filesystem::path CONTENT = WENDLOW_SOURCE_DIR "/content";
 const std::filesystem::path ASSETS = WENDLOW_BUILD_DIR "/assets";  // made of the content by the build
 
@@ -23,12 +26,16 @@ const std::filesystem::path ASSETS = WENDLOW_BUILD_DIR "/assets";  // made of th
 
 Game::Game(const Options& options)
     : m_platform({options.dataFolder, CONTENT, options.clock != nullptr}),
-      m_application({"Idle Wendlow", options.size, options.clock}) {
+      m_application({"Idle Wendlow", options.size, options.clock,
+                     WindowPlace::Parse(m_platform.settings.GetText(WINDOW_PLACE, ""))}) {
     m_connections += m_application.frameEvent.Subscribe([this] { m_platform.Pump(); });
     m_connections += m_platform.device.quitEvent.Subscribe([this] { m_application.Quit(); });
     m_connections += Display::ChangedEvent().Subscribe([this] { NoteScreen(); });
     NoteScreen();
     LoadContent();
+    Bitmap icon;
+    SpriteAtlas::Load(*SpriteAtlas::Get("AppIcon"), icon);
+    m_application.SetIcon(icon);
     GameManager::quitting = false;
     m_connections += m_application.quitEvent.Subscribe([] { GameManager::quitting = true; });
     m_connections += m_application.lowMemoryEvent.Subscribe([] { GameManager::instance().OnLowMemoryEvent(); });
@@ -36,6 +43,8 @@ Game::Game(const Options& options)
 }
 
 Game::~Game() {
+    if (const WindowPlace place = m_application.GetWindowPlace(); place.width > 0)
+        m_platform.settings.SetText(WINDOW_PLACE, place.ToString());
     GameManager::quitting = true;
 }
 
@@ -59,6 +68,7 @@ void Game::LoadContent() {
 
 void Game::BuildScene() {
     ViewLibrary::Create("AudioManager", nullptr);
+    ViewLibrary::Create("Surroundings", nullptr);
     SceneObject* canvas = ViewLibrary::Create("ViewManager", nullptr);
     GameManager::instance().gameBackground = canvas->GetComponentInChildren<GameBackgroundPanel>();
     InputManager::instance();

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float MIDDLE = 540;
 constexpr float WIDTH = 1080;
+constexpr float WIDEST = 1440;    // on a tablet
 constexpr float FIRST_ROW = 300;  // the lower edge of the first workshop's terrace
 
 // What grows and stands on a terrace whose workshop is on the left; the others are mirrored. From the row's lower edge.
@@ -40,11 +41,11 @@ void BoardLandscape::Build(int workshopCount, std::string_view seasonName) {
         if (object)
             object->GetRect().SetAnchoredPosition(object->GetRect().GetAnchoredPosition() + Vec2{0, summit});
     BuildSky(summit);
-    Add(*backdrop, "Terrace_Summit" + m_seasonPart, {MIDDLE, summit});
+    AddTerrace("Terrace_Summit", summit);
     for (int row = workshopCount - 1; row >= 0; --row)
         BuildRow(row);
-    Add(*backdrop, "Terrace_Lowest" + m_seasonPart, {MIDDLE, FIRST_ROW - ROW_HEIGHT});
-    Add(*backdrop, "Terrace_Cliff" + m_seasonPart, {MIDDLE, -560});
+    AddTerrace("Terrace_Lowest", FIRST_ROW - ROW_HEIGHT);
+    AddTerrace("Terrace_Cliff", -560);
     AddCloudSea(*backdrop, 3, -640);
     AddCloudSea(*foreground, 2, -720);
     AddCloudSea(*foreground, 1, -800);
@@ -53,7 +54,7 @@ void BoardLandscape::Build(int workshopCount, std::string_view seasonName) {
 void BoardLandscape::BuildSky(float summit) {
     SceneObject& sky = Add(*backdrop, "Sky_" + hour, {MIDDLE, summit + 300});
     sky.GetComponent<Image>()->SetKeepAspect(false);
-    sky.GetRect().SetSize({WIDTH, 1100});
+    sky.GetRect().SetSize({WIDEST, 1100});
     const auto add = [&](const std::string& sprite, Vec2 place) -> MovingPart& {
         return AddMoving(*backdrop, sprite, place + Vec2{0, summit});
     };
@@ -72,15 +73,15 @@ void BoardLandscape::BuildSky(float summit) {
     }
     for (int i = 0; i < 3; ++i) {
         const float place = static_cast<float>(i);
-        add("Cloud_Small" + std::to_string(i + 1), {-200, 880 + 130 * place})
-            .Configure(PartMotion::Drift, 150 + 40 * place, 1480, 50 + 60 * place);
+        add("Cloud_Small" + std::to_string(i + 1), {-380, 880 + 130 * place})
+            .Configure(PartMotion::Drift, 190 + 50 * place, 1840, 50 + 60 * place);
     }
 }
 
 void BoardLandscape::BuildRow(int row) {
     const bool isLeft = row % 2 == 0;
     const Vec2 corner{0, FIRST_ROW + ROW_HEIGHT * static_cast<float>(row)};
-    Add(*backdrop, (isLeft ? "Terrace_Left" : "Terrace_Right") + m_seasonPart, corner + Vec2{MIDDLE, 0});
+    AddTerrace(isLeft ? "Terrace_Left" : "Terrace_Right", corner.y);
     for (const Decoration& decoration : ROW_DECORATIONS[static_cast<size_t>(row) % std::size(ROW_DECORATIONS)]) {
         const Vec2 place = decoration.position;
         Add(*backdrop, std::string(decoration.sprite) + m_seasonPart,
@@ -88,11 +89,18 @@ void BoardLandscape::BuildRow(int row) {
     }
 }
 
-// Each strip twice, side by side, so that it can drift on without an end.
+// A wide screen shows more on both sides: there it goes on as its own mirror image, which joins without a seam.
+void BoardLandscape::AddTerrace(const std::string& sprite, float height) {
+    for (const float side : {-1.f, 1.f})
+        Add(*backdrop, sprite + m_seasonPart, {MIDDLE + side * WIDTH, height}).GetRect().SetScale(Vec2{-1, 1});
+    Add(*backdrop, sprite + m_seasonPart, {MIDDLE, height});
+}
+
+// Strips side by side, so that they can drift on without an end.
 void BoardLandscape::AddCloudSea(SceneObject& parent, int depth, float height) {
     const std::string sprite = "Cloud_Sea" + std::to_string(depth) + "_" + hour;
     const float seconds = 90 * static_cast<float>(depth + 1);
-    for (const float x : {MIDDLE - WIDTH, MIDDLE})
+    for (const float x : {MIDDLE - 2 * WIDTH, MIDDLE - WIDTH, MIDDLE, MIDDLE + WIDTH})
         AddMoving(parent, sprite, {x, height}).Configure(PartMotion::Drift, seconds, WIDTH);
 }
 

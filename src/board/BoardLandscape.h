@@ -25,6 +25,7 @@ private:
 
     void BuildSky(float summit);
     void BuildRow(int row);
+    void AddTerrace(const std::string& sprite, float height);
     void AddCloudSea(SceneObject& parent, int depth, float height);
     SceneObject& Add(SceneObject& parent, const std::string& sprite, Vec2 position);
     MovingPart& AddMoving(SceneObject& parent, const std::string& sprite, Vec2 position);

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "engine/app/Window.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/motion/Tween.h"
@@ -23,7 +22,7 @@ Application::Application(const Options& options)
     if (options.clock) {
         m_renderer = Renderer::CreateSoftware(static_cast<int>(options.size.x), static_cast<int>(options.size.y));
     } else {
-        m_window = std::make_unique<Window>(options.title, options.size);
+        m_window = std::make_unique<Window>(options.title, options.size, options.place);
         m_renderer = Renderer::CreateForWindow(m_window->GetHandle());
         m_audio = std::make_unique<AudioDevice>();
     }
@@ -92,6 +91,15 @@ void Application::Resize(Vec2 pixels) {
     Display::SetWindow(m_renderer->Size());
 }
 
+WindowPlace Application::GetWindowPlace() const {
+    return m_window ? m_window->GetPlace() : WindowPlace();
+}
+
+void Application::SetIcon(const Bitmap& picture) {
+    if (m_window)
+        m_window->SetIcon(picture);
+}
+
 void Application::Quit() {
     if (m_quitting)
         return;
@@ -107,6 +115,11 @@ void Application::SetPaused(bool paused) {
     if (m_audio)
         m_audio->SetPaused(paused);
     pauseEvent.Raise(paused);
+}
+
+void Application::ReportLowMemory() {
+    m_renderer->FreeCopies();
+    lowMemoryEvent.Raise();
 }
 
 bool Application::IsAwake() const {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/app/Window.h"
 #include "engine/base/Event.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/input/Input.h"
@@ -15,7 +16,6 @@ namespace wendlow {
 
 class AudioDevice;
 class Renderer;
-class Window;
 
 // The running program: the clock, the scene and what shows it, frame after frame, in a window or without one. Whoever
 // starts it gives it the game as a function that builds the scene.
@@ -26,6 +26,7 @@ public:
         Vec2 size{540, 960};  // of the picture, in pixels
         // Given: no window opens, and whoever made the clock moves it on and calls RunFrame. Null: the machine's time.
         std::shared_ptr<ManualTimeSource> clock;
+        WindowPlace place;  // that of the last time; see GetWindowPlace
     };
     // Throws std::runtime_error, with the reason, when no window can be opened.
     explicit Application(const Options& options);
@@ -51,6 +52,7 @@ public:
     // What the phone does when the player turns to something else, and here the minimised window.
     void SetPaused(bool paused);
     bool IsPaused() const { return m_paused; }
+    void ReportLowMemory();
     // While somebody holds the answer, frames go on though the game is paused or quits: keep it until a save is done. A
     // game that has quit is not waited for longer than QUIT_PATIENCE.
     std::shared_ptr<const void> StayAwake() { return m_awake; }
@@ -67,6 +69,8 @@ public:
     double GetDisplayRate() const;  // refreshes in a second; 60 when nobody knows
     void SetScreenSleepAllowed(bool allowed);
     void Resize(Vec2 pixels);
+    WindowPlace GetWindowPlace() const;
+    void SetIcon(const Bitmap& picture);
 
 private:
     static constexpr double QUIT_PATIENCE = 10;  // real seconds

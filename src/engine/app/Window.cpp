@@ -3,16 +3,20 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <csignal>
+#include <cstdio>
 #include <stdexcept>
 
 #include "engine/app/Application.h"
+#include "engine/graphics/Bitmap.h"
 #include "engine/input/Input.h"
 
 namespace wendlow {
 
 namespace {
 
-constexpr int LONGEST_WAIT = 100;  // milliseconds
+constexpr int LONGEST_WAIT = 100;                           // milliseconds
+constexpr int SMALLEST_WIDTH = 324, SMALLEST_HEIGHT = 576;  // in which texts can still be read
 
 // SDL measures in the units of the desktop, which a dense display divides into several pixels.
 Vec2 SizeOf(SDL_Window* window) {
@@ -37,6 +41,8 @@ Key ToKey(const SDL_Keysym& key) {
         case SDLK_RETURN:
         case SDLK_KP_ENTER:
             return Key::Enter;
+        case SDLK_SPACE:
+            return Key::Space;
         case SDLK_BACKSPACE:
             return Key::Backspace;
         case SDLK_DELETE:
@@ -59,6 +65,29 @@ bool IsDisplayKnown() {
     return SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
 }
 
+// Shrinks a window of this shape until it fits, with some room for its title bar and the desktop.
+SDL_Rect FitToScreen(Vec2 size) {
+    constexpr float LARGEST_SHARE = 0.9f;
+    SDL_Rect screen;
+    if (SDL_GetDisplayUsableBounds(0, &screen) != 0)
+        return {0, 0, static_cast<int>(size.x), static_cast<int>(size.y)};
+    const float room = std::min(static_cast<float>(screen.w) / size.x, static_cast<float>(screen.h) / size.y);
+    const Vec2 fitting = size * std::min(1.f, room * LARGEST_SHARE);
+    const int width = static_cast<int>(fitting.x), height = static_cast<int>(fitting.y);
+    return {screen.x + (screen.w - width) / 2, screen.y + (screen.h - height) / 2, width, height};
+}
+
+// A screen may have been unplugged since then.
+bool IsOnScreen(const SDL_Rect& window) {
+    for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i) {
+        SDL_Rect screen, seen;
+        if (SDL_GetDisplayUsableBounds(i, &screen) == 0 && SDL_IntersectRect(&screen, &window, &seen) &&
+            seen.w >= window.w / 2 && seen.h >= window.h / 2)
+            return true;
+    }
+    return false;
+}
+
 void Paste(Input& input) {
     if (char* text = SDL_GetClipboardText()) {
         input.Type(text);
@@ -68,7 +97,27 @@ void Paste(Input& input) {
 
 }  // namespace
 
-Window::Window(const std::string& title, Vec2 size) {
+WindowPlace WindowPlace::Parse(const std::string& text) {
+    WindowPlace place;
+    int maximized = 0;
+    if (std::sscanf(text.c_str(), "%d %d %d %d %d", &place.x, &place.y, &place.width, &place.height, &maximized) != 5)
+        return {};
+    place.maximized = maximized != 0;
+    return place;
+}
+
+std::string WindowPlace::ToString() const {
+    char text[64];
+    std::snprintf(text, sizeof text, "%d %d %d %d %d", x, y, width, height, maximized ? 1 : 0);
+    return text;
+}
+
+// A closed terminal and a logout end the game as everything else does, which SDL arranges for this signal.
+static void EndOnHangUp() {
+    std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+}
+
+Window::Window(const std::string& title, Vec2 size, const WindowPlace& place) {
     if (!IsDisplayKnown())
         throw std::runtime_error("no display to open a window on");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
@@ -78,13 +127,21 @@ Window::Window(const std::string& title, Vec2 size) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw std::runtime_error("the display does not answer");
     }
-    m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
-                                static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_Rect area{place.x, place.y, place.width, place.height};
+    const bool isKnown = area.w >= SMALLEST_WIDTH && area.h >= SMALLEST_HEIGHT && IsOnScreen(area);
+    if (!isKnown)
+        area = FitToScreen(size);
+    m_place = {area.x, area.y, area.w, area.h, isKnown && place.maximized};
+    m_window = SDL_CreateWindow(
+        title.c_str(), area.x, area.y, area.w, area.h,
+        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (m_place.maximized ? SDL_WINDOW_MAXIMIZED : 0));
     if (!m_window) {
         const std::string reason = SDL_GetError();
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw std::runtime_error("cannot open a window: " + reason);
     }
+    SDL_SetWindowMinimumSize(m_window, SMALLEST_WIDTH, SMALLEST_HEIGHT);
+    EndOnHangUp();
 }
 
 Window::~Window() {
@@ -95,6 +152,33 @@ Window::~Window() {
 double Window::GetDisplayRate() const {
     SDL_DisplayMode mode;
     return SDL_GetWindowDisplayMode(m_window, &mode) == 0 ? mode.refresh_rate : 0;
+}
+
+void Window::SetIcon(const Bitmap& picture) {
+    Bitmap straight = picture;
+    for (uint32_t& pixel : straight.pixels)
+        pixel = Unpremultiply(pixel);
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(straight.pixels.data(), straight.width, straight.height, 32,
+                                                           straight.width * 4, SDL_PIXELFORMAT_ARGB8888);
+    SDL_SetWindowIcon(m_window, icon);
+    SDL_FreeSurface(icon);
+}
+
+// The size and place to return to, whatever the window is now.
+void Window::NotePlace() {
+    const uint32_t flags = SDL_GetWindowFlags(m_window);
+    if ((flags & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MINIMIZED)) != 0)
+        return;
+    m_place.maximized = (flags & SDL_WINDOW_MAXIMIZED) != 0;
+    if (m_place.maximized)
+        return;
+    SDL_GetWindowPosition(m_window, &m_place.x, &m_place.y);
+    SDL_GetWindowSize(m_window, &m_place.width, &m_place.height);
+}
+
+void Window::ToggleFullScreen() {
+    const bool isFull = (SDL_GetWindowFlags(m_window) & SDL_WINDOW_FULLSCREEN) != 0;
+    SDL_SetWindowFullscreen(m_window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void Window::WaitForEvent() const {
@@ -113,7 +197,7 @@ void Window::Read(const SDL_Event& event, Application& application, Input& input
         case SDL_APP_TERMINATING:
             return application.Quit();
         case SDL_APP_LOWMEMORY:
-            return application.lowMemoryEvent.Raise();
+            return application.ReportLowMemory();
         case SDL_APP_WILLENTERBACKGROUND:
             return application.SetPaused(true);
         case SDL_APP_DIDENTERFOREGROUND:
@@ -145,6 +229,8 @@ void Window::Read(const SDL_Event& event, Application& application, Input& input
             return input.Move(PixelsOf(m_window) * Vec2{event.tfinger.x, event.tfinger.y},
                               static_cast<int>(event.tfinger.fingerId));
         case SDL_KEYDOWN:
+            if (event.key.keysym.sym == SDLK_F11 && event.key.repeat == 0)
+                return ToggleFullScreen();
             if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL) != 0)
                 Paste(input);
             return input.PressKey(ToKey(event.key.keysym));
@@ -162,7 +248,11 @@ void Window::ReadWindowEvent(const SDL_Event& event, Application& application, I
             return application.SetPaused(true);
         case SDL_WINDOWEVENT_RESTORED:
             return application.SetPaused(false);
+        case SDL_WINDOWEVENT_MOVED:
+        case SDL_WINDOWEVENT_MAXIMIZED:
+            return NotePlace();
         case SDL_WINDOWEVENT_SIZE_CHANGED:
+            NotePlace();
             return application.Resize(PixelsOf(m_window));
     }
 }

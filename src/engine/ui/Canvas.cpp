@@ -99,8 +99,13 @@ Matrix Canvas::GetView() const {
     return {};
 }
 
+Vec2 CanvasScaler::GetArea() const {
+    const Canvas* canvas = GetComponent<Canvas>();
+    return canvas && canvas->FillsWindow() ? Display::GetWindow() : Display::GetSize();
+}
+
 float CanvasScaler::GetScale() const {
-    const Vec2 display = Display::GetSize();
+    const Vec2 display = GetArea();
     const float byWidth = display.x / referenceResolution.x;
     const float byHeight = display.y / referenceResolution.y;
     if (mode == ScaleMode::Expand)
@@ -116,7 +121,7 @@ void CanvasScaler::OnCreated() {
 // The world of a root canvas begins in the lower left corner of the display.
 void CanvasScaler::Apply() {
     RectTransform& rect = GetRect();
-    const Vec2 size = Display::GetSize() / GetScale();
+    const Vec2 size = GetArea() / GetScale();
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     rect.SetSize(size);
     rect.SetWorldPosition(size * rect.GetPivot());
@@ -142,7 +147,7 @@ Rect Camera::GetViewport() const {
 
 Matrix Camera::GetView() const {
     const Rect area = GetViewport();
-    const float scale = area.width / viewWidth;
+    const float scale = area.width / GetViewWidth();
     const Vec2 middle = area.Center() - GetRect().GetWorldPosition() * scale;
     return {scale, 0, 0, scale, middle.x, middle.y};
 }

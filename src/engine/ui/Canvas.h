@@ -32,6 +32,8 @@ public:
     void SetSortingOrder(int order);
     bool OverridesSorting() const { return overrideSorting; }
     void SetOverrideSorting(bool override);
+    // Lies behind the game and fills the whole window, also beside the display. It takes no touches.
+    bool FillsWindow() const { return fillsWindow; }
     // Shows its objects through a moving camera instead of fixed to the display.
     Camera* GetCamera() const { return camera; }
     void SetCamera(Camera* value);
@@ -47,11 +49,12 @@ public:
     void OnDisabled() override;
 
 private:
-    WENDLOW_DESCRIBE(Canvas, (Component), (sortingLayer, sortingOrder, overrideSorting, camera))
+    WENDLOW_DESCRIBE(Canvas, (Component), (sortingLayer, sortingOrder, overrideSorting, fillsWindow, camera))
 
     std::string sortingLayer;
     int sortingOrder = 0;
     bool overrideSorting = false;
+    bool fillsWindow = false;
     OptionalRef<Camera> camera;
 };
 
@@ -70,11 +73,12 @@ public:
 
 private:
     WENDLOW_DESCRIBE(CanvasScaler, (Component), (referenceResolution, mode, match))
+    Vec2 GetArea() const;
     void Apply();
 
     Vec2 referenceResolution{1080, 1920};
-    ScaleMode mode = ScaleMode::Match;  // Expand: the canvas is never smaller than the reference
-    float match = 0;                    // 0: the width is kept, 1: the height
+    ScaleMode mode = ScaleMode::Expand;  // the canvas is never smaller than the reference
+    float match = 0;                     // of Match. 0: the width is kept, 1: the height
 };
 
 // Fades all that is on and below its object, and can shut it off from touches.
@@ -104,8 +108,8 @@ private:
 // Looks at the world of a canvas. The middle of the view shows the place of the camera's object.
 class Camera : public Component {
 public:
-    // How many units of the world the view is wide.
-    float GetViewWidth() const { return viewWidth; }
+    // How many units of the world the view is wide; 0: as many as the object of its viewport.
+    float GetViewWidth() const { return viewWidth > 0 || !viewport ? viewWidth : viewport->GetRect().GetSize().x; }
     void SetViewWidth(float width) { viewWidth = width; }
     // The part of the display that the camera fills, in pixels: that of an object of a screen canvas, or all.
     Rect GetViewport() const;

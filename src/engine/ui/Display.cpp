@@ -6,7 +6,7 @@
 namespace wendlow {
 
 namespace {
-constexpr float WIDEST = 9.f / 16;  // width by height
+constexpr float WIDEST = 3.f / 4;  // width by height
 
 Vec2 s_window{1080, 1920};
 Border s_insets;

@@ -174,24 +174,32 @@ void Stage::Draw(DrawList& list) {
     list.Begin(Display::GetWindow(), m_background);
     list.SetView(WindowView({}));
     const bool narrower = Display::GetSize() != Display::GetWindow();
-    if (narrower)
-        list.PushClip({}, DisplayRect());
-    for (const Batch* batch : m_sorted)
+    for (const Batch* batch : m_sorted) {
+        const bool fillsWindow = batch->canvas->FillsWindow();
+        if (fillsWindow && !narrower)
+            continue;
+        if (!fillsWindow && narrower) {
+            list.SetView(WindowView({}));
+            list.PushClip({}, DisplayRect());
+        }
         DrawBatch(list, *batch);
-    if (narrower)
-        list.PopClip();
+        if (!fillsWindow && narrower)
+            list.PopClip();
+    }
     ReportVisibility();
 }
 
 void Stage::DrawBatch(DrawList& list, const Batch& batch) {
     const Matrix view = batch.canvas->GetView();
     const Camera* camera = batch.canvas->GetCamera();
-    const Rect area = camera ? camera->GetViewport() : DisplayRect();
+    const bool fillsWindow = batch.canvas->FillsWindow();
+    const Vec2 window = Display::GetWindow();
+    const Rect area = camera ? camera->GetViewport() : fillsWindow ? Rect{0, 0, window.x, window.y} : DisplayRect();
     if (camera) {
         list.SetView(WindowView({}));
         list.PushClip({}, area);
     }
-    list.SetView(WindowView(view));
+    list.SetView(fillsWindow ? view : WindowView(view));
     m_clips.clear();
     m_clips.push_back(Transform(view.Inverse(), area));
 
@@ -257,7 +265,7 @@ SceneObject* Stage::HitTest(Vec2 point) {
         return nullptr;
     for (auto batch = m_sorted.rbegin(); batch != m_sorted.rend(); ++batch) {
         const Canvas& canvas = *(*batch)->canvas;
-        if (canvas.GetCamera() && !canvas.GetCamera()->GetViewport().Contains(point))
+        if (canvas.FillsWindow() || (canvas.GetCamera() && !canvas.GetCamera()->GetViewport().Contains(point)))
             continue;
         const Vec2 world = canvas.GetView().Inverse().Apply(point);
         const auto& items = (*batch)->items;

@@ -79,13 +79,13 @@ TEST_F(LayoutTest, FollowsItsContentAcrossFrames) {
     EXPECT_GT(view.GetRect().GetSize().y, grown) << "a narrower text is higher";
 }
 
-TEST_F(LayoutTest, CanvasKeepsItsWidthOnEveryDisplay) {
+TEST_F(LayoutTest, ACanvasIsNeverSmallerThanItsReference) {
     struct Case {
         Vec2 window, display, canvas;
     };
     for (const Case& entry :
          {Case{{540, 960}, {540, 960}, {1080, 1920}}, Case{{1080, 2400}, {1080, 2400}, {1080, 2400}},
-          Case{{1920, 1080}, {608, 1080}, {1080, 1918}}}) {
+          Case{{768, 1024}, {768, 1024}, {1440, 1920}}, Case{{1920, 1080}, {810, 1080}, {1440, 1920}}}) {
         Display::SetWindow(entry.window);
         EXPECT_EQ(Display::GetSize(), entry.display);
         const Vec2 size = canvas->GetRect().GetSize();

@@ -78,11 +78,13 @@ def tree(art, x, y, s, colour="#5FA566"):
     art.solid(poly([(0, -52, 4), (13, -30, 4), (8, -30, 1), (17, -7, 4), (-17, -7, 4), (-8, -30, 1), (-13, -30, 4)]), colour, 5).pop()
 
 
-def logo():
+def logo(name, has_mountain):
+    """Before a picture with a mountain of its own the lettering stands alone."""
     art = Art(860, 456, line=8)
-    art.solid(ellipse(590, 112, 54), HONEY, 8, "#F29A3C")
-    peak(art, 288, 84, 290, 230, "#A3ADD8")
-    peak(art, 436, 12, 400, 300)
+    if has_mountain:
+        art.solid(ellipse(590, 112, 54), HONEY, 8, "#F29A3C")
+        peak(art, 288, 84, 290, 230, "#A3ADD8")
+        peak(art, 436, 12, 400, 300)
     for x, y, w in ((132, 254, 200), (734, 250, 210), (290, 268, 190), (586, 262, 210)):
         cloud(art, x, y, w, line=7)
     face = art.gradient((0, "#FFFFFF"), (.55, "#FFF3D0"), (1, "#FFD679"))
@@ -99,7 +101,7 @@ def logo():
             art.stroke(d, colour, line) if line else art.fill(d, colour)
             art.pop()
     art.pop()
-    art.save("ui", "Logo")
+    art.save("ui", name)
 
 
 ROCK = "#A9A4CB"
@@ -211,6 +213,50 @@ def loading():
     art.save("ui", "LoadingBackground")
 
 
+def panorama():
+    """What lies beside the game in a wide window: its left edge joins the game, the right one may be cut off."""
+    art = Art(900, 1080, line=3)
+    art.fill("M0 0H900V1080H0Z", art.gradient((0, "#4E7FB8"), (.35, "#86B7D6"), (.62, "#D9DDE6"), (.8, "#F6D9BE")))
+    art.glow(0, 520, 420, "#FFE9C4", .7)
+    for x, y, w, o in ((120, 96, 210, .55), (390, 190, 170, .45), (640, 80, 240, .5), (800, 270, 190, .45), (60, 300, 150, .4)):
+        cloud(art, x, y, w, opacity=o)
+    for cx, top, w, h, tone in ((70, 560, 380, 400, "#9CC0DA"), (560, 520, 420, 430, "#A3C3DC"), (820, 590, 340, 370, "#93B8D4")):
+        art.fill(poly([(cx, top), (cx + w / 2, top + h), (cx - w / 2, top + h)], 14), tone)
+        art.fill(poly([(cx, top, 14), (cx + w * .13, top + h * .26), (cx + 8, top + h * .2), (cx - 8, top + h * .27), (cx - w * .13, top + h * .26)], 5), "#EDF6FB")
+    peak(art, 318, 540, 380, 420, "#8F96C4")
+    peak(art, 712, 610, 340, 360, "#9AA0CB")
+
+    def bank(y, step, colour, deep, offset):
+        art.push(f"translate({offset} {y}) scale(1.75 1.3)")
+        cloud_bank(art, 0, step, colour, deep)
+        art.pop()
+
+    bank(846, 74, "#EAF2F9", "#C3D6E8", -30)
+    art.push("translate(-112 150) scale(.95)")  # villages of others, far away
+    tier(art, 250, 770, 120, 4, MEADOW)
+    for x, y, size in ((176, 778, .8), (330, 776, .75)):
+        tree(art, x, y, size)
+    cottage(art, 228, 776, 1.05, ROOF)
+    cottage(art, 286, 776, .9, "#4FA3D1", "#FFEBD0")
+    art.pop()
+    art.push("translate(340 230) scale(.9)")
+    tier(art, 250, 740, 104, -4, "#9AD26B")
+    tree(art, 188, 748, .75)
+    tree(art, 318, 750, .7)
+    cottage(art, 250, 748, 1.05, HONEY)
+    art.pop()
+    art.push("translate(424 380) scale(.9) rotate(4)")
+    art.stroke("M-22 20L-14 40M22 20L14 40", INK, 3)
+    art.solid(poly([(-70, -22), (-48, -12), (-48, 12), (-70, 22), (-64, 0)], 4), HONEY, 3)
+    art.solid(blob([(-58, 0), (-34, -24), (8, -29), (46, -16), (60, 0), (46, 16), (8, 28), (-34, 24)]), "#4FA3D1", 6, detail=lambda: art.stroke("M-80 0H80", CREAM, 14))
+    art.solid(poly([(-26, 38), (26, 38), (18, 56), (-18, 56)], 5), WOOD, 3).pop()
+    for x, y in ((150, 520), (182, 502), (128, 490)):
+        art.stroke(f"M{x - 9} {y - 4}Q{x - 4} {y - 8} {x} {y}Q{x + 4} {y - 8} {x + 9} {y - 4}", "#5C6E94", 2.6)
+    bank(968, 92, "#F3F8FC", "#D5E3F0", -60)
+    bank(1010, 80, WHITE, "#E3EDF6", -10)
+    art.save("ui", "Panorama")
+
+
 def app_icon():
     art = Art(512, 512, line=11)
     art.push(clip=rrect(0, 0, 512, 512, 112))
@@ -230,6 +276,8 @@ def app_icon():
 
 
 if __name__ == "__main__":
-    logo()
+    logo("Logo", True)
+    logo("Title", False)
     loading()
+    panorama()
     app_icon()
