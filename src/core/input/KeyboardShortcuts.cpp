@@ -3,6 +3,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
+#include "economy/investments/InvestmentManager.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/views/ViewLibrary.h"
@@ -28,7 +29,12 @@ void KeyboardShortcuts::OnCreated() {
 }
 
 void KeyboardShortcuts::OnTick(float) {
-    if (!Input::Exists() || !Input::Current().WasBackReleased())
+    if (!Input::Exists())
+        return;
+    BaseDialog* dialog = Input::Current().WasEnterPressed() ? ViewManager::instance().activeDialog() : nullptr;
+    if (dialog && !dialog->IsLeaving())
+        dialog->OnEnterKey();
+    if (!Input::Current().WasBackReleased())
         return;
     try {
         OnEscapeKeyUp();
@@ -57,7 +63,8 @@ void KeyboardShortcuts::ShowExitGameDialog() {
     const LocalizationManager& texts = LocalizationManager::instance();
     auto options = std::make_shared<ConfirmDialog::Options>();
     options->titleText = texts.GetPrefixedText("ConfirmTitle_", "ExitGame");
-    options->messageText = texts.GetPrefixedText("ConfirmMessage_", "ExitGame");
+    options->messageText = texts.GetPrefixedText(
+        "ConfirmMessage_", InvestmentManager::instance().HasMinimumAutomation() ? "ExitGame" : "ExitGame_Unautomated");
     options->cancelButtonVisible = true;
     options->acceptButtonCallback = [this] { OnAcceptExitGame(); };
     m_quitGameConfirmDialog = DialogHelper::DisplayConfirmDialog(options);

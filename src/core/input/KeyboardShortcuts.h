@@ -7,6 +7,7 @@ namespace wendlow {
 class ConfirmDialog;
 
 // What the device's back key does: it closes dialogs, leaves a screen, and on the board asks whether to leave the game.
+// Enter and the space bar answer the dialog on top.
 class KeyboardShortcuts : public Singleton<KeyboardShortcuts> {
 public:
     void OnCreated() override;

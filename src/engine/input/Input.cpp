@@ -62,7 +62,7 @@ bool Input::Exists() {
 }
 
 void Input::BeginFrame() {
-    m_anyPressed = m_backReleased = false;
+    m_anyPressed = m_backReleased = m_enterPressed = false;
     std::erase_if(m_touches, [](const Touch& touch) {
         return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
     });
@@ -217,7 +217,12 @@ void Input::Scroll(Vec2 window, Vec2 steps) {
 
 void Input::PressKey(Key key) {
     m_anyPressed = true;
-    Tell<ITextInputHandler>(m_selected, [key](ITextInputHandler& handler) { handler.OnKey(key); });
+    bool isTyped = false;
+    Tell<ITextInputHandler>(m_selected, [&](ITextInputHandler& handler) {
+        handler.OnKey(key);
+        isTyped = true;
+    });
+    m_enterPressed |= !isTyped && (key == Key::Enter || key == Key::Space);
 }
 
 void Input::ReleaseKey(Key key) {

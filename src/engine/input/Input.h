@@ -9,7 +9,7 @@
 
 namespace wendlow {
 
-enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, SelectAll, Other };
+enum class Key { Back, Enter, Space, Backspace, Delete, Left, Right, Home, End, SelectAll, Other };
 
 // Hears what is typed and pressed while its object is selected.
 struct ITextInputHandler {
@@ -61,6 +61,8 @@ public:
     bool WasAnythingPressed() const { return m_anyPressed; }
     // The back key acts when it is released.
     bool WasBackReleased() const { return m_backReleased; }
+    // Whether Enter or the space bar went down in this frame, and no field for texts took it.
+    bool WasEnterPressed() const { return m_enterPressed; }
 
     SceneObject* GetSelected() const { return m_selected; }
     void Select(SceneObject* object, PointerEvent* cause = nullptr);
@@ -101,6 +103,7 @@ private:
     float m_dragThreshold = 0;
     bool m_anyPressed = false;
     bool m_backReleased = false;
+    bool m_enterPressed = false;
 };
 
 }  // namespace wendlow

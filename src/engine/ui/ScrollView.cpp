@@ -104,7 +104,7 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
     if (hidden.y > 0)
         move.y = view.y - position.y * hidden.y - bounds.y;
     MoveContent(content->GetRect().GetAnchoredPosition() + move);
-    m_velocity = {};
+    StopMovement();
 }
 
 void ScrollView::MoveContent(Vec2 position) {
@@ -123,7 +123,7 @@ void ScrollView::Reveal(const SceneObject& child) {
     if (vertical)
         move.y = high.y > area.Top() ? area.Top() - high.y : std::max(0.f, area.y - low.y);
     MoveContent(content->GetRect().GetAnchoredPosition() + move + GetOverflow(move));
-    m_velocity = {};
+    StopMovement();
 }
 
 void ScrollView::Center(const SceneObject& child) {
@@ -132,7 +132,7 @@ void ScrollView::Center(const SceneObject& child) {
     Vec2 move = view.GetLocalRect().Center() - view.WorldToLocal(child.GetRect().GetWorldPosition());
     move = {horizontal ? move.x : 0, vertical ? move.y : 0};
     MoveContent(content->GetRect().GetAnchoredPosition() + move + GetOverflow(move));
-    m_velocity = {};
+    StopMovement();
 }
 
 Vec2 ScrollView::PointInViewport(const PointerEvent& event) const {
@@ -141,7 +141,7 @@ Vec2 ScrollView::PointInViewport(const PointerEvent& event) const {
 }
 
 void ScrollView::OnPotentialDrag(PointerEvent&) {
-    m_velocity = {};
+    StopMovement();
 }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
@@ -185,9 +185,18 @@ void ScrollView::OnEndDrag(PointerEvent& event) {
 void ScrollView::OnScroll(PointerEvent& event) {
     if (!content)
         return;
-    Vec2 move{horizontal && !vertical ? event.delta.y * sensitivity : 0, vertical ? -event.delta.y * sensitivity : 0};
-    move += GetOverflow(move);
-    MoveContent(content->GetRect().GetAnchoredPosition() + move);
+    m_velocity = {};
+    m_wheelWay +=
+        {horizontal && !vertical ? event.delta.y * sensitivity : 0, vertical ? -event.delta.y * sensitivity : 0};
+    m_wheelWay += GetOverflow(m_wheelWay);
+}
+
+// Fast at first, so that the content follows the wheel at once.
+void ScrollView::Glide(float deltaTime) {
+    constexpr float GLIDE_TIME = 0.06f;
+    const Vec2 step = m_wheelWay.Length() < 1 ? m_wheelWay : m_wheelWay * (1 - std::exp(-deltaTime / GLIDE_TIME));
+    m_wheelWay -= step;
+    MoveContent(content->GetRect().GetAnchoredPosition() + step);
 }
 
 void ScrollView::Coast(float deltaTime) {
@@ -223,7 +232,9 @@ void ScrollView::OnLateTick(float) {
     if (!content || deltaTime <= 0)
         return;
     const Vec2 position = content->GetRect().GetAnchoredPosition();
-    if (!m_dragging)
+    if (m_wheelWay != Vec2())
+        Glide(deltaTime);
+    else if (!m_dragging)
         Coast(deltaTime);
     else if (inertia)
         m_velocity = Lerp(m_velocity, (position - m_lastContent) / deltaTime, std::min(1.f, deltaTime * 10));
@@ -260,7 +271,7 @@ void ScrollView::UpdateBars() {
 
 void ScrollView::OnDisabled() {
     m_dragging = false;
-    m_velocity = {};
+    StopMovement();
 }
 
 }  // namespace wendlow

@@ -39,7 +39,7 @@ public:
     void SetSensitivity(float value) { sensitivity = value; }
     Vec2 GetVelocity() const { return m_velocity; }
     void SetVelocity(Vec2 unitsPerSecond) { m_velocity = unitsPerSecond; }
-    void StopMovement() { m_velocity = {}; }
+    void StopMovement() { m_velocity = m_wheelWay = {}; }
     bool IsDragging() const { return m_dragging; }
 
     // Moves the content by as little as brings the child into view.
@@ -74,7 +74,7 @@ protected:
     bool elastic = true;          // else it stops at its ends
     float elasticity = 0.1f;      // seconds to spring back
     float deceleration = 0.135f;  // share of the speed that is left after a second
-    float sensitivity = 60;       // units for one step of the wheel
+    float sensitivity = 200;      // units for one step of the wheel
     bool clip = true;
     OptionalRef<Scrollbar> verticalBar;
     OptionalRef<Scrollbar> horizontalBar;
@@ -84,12 +84,14 @@ private:
     Rect GetContentBounds() const;  // in the coordinates of the viewport
     Vec2 PointInViewport(const PointerEvent& event) const;
     void Coast(float deltaTime);
+    void Glide(float deltaTime);
     void UpdateBars();
 
     Ref<ScrollView> m_outer;  // takes the drags along an axis on which this one doesn't move
     Vec2 m_dragPoint;
     Vec2 m_dragContent;
     Vec2 m_velocity;
+    Vec2 m_wheelWay;  // what the wheel has asked for and the content hasn't gone yet
     Vec2 m_lastContent;
     Vec2 m_lastNormalized;
     bool m_dragging = false;

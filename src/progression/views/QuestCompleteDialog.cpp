@@ -1,5 +1,6 @@
 #include "progression/views/QuestCompleteDialog.h"
 
+#include "content/particles/ParticleSystemManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/views/ViewLibrary.h"
@@ -22,6 +23,12 @@ void QuestCompleteDialog::Populate(std::shared_ptr<ITrophyConfig> trophyConfig, 
         trophyCell->Populate(m_trophyConfig);
     if (questChestTemplate && templateHolder && m_trophyConfig->GetTrophyType() == TrophyType::QUEST)
         ViewLibrary::Copy(*questChestTemplate, templateHolder);
+}
+
+void QuestCompleteDialog::OnOpened() {
+    BaseDialog::OnOpened();
+    if (templateHolder)
+        ParticleSystemManager::instance().Play("StarBurst", templateHolder);
 }
 
 // Two quick taps claim once.

@@ -18,6 +18,8 @@ public:
     void Populate(std::shared_ptr<ITrophyConfig> trophyConfig, int tier);
     void OnCollectClick();
     void OnOkayClick();
+    void OnOpened() override;
+    void OnEnterKey() override { OnCollectClick(); }
 
 private:
     WENDLOW_DESCRIBE(QuestCompleteDialog, (BaseDialog),

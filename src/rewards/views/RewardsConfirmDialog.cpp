@@ -18,6 +18,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/views/ViewLibrary.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/ResourceReward.h"
@@ -81,12 +83,13 @@ void RewardsConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newO
     if (!rewardOptions->titleText || rewardOptions->titleText->empty())
         SetDefaultTitleText();
     rewardCellLayout->PopulateCells(m_rewards);
+    if (auto* element = summaryList->GetComponent<LayoutElement>())
+        element->SetPreferred(Axis::Vertical, rewardCellLayout->GetRowsHeight());
     SetSprite(cardBacking, SpriteManager::instance().LoadPrefixedSprite("WorkerRarityIcon_", "Backing"));
     PopulateChest(*rewardOptions);
     animator->SetSpeed(1);
     m_nextButtonEnabled = false;
     m_clickConnection = InputManager::instance().onClick.Subscribe([this] { OnClick(); });
-    WorkerManager::instance().SetWorkerUnlockUpgradeTriggerSource(ClassName(*this), true);
     if (!m_rewards.empty())
         StartRoutine(OpenChest());
 }
@@ -258,6 +261,11 @@ void RewardsConfirmDialog::OnClick() {
         animator->SetSpeed(HURRIED_SPEED);
         StopSounds();
     }
+}
+
+void RewardsConfirmDialog::OnEnterKey() {
+    OnClick();
+    OnNextButtonClick();
 }
 
 }  // namespace wendlow

@@ -10,6 +10,7 @@ class Animator;
 class IShopItemConfig;
 class RewardCell;
 class RewardCellLayout;
+class ScrollView;
 class WorkerPanel;
 
 struct RewardsConfirmDialogOptions : ConfirmDialog::Options {
@@ -34,6 +35,7 @@ public:
     void OnNextButtonClick();
     void OnAcceptAllButtonClick();
     void OnClick();  // any tap
+    void OnEnterKey() override;
 
     // Called by animations.
     void NextButtonEnable() { m_nextButtonEnabled = true; }
@@ -48,8 +50,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(RewardsConfirmDialog, (ConfirmDialog),
-                     (rewardCellLayout, chestContainer, rewardCell, workerBonusContainer, remainingRewardsText,
-                      animator, cardBacking, claimAllButton, backgroundMask, rays))
+                     (rewardCellLayout, summaryList, chestContainer, rewardCell, workerBonusContainer,
+                      remainingRewardsText, animator, cardBacking, claimAllButton, backgroundMask, rays))
 
     Routine OpenChest();
     Routine RevealReward(bool isFirstReward);
@@ -61,6 +63,7 @@ private:
     void RestoreProgressBar() const;
 
     Ref<RewardCellLayout> rewardCellLayout;
+    Ref<ScrollView> summaryList;  // around it, as high as its rows
     OptionalRef<SceneObject> chestContainer;
     Ref<RewardCell> rewardCell;
     OptionalRef<SceneObject> workerBonusContainer;

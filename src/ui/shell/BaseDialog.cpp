@@ -158,6 +158,11 @@ void BaseDialog::OnBackgroundPanelClick() {
         Close();
 }
 
+void BaseDialog::OnEnterKey() {
+    if (!m_frame)
+        OnBackgroundPanelClick();
+}
+
 void BaseDialog::OnBackgroundPanelPress() {
     if (closeOnPress)
         Close();

@@ -34,6 +34,8 @@ public:
     virtual void OnClosed();
     virtual void OnCloseButtonClick();
     virtual void OnBackgroundPanelClick();
+    // Enter or the space bar: what is plainly meant. Speeches and celebrations go on by it.
+    virtual void OnEnterKey();
     virtual void TrackNavEvent(std::string_view action, std::string_view subNavElementName = {},
                                std::string_view content = {});
     virtual void ClearRequestState();

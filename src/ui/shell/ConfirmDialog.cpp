@@ -92,6 +92,11 @@ void ConfirmDialog::OnCloseButtonClick() {
         options->closeButtonCallback();
 }
 
+void ConfirmDialog::OnEnterKey() {
+    if (acceptButton)
+        acceptButton->Click();
+}
+
 void ConfirmDialog::OnTick(float) {
     if (!m_options || m_options->updateInterval <= 0 || !m_options->updateCallback || !GameManager::IsReady())
         return;

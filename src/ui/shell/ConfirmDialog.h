@@ -49,6 +49,7 @@ public:
     virtual void OnAcceptButtonClick();
     virtual void OnCancelButtonClick();
     void OnCloseButtonClick() override;
+    void OnEnterKey() override;
 
     const std::shared_ptr<Options>& options() const { return m_options; }
     void SetOptions(std::shared_ptr<Options> options) { m_options = std::move(options); }
