@@ -9,6 +9,7 @@
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "content/audio/AudioManager.h"
+#include "content/particles/ParticleSystemManager.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -193,6 +194,8 @@ void SellerDrone::ChangeState() {
         case State::Entering:
             state = State::Idle;
             SetAnimatorTrigger(AnimatorParameterNames::STOP_WALK);
+            if (goodsLocator)
+                ParticleSystemManager::instance().Play("CoinBurst", goodsLocator);
             triggered = false;
             break;
     }

@@ -22,6 +22,7 @@
 #include "engine/reflection/Type.h"
 #include "events/EventPassManager.h"
 #include "progression/statistics/StatisticManager.h"
+#include "rewards/GrantHelper.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/loot/LootManager.h"
 #include "workers/WorkerManager.h"
@@ -100,6 +101,7 @@ bool InvestmentManager::PurchaseInvestment(std::string_view givenName, int level
     const std::string& name = investment->name;
     const int fromLevel = GetInvestmentLevel(name);
     const int fromRank = GetInvestmentCurrentRank(name);
+    const std::string better = fromLevel > 0 ? GetBetterUpgradeThan(name) : std::string();
     if (levels < 1 || levels > GetMaxInvestmentLevel(name) - fromLevel) {
         Log::Warning(fmt::format("Buying {} {} will break the max of {}.", levels, name, GetMaxInvestmentLevel(name)));
         return false;
@@ -123,7 +125,10 @@ bool InvestmentManager::PurchaseInvestment(std::string_view givenName, int level
     const bool firstEver = unlocked && purchases < 2;
     if (firstEver)
         DialogHelper::DisplayInvestmentUnlockDialog(investment, true);
-    AudioManager::instance().PlayEffect(firstEver ? "Investment_Unlock_" + name : "Investment_Purchase");
+    AudioManager::instance().PlayEffect(firstEver       ? "Investment_Unlock_" + name
+                                        : rankDelta > 0 ? "Investment_Milestone"
+                                                        : "Investment_Purchase");
+    AdviseAfterPurchase(*investment, better);
     return true;
 }
 
@@ -233,6 +238,7 @@ bool InvestmentManager::UnlockAutomation(std::string_view name) {
     CountStatistics("InvestmentAutomate_", *investment, 1);
     AnalyticsHelper::TrackEvent(analyticsEvent);
     investmentAutomationUnlockedEvent.Raise(investment->name);
+    GrantHelper::Announce();
     SessionManager::instance().SaveUser();
     return true;
 }

@@ -22,11 +22,18 @@ void Button::Click() {
 }
 
 void Button::OnPointerClick(PointerEvent&) {
+    if (IsActive() && !IsInteractable())
+        AnyDeniedEvent().Raise();
     Click();
 }
 
 Event<Button&>& Button::AnyClickEvent() {
     static Event<Button&> event;
+    return event;
+}
+
+Event<>& Button::AnyDeniedEvent() {
+    static Event<> event;
     return event;
 }
 

@@ -16,6 +16,8 @@ public:
 
     // Raised before the button's own listeners, for any button: for sounds and counts.
     static Event<Button&>& AnyClickEvent();
+    // A tap on one that is shut off by itself, such as a price that is too high.
+    static Event<>& AnyDeniedEvent();
     // The name of the sound that the view file asks for; empty for the usual one.
     const std::string& GetSound() const { return sound; }
 

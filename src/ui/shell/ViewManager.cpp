@@ -6,12 +6,15 @@
 #include "content/audio/AudioManager.h"
 #include "content/names/TemplateManager.h"
 #include "core/device/PlatformBindings.h"
+#include "core/startup/GameManager.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Display.h"
 #include "engine/views/ViewLibrary.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/navigation/HintsArrowsPanel.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/CanvasPanel.h"
@@ -49,6 +52,7 @@ void ViewManager::OnCreated() {
         if (sound != SILENT)
             AudioManager::instance().PlayEffect(sound.empty() ? USUAL_SOUND : std::string_view(sound));
     });
+    connections += Button::AnyDeniedEvent().Subscribe([] { AudioManager::instance().PlayEffect("UI_Denied"); });
 }
 
 Routine ViewManager::PreInitialize() {
@@ -89,6 +93,7 @@ Routine ViewManager::Initialize() {
 
 Routine ViewManager::PreReset(bool) {
     initialized = false;
+    m_announcements.Clear();
     co_await PreInitialize();
 }
 
@@ -287,6 +292,23 @@ bool ViewManager::IsActiveDialog(std::string_view dialogName) const {
     return dialog && ClassName(*dialog) == dialogName;
 }
 
+// What is due in one frame is known by now, whoever came first.
+void ViewManager::OnLateTick(float deltaTime) {
+    m_announcements.Update(IsBoardBare(), deltaTime);
+}
+
+bool ViewManager::IsBoardBare() const {
+    return GameManager::IsReady() && !PrestigeManager::instance().resetting && GetGameboard() &&
+           !m_canvasPanel->dialogPanel->HasDialogs() && !m_activeScreen && !m_loadingScreen && !IsLoadingPanelShown() &&
+           !TutorialManager::instance().IsAnyTutorialInescapable();
+}
+
+Routine ViewManager::WaitForClosedDialogs() {
+    do
+        co_await NextFrame();
+    while (m_canvasPanel && m_canvasPanel->dialogPanel->HasDialogs());
+}
+
 void ViewManager::ShowLoadingPanel() {
     if (m_canvasPanel && m_canvasPanel->loadingPanel)
         m_canvasPanel->loadingPanel->Show();
@@ -408,7 +430,6 @@ SceneObject* ViewManager::GetCanvasPanelTemplateToLoad(CanvasType type) const {
     return type == CanvasType::Landscape ? landscapeCanvasTemplate.Get() : portraitCanvasTemplate.Get();
 }
 
-// Offers that fly over the board stop while something covers it.
 // Tokens that drift across the board wait while something covers it.
 void ViewManager::PauseDoobersWhileCovered() {
     PlayAllInteractableDooberMoveAnimations(!activeDialog() && !m_activeScreen && !m_loadingScreen);
@@ -445,16 +466,11 @@ void ViewManager::AddDoobers(const DooberConfig& dooberConfig) {
         m_canvasPanel->dooberPanel->AddDoobers(dooberConfig);
 }
 
-void ViewManager::AddDoobers(std::vector<DooberConfig> dooberConfigs, float interval) {
-    if (!dooberConfigs.empty())
-        StartRoutine(AddDoobersSteps(std::move(dooberConfigs), interval));
-}
-
-Routine ViewManager::AddDoobersSteps(std::vector<DooberConfig> dooberConfigs, float interval) {
-    for (const DooberConfig& dooberConfig : dooberConfigs) {
-        co_await WaitSeconds(interval);
-        AddDoobers(dooberConfig);
-    }
+void ViewManager::AddDoobers(const std::vector<DooberConfig>& dooberConfigs, float interval) {
+    float delay = 0;
+    if (m_canvasPanel && m_canvasPanel->dooberPanel)
+        for (const DooberConfig& dooberConfig : dooberConfigs)
+            m_canvasPanel->dooberPanel->AddDoobers(dooberConfig, delay += interval);
 }
 
 }  // namespace wendlow

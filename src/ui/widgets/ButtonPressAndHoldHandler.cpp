@@ -1,5 +1,6 @@
 #include "ui/widgets/ButtonPressAndHoldHandler.h"
 
+#include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 
@@ -30,6 +31,9 @@ void ButtonPressAndHoldHandler::OnTick(float deltaTime) {
         std::min(static_cast<int>(m_pressedFillTank / m_pressInterval), static_cast<int>(MAX_PURCHASES_PER_UPDATE));
     if (clicks < 1)
         return;
+    // A dialog that opened on a click lies over the button, with the finger still there.
+    if (!Input::Current().FindReach(GetObject()).reachable)
+        return Release();
     m_pressedFillTank -= static_cast<float>(clicks) * m_pressInterval;
     m_pressInterval = std::max(m_pressInterval * (1 - INTERVAL_DECREASE_PER_UPDATE_PERCENT), MIN_INTERVAL);
     for (int i = 0; i < clicks && m_button && m_button->CanAnswer(); ++i)

@@ -138,10 +138,20 @@ TEST_F(WidgetsTest, AHeldButtonClicksFasterAndFaster) {
     EXPECT_EQ(clicks, 3);
     Wait(3);
     EXPECT_GT(clicks, 30);
+    int before = clicks;
     button.SetInteractable(false);
-    const int before = clicks;
     Wait(0.5);
     EXPECT_EQ(clicks, before);
+
+    button.SetInteractable(true);
+    Wait(0.5);
+    EXPECT_GT(clicks, before);
+    before = clicks;
+    SceneObject& dialog = Make<TouchArea>("<TouchArea/>").GetObject();
+    Wait(0.5);
+    dialog.DestroyNow();
+    Wait(0.5);
+    EXPECT_EQ(clicks, before) << "a dialog that opens ends it, though the finger stays";
 }
 
 TEST_F(WidgetsTest, RewardsFlyToTheirCounter) {

@@ -1,8 +1,12 @@
 #include "economy/prestige/views/PrestigeTransitionDialog.h"
 
+#include "board/GameboardPanel.h"
+#include "board/hud/GameboardTopPanel.h"
+#include "content/particles/ParticleSystemManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
+#include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -11,6 +15,15 @@ WENDLOW_REGISTER(PrestigeTransitionDialog)
 
 void PrestigeTransitionDialog::OnCreated() {
     connections += ViewManager::onhideLoadingPanel.Subscribe([this] { OnHideLoadingPanel(); });
+}
+
+// The new village is greeted with petals.
+void PrestigeTransitionDialog::OnHideLoadingPanel() {
+    Close();
+    const GameboardPanel* board = ViewManager::instance().GetGameboardPanel();
+    const GameboardTopPanel* sign = board && board->topHUDPanel ? board->topHUDPanel->topPanelInstance.Get() : nullptr;
+    if (sign && sign->questHUDContainer)
+        ParticleSystemManager::instance().Play("PetalShower", sign->questHUDContainer);
 }
 
 void PrestigeTransitionDialog::Populate(int prestigeLevel) {

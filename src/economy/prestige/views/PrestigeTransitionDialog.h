@@ -10,7 +10,7 @@ class Animator;
 class PrestigeTransitionDialog : public BaseDialog {
 public:
     void Populate(int prestigeLevel);
-    void OnHideLoadingPanel() { Close(); }
+    void OnHideLoadingPanel();
 
     void OnCreated() override;
 
