@@ -12,6 +12,7 @@
 #include "rewards/RewardHelper.h"
 #include "tutorial/NarratorConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -61,6 +62,11 @@ bool GrantHelper::TryGrantUser() {
     TrackGrantEconomyEvent(*grant);
     DisplayGrantAlert(grant);
     return true;
+}
+
+void GrantHelper::Announce() {
+    if (ViewManager::exists())
+        ViewManager::instance().Announce(Announcement::Gift, &GrantHelper::TryGrantUser);
 }
 
 void GrantHelper::TrackGrantEconomyEvent(const GrantConfig& grant) {

@@ -8,7 +8,6 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "economy/investments/InvestmentManager.h"
-#include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -264,8 +263,7 @@ void TutorialManager::OnTick(float deltaTime) {
         return;
     if (!initialized || !m_config || !GameManager::IsReady() || GetActiveFTUE())
         return;
-    const ViewManager& views = ViewManager::instance();
-    if (views.GetGameboard() && !views.activeDialog() && !views.activeScreen() && !views.loadingScreen())
+    if (ViewManager::instance().IsPlayerFree())
         TryTriggerFTUE();
 }
 
@@ -338,18 +336,11 @@ void TutorialManager::CompleteWhatThePlayerKnows() {
     if (!m_config || !UserManager::instance().HasUser() || GameManager::instance().gameMode != GameMode::Default)
         return;
     CompleteTutorialsBeforeLevel(PrestigeManager::instance().GetTotalPrestigeLevel());
-    const InvestmentManager& investments = InvestmentManager::instance();
-    const auto workshops = std::ranges::count_if(
-        investments.GetInvestmentsByType(InvestmentType::Generator),
-        [&](const InvestmentConfig* workshop) { return investments.GetInvestmentLevel(workshop->name) > 0; });
-    const bool hasAutomation = investments.HasAutomation();
-    const auto completeIf = [this](bool isKnown, std::string_view name) {
-        const TutorialConfig* const tutorial = isKnown ? FindConfig(name) : nullptr;
-        if (tutorial && !GetTutorialFlag(*tutorial))
+    if (!InvestmentManager::instance().HasAutomation())
+        return;
+    for (const std::string_view name : {TutorialName::FTUEIntroduction, TutorialName::FTUEAutomation})
+        if (const TutorialConfig* const tutorial = FindConfig(name); tutorial && !GetTutorialFlag(*tutorial))
             Complete(*tutorial);
-    };
-    completeIf(hasAutomation || workshops > 1, TutorialName::FTUEIntroduction);
-    completeIf(hasAutomation, TutorialName::FTUEAutomation);
 }
 
 // --- The board's scrolling ---

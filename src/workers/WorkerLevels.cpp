@@ -125,7 +125,6 @@ void WorkerManager::LevelUpWorker(const WorkerConfig* workerConfig) {
     SessionManager::instance().SaveUser();
     workerLevelUpEvent.Raise(name, nextLevel);
     AddNewUpgradedWorker(name);
-    hasUnseenWorkerUnlocksOrUpgrades = true;
 }
 
 // --- Production ---

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -12,6 +13,7 @@
 #include "core/utilities/JsonUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentTemplateConfig.h"
+#include "economy/investments/InvestmentTypeConfig.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
@@ -20,8 +22,11 @@
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "progression/statistics/StatisticManager.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/ContainerRewards.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "rewards/loot/LootManager.h"
 #include "social/profiles/ProfileManager.h"
-#include "tutorial/TutorialManager.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/ViewManager.h"
@@ -51,8 +56,6 @@ std::string TakeFirst(std::vector<std::string>& names) {
 // --- Life cycle ---
 
 void WorkerManager::OnCreated() {
-    connections +=
-        BaseDialog::OnDialogClosed.Subscribe([this](BaseDialog& dialog) { OnDialogClosed(ClassName(dialog)); });
     connections +=
         ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) { OnScreenLoaded(ClassName(screen)); });
 }
@@ -219,7 +222,6 @@ void WorkerManager::ModifyWorkerCards(std::string_view workerName, int delta) {
 
 void WorkerManager::RecordUnlock(std::string_view workerName) {
     AddNewUnlockedWorker(workerName);
-    hasUnseenWorkerUnlocksOrUpgrades = true;
     if (!ViewManager::exists() || !ViewManager::instance().IsActiveScreen(WORKER_SCREEN)) {
         AddUnseenWorker(workerName);
         UserManager::instance().SetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG, true);
@@ -348,6 +350,30 @@ int WorkerManager::GetWorkerAutomationLevel(std::string_view workerName) const {
     return automation ? automation->GetWorkerLevel(workerName) : 0;
 }
 
+std::string WorkerManager::LocalizeWayTo(std::string_view workerName) const {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const InvestmentManager& investments = InvestmentManager::instance();
+    const std::string name = GetAssignedInvestmentName(workerName);
+    const InvestmentConfig* investment = name.empty() ? nullptr : investments.GetInvestmentConfig(name);
+    const InvestmentTypeConfig* type = investment ? investments.GetInvestmentTypeConfig(investment->type) : nullptr;
+    TextReplacements replacements{{"worker", texts.GetPrefixedText("WorkerName_", workerName)}};
+    if (type) {
+        const auto reward = LootManager::instance().GetInvestmentPurchaseMilestoneReward(investment->type);
+        const auto* bundle = dynamic_cast<const BundleReward*>(reward.get());
+        const bool comesWithLevels =
+            bundle && std::ranges::any_of(RewardHelper::GetRewards<WorkerCardReward>(bundle->rewards),
+                                          [&](const auto& cards) { return cards->workerName == workerName; });
+        const auto& milestones = type->purchaseLevelMilestones;
+        const auto next = std::ranges::upper_bound(milestones, investments.GetInvestmentLevel(name));
+        if (comesWithLevels && next != milestones.end()) {
+            replacements["investment"] = investments.GetLocalizedName(name);
+            replacements["level"] = std::to_string(*next);
+            return texts.GetText("WorkerComesWithLevel", replacements);
+        }
+    }
+    return texts.GetText("AutomationDialog_WorkerLocked_Info", replacements);
+}
+
 // --- What the player has not seen yet ---
 
 std::vector<std::string> WorkerManager::GetUnseenWorkers() const {
@@ -384,72 +410,51 @@ void WorkerManager::SetRarityFilter(WorkerRarity rarity) {
 
 void WorkerManager::AddNewUnlockedWorker(std::string_view workerName) {
     AddOnce(m_newUnlockedWorkers, workerName);
+    AnnounceUnlocksAndUpgrades();
 }
 
 void WorkerManager::AddNewUpgradedWorker(std::string_view workerName) {
     AddOnce(m_newUpgradedWorkers, workerName);
+    AnnounceUnlocksAndUpgrades();
 }
 
-void WorkerManager::SetWorkerUnlockUpgradeTriggerSource(std::string_view dialogName, bool setScreenSource) {
-    UserManager& users = UserManager::instance();
-    users.SetTag(WORKER_UNLOCK_UPGRADE_TRIGGER_SOURCE_TAG, dialogName);
-    if (setScreenSource)
-        users.SetTag(WORKER_UNLOCK_UPGRADE_SCREEN_SOURCE_TAG, ViewManager::instance().GetActiveScreenName());
+void WorkerManager::AnnounceUnlocksAndUpgrades() {
+    hasUnseenWorkerUnlocksOrUpgrades = true;
+    if (ViewManager::exists())
+        ViewManager::instance().Announce(Announcement::NewWorker, [this] { return ShowNextUnlockOrUpgrade(); });
 }
 
-void WorkerManager::OnDialogClosed(std::string_view dialogName) {
-    UserManager& users = UserManager::instance();
-    if (dialogName.empty() || users.GetTag(WORKER_UNLOCK_UPGRADE_TRIGGER_SOURCE_TAG) != dialogName)
-        return;
-    users.SetTag(WORKER_UNLOCK_UPGRADE_TRIGGER_SOURCE_TAG, {});
-    ShowNextUnlockOrUpgrade();
+void WorkerManager::ShowUpgradesOnBoard() {
+    ViewManager& views = ViewManager::instance();
+    const std::string screen = views.GetActiveScreenName();
+    const bool hasUpgrades =
+        std::ranges::any_of(m_newUpgradedWorkers, [this](const std::string& name) { return IsUpgradeVisible(name); });
+    if (hasUpgrades && !screen.empty() && views.UnloadActiveScreen())
+        m_screenToReturnTo = screen;
 }
 
-bool WorkerManager::IsPlayerFree() {
-    if (!GameManager::IsReady() || !ViewManager::exists() || TutorialManager::instance().IsAnyTutorialInitialized())
-        return false;
-    const ViewManager& views = ViewManager::instance();
-    return !views.activeDialog() && !views.activeScreen() && !views.loadingScreen() && !views.IsLoadingPanelShown();
+// The board shows only who works there.
+bool WorkerManager::IsUpgradeVisible(std::string_view workerName) const {
+    return InvestmentManager::instance().IsInvestmentUnlocked(GetAssignedInvestmentName(workerName));
 }
 
-void WorkerManager::OnTick(float deltaTime) {
-    constexpr float WELCOME_DELAY = 1.5f;  // leaves room for whatever a reward shows first
-    if (m_newUnlockedWorkers.empty())
-        return;
-    m_timeWithoutWelcome = IsPlayerFree() ? m_timeWithoutWelcome + deltaTime : 0;
-    if (m_timeWithoutWelcome < WELCOME_DELAY)
-        return;
-    m_timeWithoutWelcome = 0;
-    SetWorkerUnlockUpgradeTriggerSource({}, true);
-    ShowNextUnlockOrUpgrade();
-}
-
-// Passes over what can't be shown, for nobody would ever close a dialog that didn't open.
-void WorkerManager::ShowNextUnlockOrUpgrade() {
-    while (!m_newUnlockedWorkers.empty()) {
-        WorkerConfig* worker = GetWorkerConfig(TakeFirst(m_newUnlockedWorkers));
-        if (worker && DialogHelper::DisplayWorkerUnlockDialog(worker, true))
-            return;
-    }
-    while (!m_newUpgradedWorkers.empty()) {
+// Passes over what can't be shown.
+bool WorkerManager::ShowNextUnlockOrUpgrade() {
+    bool shown = false;
+    while (!shown && !m_newUnlockedWorkers.empty())
+        shown = DialogHelper::DisplayWorkerUnlockDialog(GetWorkerConfig(TakeFirst(m_newUnlockedWorkers)), true);
+    while (!shown && !m_newUpgradedWorkers.empty()) {
         const std::string name = TakeFirst(m_newUpgradedWorkers);
-        WorkerConfig* worker = GetWorkerConfig(name);
-        if (!worker || !InvestmentManager::instance().IsInvestmentUnlocked(GetAssignedInvestmentName(name)))
-            continue;
-        const bool unloading = ViewManager::instance().UnloadActiveScreen([this, worker] {
-            if (!DialogHelper::DisplayWorkerUpgradeDialog(worker, true))
-                ShowNextUnlockOrUpgrade();
-        });
-        if (unloading)
-            return;
+        shown = IsUpgradeVisible(name) && DialogHelper::DisplayWorkerUpgradeDialog(GetWorkerConfig(name), true);
+    }
+    if (shown) {
+        AnnounceUnlocksAndUpgrades();
+        return true;
     }
     hasUnseenWorkerUnlocksOrUpgrades = false;
-    UserManager& users = UserManager::instance();
-    const std::string screen = users.GetTag(WORKER_UNLOCK_UPGRADE_SCREEN_SOURCE_TAG);
-    if (screen.empty())
-        return;
-    users.SetTag(WORKER_UNLOCK_UPGRADE_SCREEN_SOURCE_TAG, {});
-    ViewManager::instance().LoadScreenByName(screen);
+    if (const std::string screen = std::exchange(m_screenToReturnTo, {}); !screen.empty())
+        ViewManager::instance().LoadScreenByName(screen);
+    return false;
 }
 
 void WorkerManager::OnScreenLoaded(std::string_view screenName) {

@@ -28,8 +28,6 @@ class WorkerManager : public BaseManager<WorkerManager> {
 public:
     static constexpr std::string_view UNSEEN_WORKERS_TAG_NAME = "UnseenWorkers";
     static constexpr std::string_view RARITY_FILTER_TAG = "WorkerFilterRarity";
-    static constexpr std::string_view WORKER_UNLOCK_UPGRADE_TRIGGER_SOURCE_TAG = "WorkerUnlockUpgradeTriggerSource";
-    static constexpr std::string_view WORKER_UNLOCK_UPGRADE_SCREEN_SOURCE_TAG = "WorkerUnlockUpgradeScreenSource";
     static constexpr std::string_view HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG = "HasUnseenNewWorkerOnWorkerScreen";
 
     // Worker and its new level; 1 for a worker that has just been unlocked.
@@ -119,6 +117,9 @@ public:
     // The level that the automation of the worker's investment asks for; 0 when it asks for none.
     int GetWorkerAutomationLevel(std::string_view workerName) const;
 
+    // Where a worker comes from whom the player hasn't met yet.
+    std::string LocalizeWayTo(std::string_view workerName) const;
+
     // --- Levels and what they give ---
 
     int GetMaxLevel() const;
@@ -156,13 +157,13 @@ public:
     WorkerRarity GetRarityFilter() const;  // of the worker screen
     void SetRarityFilter(WorkerRarity rarity);
 
-    // Unlocks and upgrades wait for the closing of the dialog that is named here; each closing shows the next one.
-    // Whoever was won on the board itself is welcomed there, as soon as nothing else wants the player's attention.
+    // Each gets a dialog on the board, as soon as the player is free.
     void AddNewUnlockedWorker(std::string_view workerName);
     void AddNewUpgradedWorker(std::string_view workerName);
-    void SetWorkerUnlockUpgradeTriggerSource(std::string_view dialogName, bool setScreenSource);
-    void OnDialogClosed(std::string_view dialogName);
-    void OnTick(float deltaTime) override;
+    // Leaves the screen for as long as there are upgrades to show.
+    void ShowUpgradesOnBoard();
+    // False when all have been shown.
+    bool ShowNextUnlockOrUpgrade();
     void OnScreenLoaded(std::string_view screenName);
 
 private:
@@ -176,8 +177,8 @@ private:
     void MapWorkersToInvestments();
     void CountUnlockedWorkersInProfile() const;
     void RecordUnlock(std::string_view workerName);
-    void ShowNextUnlockOrUpgrade();
-    static bool IsPlayerFree();
+    void AnnounceUnlocksAndUpgrades();
+    bool IsUpgradeVisible(std::string_view workerName) const;
 
     WorkersConfig* m_config = nullptr;
     WorkerConfigs m_allConfigs;
@@ -193,7 +194,7 @@ private:
 
     std::vector<std::string> m_newUnlockedWorkers;
     std::vector<std::string> m_newUpgradedWorkers;
-    float m_timeWithoutWelcome = 0;  // that the player was free and somebody new waited
+    std::string m_screenToReturnTo;
 };
 
 }  // namespace wendlow

@@ -77,6 +77,9 @@ TEST_F(PrestigeRules, ACycleEndsWhenItsTimeHasPassed) {
     StartAtLevel(2);
     prestige.RefreshCycle();
     EXPECT_EQ(prestige.GetCycleStartTimestamp(1), START);
+    prestige.SetCycleStartTimestamp(1, START + 86400);  // by a clock that was a day ahead
+    prestige.RefreshCycle();
+    EXPECT_EQ(prestige.GetCycleStartTimestamp(1), START);
     TimeManager::instance().SetServerTime(START + 3600);
     prestige.RefreshCycle();
     EXPECT_FALSE(prestige.resetting);
@@ -250,10 +253,15 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
     ASSERT_TRUE(Prestige().IsSoftWallActive());
     EXPECT_EQ(Player().playerProfile.softwallLeaderboard, "Starpeak");
     Run("run 2");
+    CloseDialogs();  // a present for the way
     EXPECT_GT(Prestige().GetCurrentCycleTimeRemaining(), 0);
     Prestige().UpdateProductionBonus(100);
     ResourceManager::instance().SetResourceAmount("Points", 1e30);
     Run("away 1000000");
+    const ViewManager& views = ViewManager::instance();
+    for (int i = 0; i < 20 && !views.activeDialog(); ++i)
+        Run("run 0.25");
+    EXPECT_TRUE(views.IsActiveDialog("ConfirmDialog")) << "nothing is offered that the turn would take away";
     RunUntil([] { return IsPlayable() && Prestige().GetPrestigeCycle() == 2; });
     EXPECT_EQ(Prestige().GetProductionBonus(), 100);
     EXPECT_LT(Holds("Points"), 1e20);

@@ -58,7 +58,11 @@ protected:
         ASSERT_TRUE(game->IsReady());
     }
     bool IsEndShown() {
-        RunUntil([] { return Views().IsActiveDialog("MicroeventEndDialog"); });
+        RunUntil([this] {
+            if (Views().activeDialog() && !Views().IsActiveDialog("MicroeventEndDialog"))
+                Views().CloseAllDialogs();  // what comes first
+            return Views().IsActiveDialog("MicroeventEndDialog");
+        });
         return Views().IsActiveDialog("MicroeventEndDialog");
     }
 };

@@ -123,7 +123,7 @@ TEST_F(TutorialsTest, WhoIsFurtherIsNotHeldBack) {
         const RoutineHandle reset = Tutorials().StartRoutine(Tutorials().Reset(true));
         while (reset.IsRunning())
             Run();
-        EXPECT_TRUE(Tutorials().IsIntroductionFTUEFinished()) << player.name;
+        EXPECT_EQ(Tutorials().IsIntroductionFTUEFinished(), player.knowsAutomation) << player.name;
         EXPECT_EQ(Tutorials().IsAutomationFTUEFinished(), player.knowsAutomation) << player.name;
     }
 }

@@ -173,15 +173,13 @@ TEST_F(WorkersTest, ASkinIsWornTakenOffAndRefused) {
     EXPECT_EQ(TakeEvents(), "Ann skin BensHat; ");
 }
 
-// The prestige waits until all unlocks and upgrades have been seen, so what can't be shown must not count.
+// The prestige shows all unlocks and upgrades first, so what can't be shown must not count.
 TEST_F(WorkersTest, AnUpgradeThatCannotBeShownDoesNotHoldUpTheGame) {
     workers.ModifyWorkerCards("Ann", 1);
     workers.AddNewUpgradedWorker("Ann");
     workers.AddNewUpgradedWorker("Nobody");
-    workers.SetWorkerUnlockUpgradeTriggerSource("WorkerInfoDialog", false);
-    workers.OnDialogClosed("ShopDialog");
     EXPECT_TRUE(workers.hasUnseenWorkerUnlocksOrUpgrades);
-    workers.OnDialogClosed("WorkerInfoDialog");
+    EXPECT_FALSE(workers.ShowNextUnlockOrUpgrade());
     EXPECT_FALSE(workers.hasUnseenWorkerUnlocksOrUpgrades);
 }
 

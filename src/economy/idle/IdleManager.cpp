@@ -1,6 +1,6 @@
 #include "economy/idle/IdleManager.h"
 
-#include <fmt/format.h>
+#include <algorithm>
 
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
@@ -10,6 +10,7 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentModel.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/traits/ResourceGeneratorTraits.h"
 #include "economy/traits/TraitUtil.h"
@@ -30,6 +31,11 @@ double RealTime() {
     return Clock::Current().GetRealTime();
 }
 
+// A carrier takes goods at its speed, after a second for the first of them, and for a second at least.
+double GetTransferTime(double goods, double speed) {
+    return 1 + std::max(goods / speed, 1.0);
+}
+
 }  // namespace
 
 Routine IdleManager::PreInitialize() {
@@ -46,7 +52,6 @@ Routine IdleManager::Initialize() {
 }
 
 Routine IdleManager::Reset(bool initialize) {
-    CancelDisplayInterstitialDialog();
     paused = false;
     processOfflineNextUpdate = false;
     return ContinueReset(initialize);
@@ -62,7 +67,7 @@ void IdleManager::OnTick(float) {
 }
 
 void IdleManager::ProcessReturn() {
-    const int now = TimeManager::instance().GetServerTime();
+    const int64_t now = TimeManager::instance().GetServerTime();
     if (now <= 0) {
         // The absence can't be measured yet.
         m_playedBeforeReturn += RealTime() - lastIdleProcessTime;
@@ -70,19 +75,24 @@ void IdleManager::ProcessReturn() {
         return;
     }
     processOfflineNextUpdate = false;
+    // A cycle that ended meanwhile turns before anything is offered that it would take away.
+    PrestigeManager::instance().RefreshCycle();
     if (!TutorialManager::instance().IsIntroductionFTUEFinished()) {
         SetLastIdleTime(now);
         lastIdleProcessTime = RealTime();
-    } else if (TryProcessOffline()) {
-        SessionManager::instance().SaveUserImmediately(nullptr, false);
-        lastIdleProcessTime = RealTime();
+    } else if (const bool wasAway = TryProcessOffline(); wasAway || isPostPrestige) {
+        if (wasAway) {
+            SessionManager::instance().SaveUserImmediately(nullptr, false);
+            lastIdleProcessTime = RealTime();
+        }
+        TryDisplayInterstitialDialog("ProcessOfflineComplete");
     }
+    isPostPrestige = false;
     m_playedBeforeReturn = 0;
 }
 
 void IdleManager::Pause() {
     paused = true;
-    CancelDisplayInterstitialDialog();
 }
 
 void IdleManager::Unpause() {
@@ -90,31 +100,34 @@ void IdleManager::Unpause() {
     processOfflineNextUpdate = true;
 }
 
-void IdleManager::TimeTravel(int timeTravelPeriod) {
+void IdleManager::TimeTravel(int64_t timeTravelPeriod) {
     TimeManager::instance().TimeTravel(timeTravelPeriod);
 }
 
-int IdleManager::GetLastIdleTime(int defaultValue) const {
+int64_t IdleManager::GetLastIdleTime(int64_t defaultValue) const {
     return UserManager::instance().GetTimer(LAST_IDLE, GameMode::None, defaultValue);
 }
 
-void IdleManager::SetLastIdleTime(int value) {
+void IdleManager::SetLastIdleTime(int64_t value) {
     UserManager::instance().SetTimer(LAST_IDLE, value, GameMode::None);
 }
 
-void IdleManager::ModifyGameTimeStatistic(int seconds) {
+void IdleManager::ModifyGameTimeStatistic(int64_t seconds) {
     if (seconds > 0)
         StatisticManager::instance().ModifyStatistic("GameTime", seconds);
 }
 
 void IdleManager::ProcessIdle() {
+    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t last = GetLastIdleTime(0);
+    // The last idle time follows each second of play, so the computer slept with the window open. Nothing else tells.
+    if (last > 0 && !processOfflineNextUpdate && now - last > OFFLINE_THRESHOLD_IN_SECONDS)
+        return ProcessReturn();
+
     const double duration = RealTime() - lastIdleProcessTime;
     ProcessInvestmentsIdle(duration);
     ProcessOfflineResourcesEarned(static_cast<float>(duration), true);
     lastIdleProcessTime = RealTime();
-
-    const int now = TimeManager::instance().GetServerTime();
-    const int last = GetLastIdleTime(0);
     if (now < 1 || processOfflineNextUpdate || now == last)
         return;
     if (last > 0)
@@ -146,79 +159,79 @@ ResourceAmounts IdleManager::ProcessOfflineResourcesEarned(float processDuration
     return earned;
 }
 
-float IdleManager::GetInvestmentDroneMoveTimeMultiplier(InvestmentType investmentType) const {
-    switch (investmentType) {
-        case InvestmentType::Generator:
-        case InvestmentType::Seller:
-            return 1;
-        case InvestmentType::Collector:
-            return 2;
-        default:
-            Log::Warning(
-                fmt::format("Cannot get drone move time multiplier; {} is not supported", EnumName(investmentType)));
-            return 0;
-    }
-}
-
-double IdleManager::CalculateInvestmentStoragePerSecond(std::string_view investmentName) const {
-    const InvestmentConfig* investment = InvestmentManager::instance().GetInvestmentConfig(investmentName);
-    return investment ? CalculateInvestmentStoragePerSecond(
-                            investmentName, 1, GetInvestmentDroneMoveTimeMultiplier(investment->type), true)
-                      : 0;
-}
-
-double IdleManager::CalculateInvestmentStoragePerSecond(std::string_view name, int segmentsTraveled,
-                                                        float moveSpeedMultiplier, bool calculateAsAutomated) const {
+double IdleManager::CalculateInvestmentStoragePerSecond(std::string_view name, bool calculateAsAutomated) const {
     const InvestmentManager& investments = InvestmentManager::instance();
-    if (!investments.IsInvestmentUnlocked(name) || !(calculateAsAutomated || investments.IsAutomationUnlocked(name)))
+    const InvestmentConfig* investment = investments.GetInvestmentConfig(name);
+    const double capacity = investments.GetInvestmentCurrentCapacity(name);
+    const double speed = investments.GetInvestmentCurrentProductionSpeed(name);
+    if (!investment || !investments.IsInvestmentUnlocked(name) || capacity <= 0 || speed <= 0 ||
+        !(calculateAsAutomated || investments.IsAutomationUnlockedAndNotSuspended(name)))
         return 0;
-    const double moveTime = double(investments.GetDroneMoveTime(name)) * segmentsTraveled * moveSpeedMultiplier;
-    const double cycleTime = investments.GetInvestmentProductionTime(name) + moveTime;
-    const int drones = investments.GetInvestmentDroneCount(name);
-    return drones < 1 || cycleTime <= 0 ? 0 : investments.GetInvestmentCurrentCapacity(name) / cycleTime * drones;
+    if (investment->type == InvestmentType::Collector)
+        return CalculateCollectorStorageRate(CalculateGeneratorStorageRate(calculateAsAutomated));
+    const double loadingTime =
+        investment->type == InvestmentType::Seller ? GetTransferTime(capacity, speed) : capacity / speed;
+    return capacity * investments.GetInvestmentDroneCount(name) / (loadingTime + investments.GetDroneMoveTime(name));
 }
 
-InvestmentAmounts IdleManager::CalculateGeneratorStorageRate() const {
+InvestmentAmounts IdleManager::CalculateGeneratorStorageRate(bool calculateAsAutomated) const {
     InvestmentAmounts rates;
     for (const InvestmentConfig* generator : InvestmentManager::instance().GetActiveGeneratorConfigsByBoardPosition())
-        rates[generator->name] = CalculateInvestmentStoragePerSecond(generator->name, 1, 1, false);
+        rates[generator->name] = CalculateInvestmentStoragePerSecond(generator->name, calculateAsAutomated);
     return rates;
 }
 
-double IdleManager::CalculateCollectorStorageRate() const {
+double IdleManager::CalculateCollectorStorageRate(const InvestmentAmounts& supplies) const {
     const InvestmentManager& investments = InvestmentManager::instance();
     const InvestmentConfig* collector = investments.GetActiveCollectorConfig();
     if (!collector)
         return 0;
-    const float multiplier = GetInvestmentDroneMoveTimeMultiplier(InvestmentType::Collector);
-    double rate = 0;
-    int segments = 1;  // since the last stop
+    const double capacity = investments.GetInvestmentCurrentCapacity(collector->name);
+    const double speed = investments.GetInvestmentCurrentProductionSpeed(collector->name);
+    const double segmentTime = investments.GetDroneMoveTime(collector->name);
+    if (capacity <= 0 || speed <= 0)
+        return 0;
+    struct Stop {
+        int segments;
+        double supply;
+        double storage;
+    };
+    std::vector<Stop> stops;
+    int segments = 0;
     for (const InvestmentConfig* generator : investments.GetActiveGeneratorConfigsByBoardPosition()) {
-        // Passed by: it has nothing and makes nothing.
-        if (!investments.IsAutomationUnlocked(generator->name) &&
-            investments.GetInvestmentStorage(generator->name) <= 0) {
-            ++segments;
-            continue;
-        }
-        rate += CalculateInvestmentStoragePerSecond(collector->name, segments, multiplier, false);
-        segments = 1;
+        ++segments;
+        if (const double supply = supplies.Get(generator->name);
+            supply > 0 && !investments.InvestmentUsesGlobalStorage(generator->name))
+            stops.push_back({segments, supply, 0});
     }
-    return rate;
-}
+    if (stops.empty())
+        return capacity / (2 * segmentTime + 2 * GetTransferTime(capacity, speed));
 
-double IdleManager::CalculateSellerStorageRate() const {
-    const InvestmentConfig* seller = InvestmentManager::instance().GetActiveSellerConfig();
-    return seller ? CalculateInvestmentStoragePerSecond(seller->name, 1, 1, false) : 0;
-}
-
-InvestmentAmounts IdleManager::CalculateInvestmentsAcceleratedStoragesPerSecond() const {
-    const InvestmentManager& investments = InvestmentManager::instance();
-    InvestmentAmounts rates = CalculateGeneratorStorageRate();
-    if (const InvestmentConfig* collector = investments.GetActiveCollectorConfig())
-        rates[collector->name] = CalculateCollectorStorageRate();
-    if (const InvestmentConfig* seller = investments.GetActiveSellerConfig())
-        rates[seller->name] = CalculateSellerStorageRate();
-    return rates;
+    // Long rounds let goods pile up at the first stops, so that it turns back sooner next time. It takes a while until
+    // that is balanced.
+    constexpr int ROUNDS = 60;
+    double time = 0;
+    double roundTime = 1;
+    for (int round = 0; round < ROUNDS; ++round) {
+        for (Stop& stop : stops)
+            stop.storage += stop.supply * roundTime;
+        double room = capacity;
+        roundTime = 0;
+        for (Stop& stop : stops) {
+            const double load = std::min(stop.storage, room);
+            stop.storage -= load;
+            room -= load;
+            roundTime += GetTransferTime(load, speed);
+            if (room <= 0 || &stop == &stops.back()) {
+                roundTime += 2 * stop.segments * segmentTime;
+                break;
+            }
+        }
+        roundTime += GetTransferTime(capacity - room, speed);
+        if (round >= ROUNDS / 2)
+            time += roundTime;
+    }
+    return capacity * (ROUNDS - ROUNDS / 2) / time;
 }
 
 int IdleManager::GetOfflineDialogCooldown() const {

@@ -6,19 +6,95 @@
 #include <cmath>
 #include <map>
 
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/Amount.h"
 #include "economy/abilities/AbilityManager.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentModel.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/traits/ResourceGeneratorTraits.h"
 #include "economy/traits/TraitUtil.h"
 #include "engine/base/Log.h"
 #include "events/EventPassManager.h"
 #include "rewards/kinds/ResourceReward.h"
+#include "ui/shell/ViewManager.h"
+#include "workers/quests/WorkerQuestPersistent.h"
 
 namespace wendlow {
+
+namespace {
+
+// Shows the board as it was at a moment of the time away: with the bonuses that still ran, and without the worker who
+// was still on a quest. In the end it stands as it did before.
+class BoardInThePast {
+public:
+    BoardInThePast()
+        : m_quests(WorkerQuestPersistent(UserManager::instance(), GameManager::instance().gameMode).Load()),
+          m_abilities(AbilityManager::instance().GetAppliedAbilityNames()),
+          m_boosted(InvestmentManager::instance().GetWorkerQuestBoostedName()) {
+        if (m_quests.currentQuest)
+            if (const InvestmentModel* model =
+                    InvestmentManager::instance().GetInvestment(m_quests.currentQuest->investmentName))
+                m_isSuspended = model->automationSuspended;
+    }
+    BoardInThePast(const BoardInThePast&) = delete;
+    BoardInThePast& operator=(const BoardInThePast&) = delete;
+    ~BoardInThePast() { Show(m_abilities, m_boosted, m_isSuspended); }
+
+    // When a bonus or the quest ended, and the end of the time itself.
+    std::vector<int64_t> GetTurningPoints(int64_t start, int64_t end) const {
+        std::vector<int64_t> times{end};
+        const auto add = [&](int64_t time) {
+            if (start < time && time < end)
+                times.push_back(time);
+        };
+        for (const auto& [ability, time] :
+             AbilityManager::instance().GetAbilitiesThatExpiredBetweenTimestamps(start, end))
+            add(time);
+        if (m_quests.currentQuest)
+            add(m_quests.currentQuest->endQuestTime);
+        if (m_quests.currentBoost)
+            add(m_quests.currentBoost->endTime);
+        std::ranges::sort(times);
+        times.erase(std::ranges::unique(times).begin(), times.end());
+        return times;
+    }
+
+    void GoTo(int64_t time) {
+        const auto& boost = m_quests.currentBoost;
+        Show(AbilityManager::instance().GetAbilitiesRunningAt(time),
+             boost && boost->endTime > time ? boost->investmentName : std::string(),
+             m_quests.currentQuest && m_quests.currentQuest->endQuestTime > time);
+    }
+
+private:
+    void Show(const std::vector<std::string>& abilities, const std::string& boosted, bool isSuspended) {
+        AbilityManager::instance().ApplyOnly(abilities);
+        InvestmentManager::instance().SetWorkerQuestBoostedName(boosted);
+        if (m_quests.currentQuest)
+            InvestmentManager::instance().SetAutomationSuspended(m_quests.currentQuest->investmentName, isSuspended);
+    }
+
+    WorkerQuestStats m_quests;
+    std::vector<std::string> m_abilities;
+    std::string m_boosted;
+    bool m_isSuspended = false;
+};
+
+constexpr std::string_view PAID_UNTIL = "idlePaidUntil";
+constexpr int64_t MAX_CLOCK_ERROR = 3 * 86400;
+
+// Who sets the clock ahead and back again isn't paid twice for the same time. A date further ahead doesn't count, or
+// one wrong clock would end all pay for years.
+int64_t GetTimePaidUntil(int64_t now) {
+    const int64_t time = UserManager::instance().GetTimer(PAID_UNTIL);
+    return time > now + MAX_CLOCK_ERROR ? 0 : time;
+}
+
+}  // namespace
 
 struct IdleManager::Pass {
     bool apply;
@@ -28,32 +104,43 @@ struct IdleManager::Pass {
 };
 
 bool IdleManager::TryProcessOffline() {
-    const int now = TimeManager::instance().GetServerTime();
-    const int last = GetLastIdleTime(now);
-    const int elapsed = now - last - static_cast<int>(m_playedBeforeReturn);
+    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t last = GetLastIdleTime(now);
+    const int64_t elapsed = now - last - static_cast<int>(m_playedBeforeReturn);
     if (elapsed < OFFLINE_THRESHOLD_IN_SECONDS)
         return false;
-    const int period = std::min(elapsed, GetOfflineTimeCap());
-    const ResourceAmounts gains = AccelerateProductionByTime(last, period, true, true, true);
     SetLastIdleTime(now);
+    const int64_t unpaid = std::min(elapsed, now - GetTimePaidUntil(now));
+    if (unpaid < 1)
+        return true;
+    UserManager::instance().SetTimer(PAID_UNTIL, now);
+    const int period = static_cast<int>(std::min<int64_t>(unpaid, GetOfflineTimeCap()));
+    const ResourceAmounts gains = AccelerateProductionByTime(now - unpaid, period, true, true, true);
     ModifyGameTimeStatistic(period);
-    if (period < GetOfflineDialogCooldown() || gains.empty() || !TryDisplayWelcomeBackDialog(gains, period))
-        OnProcessOfflineComplete();
+    if (period >= GetOfflineDialogCooldown() && !gains.empty())
+        ViewManager::instance().Announce(Announcement::WelcomeBack,
+                                         [this, gains, period] { return TryDisplayWelcomeBackDialog(gains, period); });
     return true;
 }
 
-ResourceAmounts IdleManager::AccelerateProductionByTime(int startTimestamp, int timePeriod, bool letBonusExpire,
+ResourceAmounts IdleManager::AccelerateProductionByTime(int64_t startTimestamp, int timePeriod, bool letBonusExpire,
                                                         bool applyTimeWarp, bool applyOfflinePenalty) {
     if (timePeriod < 1) {
         Log::Warning("Failed to process offline time period; timePeriod is negative or zero");
         return {};
     }
     Pass pass{applyTimeWarp, applyOfflinePenalty, {}, {}};
-    if (letBonusExpire)
-        for (const int duration : GetChunkDurations(startTimestamp, timePeriod))
-            ProcessChunk(pass, duration);
-    else
-        ProcessChunk(pass, timePeriod);
+    if (letBonusExpire) {
+        BoardInThePast board;
+        int64_t time = startTimestamp;
+        for (const int64_t end : board.GetTurningPoints(startTimestamp, startTimestamp + timePeriod)) {
+            board.GoTo(time);
+            ProcessChunk(pass, static_cast<int>(end - time), end);
+            time = end;
+        }
+    } else {
+        ProcessChunk(pass, timePeriod, TimeManager::instance().GetServerTime());
+    }
 
     InvestmentManager& investments = InvestmentManager::instance();
     if (applyTimeWarp) {
@@ -70,27 +157,9 @@ ResourceAmounts IdleManager::AccelerateProductionByTime(int startTimestamp, int 
     return pass.resources;
 }
 
-// From the start to the first end of an ability, to the next, and to the end.
-std::vector<int> IdleManager::GetChunkDurations(int startTimestamp, int timePeriod) const {
-    std::vector<int> ends;
-    for (const auto& [ability, endTime] : AbilityManager::instance().GetAbilitiesThatExpiredBetweenTimestamps(
-             startTimestamp, startTimestamp + timePeriod))
-        ends.push_back(endTime - startTimestamp);
-    ends.push_back(timePeriod);
-    std::ranges::sort(ends);
-    std::vector<int> durations;
-    int previous = 0;
-    for (const int end : ends) {
-        if (end > previous)
-            durations.push_back(end - previous);
-        previous = end;
-    }
-    return durations;
-}
-
-void IdleManager::ProcessChunk(Pass& pass, int duration) {
+void IdleManager::ProcessChunk(Pass& pass, int duration, int64_t endTimestamp) {
     if (const double time = pass.applyOfflinePenalty ? duration * GetOfflineTimeMultiplier() : duration; time > 0)
-        MoveGoods(pass, time);
+        MoveGoods(pass, time, endTimestamp);
     // Passive generators are paid for all of the time.
     for (const std::string& resource : ResourceManager::instance().generatedResourceNames) {
         ResourceGeneratorBonusTrait* bonus = TraitUtil::GetResourceGeneratorBonusTrait(resource);
@@ -109,14 +178,21 @@ void IdleManager::ProcessChunk(Pass& pass, int duration) {
 
 // The generators fill their storages, the collector empties them in board order as far as it can carry, and the seller
 // sells what it finds there.
-void IdleManager::MoveGoods(Pass& pass, double duration) {
+void IdleManager::MoveGoods(Pass& pass, double duration, int64_t endTimestamp) {
     InvestmentManager& investments = InvestmentManager::instance();
-    InvestmentAmounts moved = CalculateInvestmentsAcceleratedStoragesPerSecond();
-    for (auto& [name, rate] : moved)
-        rate = FiniteAmount(rate * GetEffectiveDuration(name, duration));
+    const auto getGoods = [&](const std::string& name, double rate) {
+        return FiniteAmount(rate * GetEffectiveDuration(name, duration, endTimestamp));
+    };
+    InvestmentAmounts moved = CalculateGeneratorStorageRate();
+    InvestmentAmounts supplies;
+    for (auto& [name, rate] : moved) {
+        rate = getGoods(name, rate);
+        supplies[name] = FiniteAmount(investments.GetInvestmentStorage(name) + rate) / duration;
+    }
 
     const InvestmentConfig* collector = investments.GetActiveCollectorConfig();
-    double carried = collector ? moved.Get(collector->name) : 0;
+    const bool collects = collector && investments.IsAutomationUnlockedAndNotSuspended(collector->name);
+    double carried = collects ? getGoods(collector->name, CalculateCollectorStorageRate(supplies)) : 0;
     double collected = 0;
     for (const InvestmentConfig* generator : investments.GetActiveGeneratorConfigsByBoardPosition()) {
         const std::string& name = generator->name;
@@ -137,7 +213,7 @@ void IdleManager::MoveGoods(Pass& pass, double duration) {
     }
 
     const InvestmentConfig* seller = investments.GetActiveSellerConfig();
-    double sold = seller ? moved.Get(seller->name) : 0;
+    double sold = seller ? getGoods(seller->name, CalculateInvestmentStoragePerSecond(seller->name, false)) : 0;
     if (collector) {
         const double storage = investments.GetInvestmentStorage(collector->name);
         const double available = FiniteAmount(storage + collected);
@@ -149,14 +225,14 @@ void IdleManager::MoveGoods(Pass& pass, double duration) {
         ResourceManager::AccumulateResources(pass.resources, seller->GetResource(), std::floor(sold));
 }
 
-// The part of the time for which the event pass automates the investment. The time ends now.
-double IdleManager::GetEffectiveDuration(const std::string& name, double duration) const {
+// The part of the time for which the event pass automates the investment.
+double IdleManager::GetEffectiveDuration(const std::string& name, double duration, int64_t endTimestamp) const {
     const EventPassManager& eventPass = EventPassManager::instance();
     const double multiplier = GetOfflineTimeMultiplier();
     if (multiplier <= 0 || !eventPass.IsInvestmentAutomatedWithEventPass(name))
         return duration;
     const double automationEnd = double(eventPass.GetAutomationStartedTime(name)) + eventPass.GetAutomationDuration();
-    const double start = TimeManager::instance().GetServerTime() - duration / multiplier;
+    const double start = static_cast<double>(endTimestamp) - duration / multiplier;
     return std::clamp(multiplier * (automationEnd - start), 0.0, duration);
 }
 

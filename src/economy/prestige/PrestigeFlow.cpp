@@ -37,12 +37,9 @@ namespace wendlow {
 
 namespace {
 
-constexpr std::string_view REWARDS_DIALOG = "RewardsConfirmDialog";
 constexpr std::string_view TOTAL_PRESTIGE_LEVEL = "TotalPrestigeLevel";
 constexpr int SAVE_ATTEMPTS = 3;
 constexpr float SAVE_RETRY_DELAY = 2;  // seconds
-// Between the dialogs that welcome new workers. Longer without one: nobody is going to show the rest.
-constexpr double LONGEST_GAP_BETWEEN_DIALOGS = 1;
 
 }  // namespace
 
@@ -141,22 +138,10 @@ void PrestigeManager::ResetEconomy(bool deactivateSoftWall) {
 
 // Until the player has seen them, and the workers that came with them.
 Routine PrestigeManager::ShowPrestigeRewards(Rewards rewards) {
-    const ViewManager& views = ViewManager::instance();
     DisplayRewardChest(rewards, LootManager::instance().GetPrestigeChestTemplate(), true);
-    m_isShowingRewardsConfirmDialog = views.IsActiveDialog(REWARDS_DIALOG);
-    const Connection closed = BaseDialog::OnDialogClosed.Subscribe([this](BaseDialog& dialog) {
-        if (dialog.GetObject().GetName() == REWARDS_DIALOG)
-            m_isShowingRewardsConfirmDialog = false;
-    });
-    double lastSeen = Clock::Current().GetRealTime();
-    while (m_isShowingRewardsConfirmDialog || WorkerManager::instance().hasUnseenWorkerUnlocksOrUpgrades) {
-        co_await NextFrame();
-        const double now = Clock::Current().GetRealTime();
-        if (views.activeDialog())
-            lastSeen = now;
-        else if (now - lastSeen > LONGEST_GAP_BETWEEN_DIALOGS)
-            break;
-    }
+    do
+        co_await ViewManager::instance().WaitForClosedDialogs();
+    while (WorkerManager::instance().ShowNextUnlockOrUpgrade());
 }
 
 // Saving and restarting

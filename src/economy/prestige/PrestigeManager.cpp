@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/configuration/ConfigManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -343,12 +344,15 @@ std::shared_ptr<IReward> PrestigeManager::GetPrestigeMilestoneReward(std::string
 }
 
 void PrestigeManager::PruneQuestTrophyModels() {
+    if (!ConfigManager::instance().IsWhole())
+        return;
     TrophyManager& trophies = TrophyManager::instance();
     for (const std::string& name : trophies.GetTrophyNamesByType(QUEST)) {
+        if (name.empty() || TrophyManager::IsArchivedTrophy(name))
+            continue;
         const auto quest = std::dynamic_pointer_cast<const BaseQuestTrophyConfig>(trophies.GetTrophyConfig(name));
         // Its condition is the level that it belongs to, or that one and all above.
-        if (!name.empty() && !TrophyManager::IsArchivedTrophy(name) && quest &&
-            !trophies.CheckPrerequisitesForTrophy(quest.get()))
+        if (quest && !trophies.CheckPrerequisitesForTrophy(quest.get()))
             trophies.ResetTrophy(name, QUEST, true, false);
     }
 }

@@ -33,11 +33,6 @@ namespace {
 constexpr std::string_view FURTHEST_LEVEL_COUNTER = "WorldMapScreen_Level";
 constexpr std::string_view AUTOMATION_TUTORIAL = "FTUEAutomateGeneratorPrestigeThree";
 
-Routine WaitForClosedDialogs() {
-    while (ViewManager::instance().activeDialog())
-        co_await NextFrame();
-}
-
 // The bar below the map only shows once the player has learnt to use it.
 bool ShowsBottomHUD() {
     const TutorialManager& tutorials = TutorialManager::instance();
@@ -234,13 +229,16 @@ Routine WorldMapScreen::ShowProgress() {
     const int reached = PrestigeManager::instance().GetTotalPrestigeLevel();
     const int shown = GetFurthestPrestigeLevel(1);
     if (shown < reached) {
-        co_await WaitForClosedDialogs();
+        co_await ViewManager::instance().WaitForClosedDialogs();
         TweenCompletedLevel();
         if (const Ref<WorldMapCell> from = GetMapCellForPrestigeLevel(shown)) {
             m_scrollRoutine.Stop();
             m_scrollRoutine = StartRoutine(AnimateScrollToMapCell(from));
             co_await AnimatePlayerMarkerToActiveCellFromCell(from);
         }
+        for (WorldMapCell* cell : cellLayout->GetCells())
+            if (cell)
+                cell->AnimateUnlock();
     }
     SetFurthestPrestigeLevel(reached);
     m_scrollRoutine.Stop();
@@ -272,7 +270,7 @@ Routine WorldMapScreen::AnimatePlayerOverLine(float startingPercentage, float en
     cellLayout->SetButtonsEnabled(false);
     const float duration = std::abs(endingPercentage - startingPercentage) / PLAYER_MARKER_PERCENTAGE_PER_SECOND;
     const float end = std::clamp(endingPercentage, 0.f, 1.f);
-    co_await WaitForClosedDialogs();
+    co_await ViewManager::instance().WaitForClosedDialogs();
     const double start = Clock::Current().GetGameTime();
     for (float share = 0; share <= 1;) {
         playerMarker->GetRect().SetLocalPosition(

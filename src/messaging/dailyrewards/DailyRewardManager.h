@@ -103,8 +103,7 @@ private:
     void CloseCourse(bool isPremium, int currentDayIndex, bool startNext);
     void ClaimDayReward(const DayConfig* dayConfig, DayModel* dayModel, bool claimFreeReward, bool claimPremiumReward);
     void ShowClaimedReward(const std::shared_ptr<IReward>& reward) const;
-    Routine ShowInboxedRewardsAlertRoutine(bool waitActiveDlgClosed);
-    void ShowInboxedRewardsAlertNow();
+    bool ShowInboxedRewardsAlertNow();
     void PurchaseRewardBoost(std::string_view context, std::function<void()> onSuccess);
     void SetPendingRewardBoostPurchase(bool value);
 

@@ -102,12 +102,12 @@ void PurchaseStartConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options
         SetTitleText(purchase->titleText.value_or(""));
         SetText(message, ShopItemUIHelper::GetTitle(m_shopItemConfig.get()));
         PopulatePicture();
+        PopulateInfos();
         RefreshMessageText();
         ShowPrice(costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, *m_shopItemConfig);
     } else {
         Log::Warning("Cannot set rewards to grant; shopItemConfig is not set");
     }
-    WorkerManager::instance().SetWorkerUnlockUpgradeTriggerSource("PurchaseStartConfirmDialog", true);
 }
 
 const SceneObject* PurchaseStartConfirmDialog::GetShopItemTemplate() const {
@@ -139,6 +139,26 @@ void PurchaseStartConfirmDialog::PopulatePicture() {
     }
 }
 
+void PurchaseStartConfirmDialog::PopulateInfos() {
+    const auto* item = dynamic_cast<const BaseShopItemConfig*>(m_shopItemConfig.get());
+    if (!confirmInfoLayout || !item)
+        return;
+    SetActive(confirmInfoLayout, !item->confirmInfos.empty());
+    confirmInfoLayout->PopulateCells(ShopItemUIHelper::GetInfoRows(item->confirmInfos));
+}
+
+void PurchaseStartConfirmDialog::OnAcceptButtonClick() {
+    m_isAccepted = m_isAccepted || !IsClosing();
+    ConfirmDialog::OnAcceptButtonClick();
+}
+
+// However the player leaves, the row of ever cheaper purchases is over.
+void PurchaseStartConfirmDialog::OnClosed() {
+    ConfirmDialog::OnClosed();
+    if (!m_isAccepted)
+        ShopManager::CancelRebuy(m_shopItemConfig.get());
+}
+
 void PurchaseStartConfirmDialog::RefreshMessageText() {
     const std::string info = ShopItemUIHelper::GetInfo(m_shopItemConfig.get());
     if (iconAndLabelBehaviour)
@@ -152,11 +172,6 @@ void PurchaseStartConfirmDialog::OnTick(float deltaTime) {
     if (!m_updateInterval.Passes(deltaTime))
         return;
     RefreshMessageText();
-}
-
-void SmartWorkerPurchaseStartConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
-    PurchaseStartConfirmDialog::Populate(std::move(newOptions));
-    WorkerManager::instance().SetWorkerUnlockUpgradeTriggerSource("SmartWorkerPurchaseStartConfirmDialog", true);
 }
 
 const SceneObject* SmartWorkerPurchaseStartConfirmDialog::GetShopItemTemplate() const {
@@ -195,6 +210,7 @@ void LootCratePurchaseStartDialog::Populate(std::shared_ptr<ConfirmDialog::Optio
         return;
     }
     PackRewardsShopItemConfig& pack = *purchase->shopItemConfig;
+    m_itemName = pack.GetName();
     SetTitleText(ShopItemUIHelper::GetTitle(&pack));
     PopulateChest(pack);
     PopulateFeaturedReward(pack);
@@ -243,7 +259,6 @@ void PurchaseCompletedConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Opt
         return;
     SetTitleText(purchase->titleText.value_or(""));
     FillRewards(rewardCellLayout, purchase->rewards);
-    WorkerManager::instance().SetWorkerUnlockUpgradeTriggerSource("PurchaseCompletedConfirmDialog", true);
 }
 
 }  // namespace wendlow

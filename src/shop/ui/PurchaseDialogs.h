@@ -9,6 +9,7 @@ namespace wendlow {
 
 class IAPBundleCostCell;
 class IconAndLabelBehaviour;
+class IconizedListCellLayout;
 class PackRewardsShopItemConfig;
 class ResourceCostCell;
 class RewardCellLayout;
@@ -33,12 +34,14 @@ public:
     void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
     // What the item gives may follow the game, as that of a time warp does.
     void RefreshMessageText();
+    void OnAcceptButtonClick() override;
+    void OnClosed() override;
     void OnTick(float deltaTime) override;
 
 protected:
     WENDLOW_DESCRIBE(PurchaseStartConfirmDialog, (ConfirmDialog),
                      (costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, iconAndLabelBehaviour,
-                      templateAndLabelBehaviour, message))
+                      templateAndLabelBehaviour, message, confirmInfoLayout))
 
     // Shown in place of the icon; null for the icon.
     virtual const SceneObject* GetShopItemTemplate() const;
@@ -50,20 +53,19 @@ protected:
     OptionalRef<IconAndLabelBehaviour> iconAndLabelBehaviour;
     OptionalRef<TemplateAndLabelBehaviour> templateAndLabelBehaviour;
     OptionalRef<Label> message;
+    OptionalRef<IconizedListCellLayout> confirmInfoLayout;
 
 private:
     void PopulatePicture();
+    void PopulateInfos();
 
     ShopItem m_shopItemConfig;
+    bool m_isAccepted = false;
     IntervalTimer m_updateInterval{UPDATE_INTERVAL};
 };
 
 // Shows the worker whose cards are bought.
 class SmartWorkerPurchaseStartConfirmDialog : public PurchaseStartConfirmDialog {
-public:
-    void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
-
-private:
     WENDLOW_DESCRIBE(SmartWorkerPurchaseStartConfirmDialog, (PurchaseStartConfirmDialog), (workerCellTemplate))
     const SceneObject* GetShopItemTemplate() const override;
 
@@ -91,6 +93,7 @@ public:
 
     void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
     SceneObject* GetTutorialPointerTarget() const { return tutorialPointerTarget; }
+    const std::string& GetItemName() const { return m_itemName; }
 
 private:
     WENDLOW_DESCRIBE(LootCratePurchaseStartDialog, (ConfirmDialog),
@@ -111,6 +114,7 @@ private:
     OptionalRef<SceneObject> costPanel;
     OptionalRef<ResourceCostCell> resourceCostCellTemplate;
     OptionalRef<SceneObject> tutorialPointerTarget;
+    std::string m_itemName;
 };
 
 // Lists what a purchase has brought.

@@ -26,6 +26,7 @@ public:
     // Those that are open now; what opens meanwhile stays.
     void CloseAllDialogs();
 
+    bool HasDialogs() const { return !m_displayList.empty(); }  // or one that is still closing
     // The topmost one that isn't closing.
     BaseDialog* activeDialog() const;
     void ActivateIfNotNull();

@@ -9,6 +9,7 @@
 #include "engine/base/Vector.h"
 #include "engine/reflection/Describe.h"
 #include "engine/ui/OptionalRef.h"
+#include "ui/shell/Announcements.h"
 #include "ui/shell/DooberConfig.h"
 #include "ui/shell/ToasterOptions.h"
 
@@ -86,6 +87,13 @@ public:
         return IsActiveDialog(Type::Of<T>().GetName());
     }
 
+    // For what interrupts the player. A dialog that answers a tap opens at once.
+    void Announce(Announcement kind, Announcements::Show show) { m_announcements.Add(kind, std::move(show)); }
+    // The board lies bare, no lesson speaks, and nothing waits to be announced.
+    bool IsPlayerFree() const { return IsBoardBare() && m_announcements.IsEmpty(); }
+    // Until the last one has closed, and no other has followed it.
+    Routine WaitForClosedDialogs();
+
     void ShowLoadingPanel();
     void HideLoadingPanel();
     bool IsLoadingPanelShown() const;
@@ -127,9 +135,10 @@ public:
     TouchInputEffectsManager* GetTouchInputEffectsManager() const;
     // Lets icons fly to the part of the HUD that counts them; of several requests, one after each interval.
     void AddDoobers(const DooberConfig& dooberConfig);
-    void AddDoobers(std::vector<DooberConfig> dooberConfigs, float interval);
+    void AddDoobers(const std::vector<DooberConfig>& dooberConfigs, float interval);
 
     void OnCreated() override;
+    void OnLateTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(ViewManager, (Component), (mainCanvas, portraitCanvasTemplate, landscapeCanvasTemplate))
@@ -139,7 +148,7 @@ private:
     Routine CacheScreen(std::string_view screenClass);
     Routine LoadScreenSteps(std::string screenClass, ScreenCallback onLoadScreenCompleted);
     Routine UnloadActiveScreenInternal(std::function<void()> onUnloadScreenCompleted, bool deactivatePanel);
-    Routine AddDoobersSteps(std::vector<DooberConfig> dooberConfigs, float interval);
+    bool IsBoardBare() const;
     void ResetGameboardPosition();
     void PauseDoobersWhileCovered();
 
@@ -154,6 +163,7 @@ private:
     std::map<std::string, Ref<BaseScreen>, std::less<>> m_cachedScreensByType;
     bool m_loadingScreen = false;
     bool m_unloadingScreen = false;
+    Announcements m_announcements;
 };
 
 }  // namespace wendlow

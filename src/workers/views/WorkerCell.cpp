@@ -29,17 +29,19 @@ void WorkerCell::Refresh() {
 void WorkerCell::OnClick() {
     if (!data)
         return;
-    if (!WorkerManager::instance().CanCardsBeOpened()) {
-        const LocalizationManager& texts = LocalizationManager::instance();
-        ViewManager::instance().EnqueueToaster(
-            {data->LocalizeName(), texts.GetText("WorkerCell_OpensLater"), data->LoadIcon(data->gameMode)});
+    const WorkerManager& workers = WorkerManager::instance();
+    if (!workers.CanCardsBeOpened()) {
+        const std::string advice = workers.GetWorkerLevel(data->name) > 0
+                                       ? LocalizationManager::instance().GetText("WorkerCell_OpensLater")
+                                       : workers.LocalizeWayTo(data->name);
+        ViewManager::instance().EnqueueToaster({data->LocalizeName(), advice, data->LoadIcon(data->gameMode)});
         return;
     }
     if (workerCellClickedDelegates.HasListeners()) {
         workerCellClickedDelegates.Raise(*this);
         return;
     }
-    if (data->rarity == WorkerRarity::Common && WorkerManager::instance().GetWorkerCards(data->name) == 0)
+    if (data->rarity == WorkerRarity::Common && workers.GetWorkerCards(data->name) == 0)
         DialogHelper::DisplayGetMoreCardsDialog();
     else
         DialogHelper::DisplayWorkerInfoDialog(data.get(), true);

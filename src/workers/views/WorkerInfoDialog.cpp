@@ -5,7 +5,7 @@
 #include "content/audio/AudioManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "core/input/DeepLinkHelper.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
@@ -67,19 +67,9 @@ void WorkerInfoDialog::OnCreated() {
     });
 }
 
-// What the level-up has unlocked is shown once this dialog has closed.
-void WorkerInfoDialog::RecordAsTriggerSource() {
-    Workers().SetWorkerUnlockUpgradeTriggerSource(ClassName(*this), true);
-}
-
-void WorkerInfoDialog::OnOpened() {
-    BaseDialog::OnOpened();
-    RecordAsTriggerSource();
-}
-
-void WorkerInfoDialog::OnUnstacked() {
-    BaseDialog::OnUnstacked();
-    RecordAsTriggerSource();
+void WorkerInfoDialog::OnClosed() {
+    BaseDialog::OnClosed();
+    Workers().ShowUpgradesOnBoard();
 }
 
 void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
@@ -180,7 +170,9 @@ void WorkerInfoDialog::RefreshLevelUp() {
     const std::string& name = workerConfig->name;
     const bool isMaxed = Workers().IsLevelMaxed(name);
     const bool isCollected = Workers().GetCumulativeWorkerCards(name) > 0;
-    SetActive(levelUpButton, !isMaxed && isCollected);
+    const bool lacksCards = !isMaxed && isCollected && !Workers().HaveRequiredCardsToLevelUp(name);
+    SetActive(levelUpButton, !isMaxed && isCollected && !lacksCards);
+    SetActive(missingCardsButton, lacksCards);
     SetActive(shopButton, !isMaxed && !isCollected && !ViewManager::instance().IsActiveScreen("ShopScreen") &&
                               DeepLinkHelper::CanLinkToShop());
     if (isMaxed) {
@@ -200,7 +192,7 @@ void WorkerInfoDialog::RefreshLevelUp() {
     SetText(levelUpButtonText, texts.GetText(isSkin ? "LevelUpSkinButton" : "LevelUpButton"));
     if (m_canLevel)
         ShowAdvice("WorkerInfoDialog_LevelUpReady");
-    else if (!Workers().HaveRequiredCardsToLevelUp(name))
+    else if (lacksCards)
         ShowAdvice("WorkerInfoDialog_CardsNeededToLevelUp", "amount",
                    std::to_string(Workers().GetCardCost(nextLevel) - Workers().GetWorkerCards(name)));
     else

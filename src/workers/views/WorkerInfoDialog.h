@@ -26,16 +26,16 @@ public:
     void OnLevelUpClick();
     void OnShopButtonClick();
 
-    void OnOpened() override;
-    void OnUnstacked() override;
+    void OnClosed() override;
     void OnCreated() override;
 
 protected:
     WENDLOW_DESCRIBE(WorkerInfoDialog, (BaseDialog),
                      (workerPanel, descriptionText, resourceCostText, levelUpButton, levelUpButtonText,
-                      levelUpButtonResourceImage, shopButton, workerLevelUpPfx, infoText, baseWorkerCurrentBonusText,
-                      baseWorkerNextBonusArrow, baseWorkerNextBonusText, totalWorkerCurrentBonusText,
-                      totalWorkerNextBonusArrow, totalWorkerNextBonusText, skinsPanel, workerCellLayout, noSkinsText))
+                      levelUpButtonResourceImage, missingCardsButton, shopButton, workerLevelUpPfx, infoText,
+                      baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText,
+                      totalWorkerCurrentBonusText, totalWorkerNextBonusArrow, totalWorkerNextBonusText, skinsPanel,
+                      workerCellLayout, noSkinsText))
 
     Ref<Label> infoText;
     Ref<WorkerConfig> workerConfig;      // the worker or the skin that he wears
@@ -47,7 +47,6 @@ private:
     void OfferWhatIsMissing();
     void RefreshLevelUp();
     void ShowAdvice(std::string_view key, const std::string& placeholder = {}, const std::string& value = {});
-    void RecordAsTriggerSource();
     void CelebrateLevelUp();
 
     Ref<WorkerPanel> workerPanel;
@@ -56,6 +55,7 @@ private:
     Ref<Button> levelUpButton;
     Ref<Label> levelUpButtonText;
     OptionalRef<Image> levelUpButtonResourceImage;
+    OptionalRef<Button> missingCardsButton;  // in its place while portraits are missing
     OptionalRef<Button> shopButton;
     OptionalRef<SceneObject> workerLevelUpPfx;
     Ref<Label> baseWorkerCurrentBonusText;

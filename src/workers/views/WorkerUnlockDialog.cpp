@@ -26,11 +26,9 @@ void WorkerUnlockDialog::Populate(WorkerConfig* newWorkerConfig) {
             LocalizationManager::instance().GetPrefixedText(
                 "InfoMessage_RewardsConfirmDialog_",
                 WorkerManager::WorkerConfigIsSkin(newWorkerConfig) ? "NewWorkerSkin" : "NewWorker"));
-    // When this dialog closes, the manager goes on with its queue.
     WorkerManager& workers = WorkerManager::instance();
     if (InvestmentManager::instance().IsInvestmentUnlocked(workers.GetAssignedInvestmentName(newWorkerConfig->name)))
         workers.AddNewUpgradedWorker(newWorkerConfig->name);
-    workers.SetWorkerUnlockUpgradeTriggerSource(ClassName(*this), false);
     AudioManager::instance().PlayEffect("UI_Next");
 }
 

@@ -33,7 +33,6 @@ void SetHUDSorting(int sortingOrder) {
 
 void WorkerUpgradeDialog::Populate(WorkerConfig* newWorkerConfig) {
     workerConfig = newWorkerConfig;
-    WorkerManager::instance().SetWorkerUnlockUpgradeTriggerSource(ClassName(*this), false);
     SetActive(pfxContainer, false);
     StartRoutine(ShowWorkerUpgradeInfo());
 }

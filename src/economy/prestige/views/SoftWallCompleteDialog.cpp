@@ -55,13 +55,13 @@ void SoftWallCompleteDialog::SetPlaqueInfo(const Options& options) {
 }
 
 void SoftWallCompleteDialog::SetPlacementInfo(const Options& options) {
+    SetActive(placementInfoText, options.leaderboardPosition != 0);
     const auto& leaderboard = ProgressionLeaderboardManager::instance();
     SetText(placementInfoText, options.leaderboardPosition == -1
                                    ? GetInfoText("NoLeaderboardPlacement")
                                    : GetInfoText("LeaderboardPlacement",
                                                  {{"placement", GetLocalizedPlacement(options.leaderboardPosition)},
                                                   {"title", leaderboard.LocalizeTierName(options.leaderboardTier)}}));
-    SetActive(placementInfoText, true);
 }
 
 void SoftWallCompleteDialog::SetRewardInfo(const Options& options) {

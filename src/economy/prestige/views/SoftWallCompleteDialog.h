@@ -8,7 +8,7 @@
 namespace wendlow {
 
 struct SoftWallCompleteDialogOptions {
-    int leaderboardPosition = 0;  // -1: not on the leaderboard
+    int leaderboardPosition = 0;  // -1: not on the leaderboard; 0: there is none
     int leaderboardTier = 0;      // from 1; 0 or less: none
     Rewards leaderboardRewards;   // granted already
 };

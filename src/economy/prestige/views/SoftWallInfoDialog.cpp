@@ -1,8 +1,7 @@
 #include "economy/prestige/views/SoftWallInfoDialog.h"
 
-#include <fmt/format.h>
-
 #include "content/localization/LocalizationManager.h"
+#include "core/utilities/StringUtil.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
@@ -20,8 +19,12 @@ void SoftWallInfoDialog::Populate() {
     options->messageText = texts.GetPrefixedText("AlertMessage_", "SoftWallInfo");
     Populate(std::move(options));
     const PrestigeManager& prestige = PrestigeManager::instance();
-    SetText(currentAmountText, fmt::format("{}x", prestige.GetProductionBonus()));
-    SetText(nextAmountText, fmt::format("{}x", prestige.GetNextProductionBonus()));
+    SetText(currentAmountText, FormatBonus(prestige.GetProductionBonus()));
+    SetText(nextAmountText, FormatBonus(prestige.GetNextProductionBonus()));
+}
+
+std::string SoftWallInfoDialog::FormatBonus(float bonus) {
+    return "+" + StringUtil::FormatDouble(bonus);
 }
 
 }  // namespace wendlow

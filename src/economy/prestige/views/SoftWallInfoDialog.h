@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "ui/shell/ConfirmDialog.h"
 
 namespace wendlow {
@@ -9,6 +11,8 @@ class SoftWallInfoDialog : public ConfirmDialog {
 public:
     using ConfirmDialog::Populate;
     void Populate();
+    // It is added to what the village multiplies.
+    static std::string FormatBonus(float bonus);
 
 private:
     WENDLOW_DESCRIBE(SoftWallInfoDialog, (ConfirmDialog), (currentAmountText, nextAmountText))

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+#include <functional>
+
+namespace wendlow {
+
+// What wants the player's attention without having been asked for. The first goes first.
+enum class Announcement { NewCycle, WelcomeBack, NewWorker, FestivalEnd, Calendar, Gift, Sale };
+
+// Keeps them until the player is free, and then shows one after the other.
+class Announcements {
+public:
+    // Opens its dialog; false when there is nothing to show after all.
+    using Show = std::function<bool()>;
+
+    // Of each kind one waits; a newer one takes its place.
+    void Add(Announcement kind, Show show) { m_waiting[static_cast<size_t>(kind)] = std::move(show); }
+    bool IsEmpty() const;
+    void Clear() { m_waiting = {}; }
+    // Called in every frame.
+    void Update(bool isPlayerFree, float deltaTime);
+
+private:
+    // Leaves room for a dialog that follows the one that has just closed.
+    static constexpr float PAUSE = 0.2f;
+
+    void ShowNext();
+
+    std::array<Show, static_cast<size_t>(Announcement::Sale) + 1> m_waiting;
+    float m_freeTime = 0;
+};
+
+}  // namespace wendlow
