@@ -15,6 +15,8 @@
 #include "core/utilities/JsonUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/Answer.h"
+#include "engine/time/Clock.h"
 #include "platform/Platform.h"
 
 namespace wendlow {
@@ -26,6 +28,9 @@ WENDLOW_REGISTER(PlayFabAuthContext)
 namespace {
 
 constexpr int32_t RETENTION_PERIOD = 604800;  // seven days in seconds
+constexpr double ATTEMPT_TIME_LIMIT = 20;     // in real seconds
+const ServiceError TIMED_OUT{static_cast<int>(PlayFabErrorCode::ConnectionError), "ConnectionError",
+                             "No answer came in time."};
 
 BackendClient& Client() {
     return *Platform::Current().backend;
@@ -59,27 +64,11 @@ void PlayFabManager::Reset() {
     authContext = AuthContext::None;
     customId = playFabId = playerEntityKey = playerEntityType = {};
     newlyCreated = isExistingAnonUserDetected = dataRestored = false;
-    halvLoginAttemptSuccessful = customLoginAttemptSuccessful = false;
     accountInfo = {};
     titleData = {};
     userData = userReadOnlyData = {};
     serverTime = 0;
     dataVersion = 0;
-
-    for (bool* pending :
-         {&isHalvestaLoginRequestPending, &isCustomLoginRequestPending, &isLinkCustomIdRequestPending,
-          &isLinkHalvestaRequestPending, &isUnlinkCustomIdRequestPending, &isUnlinkHalvestaRequestPending,
-          &isGetTitleDataRequestPending, &isGetServerTimeRequestPending, &isGetUserDataRequestPending,
-          &isUpdateUserDataRequestPending, &isUpdateUserTitleDisplayNameRequestPending})
-        *pending = false;
-    for (int* attempt : {&loginAttempt, &linkCustomIdAttempt, &linkHalvestaAttempt, &unlinkCustomIdAttempt,
-                         &unlinkHalvestaAttempt, &getTitleDataAttempt, &getServerTimeAttempt, &getUserDataAttempt,
-                         &updateUserDataAttempt, &updateUserTitleDisplayNameAttempt})
-        *attempt = 0;
-    for (ServiceError* error : {&loginError, &linkCustomIdError, &linkHalvestaError, &unlinkCustomIdError,
-                                &unlinkHalvestaError, &getTitleDataError, &getServerTimeError, &getUserDataError,
-                                &updateUserDataError, &updateUserTitleDisplayNameError, &writePlayerEventError})
-        *error = {};
 }
 
 bool PlayFabManager::IsClientLoggedIn() const {
@@ -127,86 +116,116 @@ bool PlayFabManager::WarnUnlessInitialized() const {
     return initialized;
 }
 
-bool PlayFabManager::CanSend(bool isPending, std::string_view pendingMessage) const {
-    if (!WarnUnlessInitialized())
-        return false;
+template <class T>
+bool PlayFabManager::CanSend(bool isPending, std::string_view pendingMessage, const Callback<T>& onEnd) const {
     if (isPending)
         Log::Error(pendingMessage);
-    return !isPending;
+    const bool canSend = !isPending && WarnUnlessInitialized();
+    if (!canSend && onEnd)
+        onEnd({});
+    return canSend;
 }
 
-Routine PlayFabManager::RunAttempts(Operation operation) {
-    const Slots& slots = operation.slots;
-    *slots.attempt = 0;
-    do {
-        ++*slots.attempt;
-        *slots.error = {};
-        *slots.pending = true;
-        if (*slots.attempt > 1)
-            co_await WaitSeconds(GetRetryAttemptWaitPeriod(*slots.attempt));
-        const auto answered = std::make_shared<bool>(false);
-        operation.send(answered);
-        const auto isDone = [&operation, answered] {
-            return *answered || (operation.isSatisfied && operation.isSatisfied());
-        };
-        co_await WaitUntil(isDone);
-    } while (*slots.error && *slots.attempt < GetMaxAttempts() && IsErrorRetryable(*slots.error));
-    *slots.pending = false;
-}
+namespace {
+
+// Holds while an operation is under way: until its end, or until a reset stops it.
+class PendingMark {
+public:
+    explicit PendingMark(bool* flag) : m_flag(flag) { Set(true); }
+    PendingMark(const PendingMark&) = delete;
+    ~PendingMark() { Set(false); }
+    void End() {
+        Set(false);
+        m_flag = nullptr;
+    }
+
+private:
+    void Set(bool value) {
+        if (m_flag)
+            *m_flag = value;
+    }
+    bool* m_flag;
+};
+
+}  // namespace
 
 template <class T>
-BackendClient::Answer<T> PlayFabManager::Expect(const Slots& slots, std::string apiName, std::shared_ptr<bool> answered,
-                                                std::function<void(T&)> onResult) {
-    return [slots, apiName = std::move(apiName), answered = std::move(answered),
-            onResult = std::move(onResult)](Outcome<T> outcome) {
-        if (outcome) {
-            if (onResult)
-                onResult(*outcome);
-        } else {
-            if (!apiName.empty())
-                LogError(outcome.Error(), apiName, *slots.attempt);
-            *slots.error = outcome.Error();
-        }
-        *answered = true;
+Routine PlayFabManager::RunAttempts(Operation<T> operation) {
+    PendingMark pending(operation.pending);
+    Outcome<T> outcome;
+    for (int attempt = 1;; ++attempt) {
+        const Answer<Outcome<T>> answer;
+        operation.send(answer.Callback());
+        const double deadline = Clock::Current().GetRealTime() + ATTEMPT_TIME_LIMIT;
+        const auto isOver = [&answer, deadline] {
+            return answer.HasCome() || Clock::Current().GetRealTime() > deadline;
+        };
+        co_await WaitUntil(isOver);
+        if (answer.HasCome())
+            outcome = std::move(co_await answer);
+        else
+            outcome = TIMED_OUT;
+        if (!outcome && !operation.apiName.empty())
+            LogError(outcome.Error(), operation.apiName, attempt);
+        if (outcome || attempt >= GetMaxAttempts() || !IsErrorRetryable(outcome.Error()))
+            break;
+        co_await WaitRealSeconds(GetRetryAttemptWaitPeriod(attempt + 1));
+    }
+    pending.End();
+    if (operation.onEnd)
+        operation.onEnd(std::move(outcome));
+}
+
+// Takes up the result before the caller hears of it.
+template <class T>
+PlayFabManager::Callback<T> PlayFabManager::Then(std::function<void(T&)> onResult, EndCallback onEnd) {
+    return [onResult = std::move(onResult), onEnd = std::move(onEnd)](Outcome<T> outcome) {
+        if (outcome)
+            onResult(*outcome);
+        if (onEnd)
+            onEnd(outcome ? Outcome<Done>(Done()) : outcome.Error());
     };
 }
 
 // Login and linking
 
-Routine PlayFabManager::LoginWithCustomId(std::string id, bool createAccount) {
+Routine PlayFabManager::LoginWithCustomId(std::string id, bool createAccount, EndCallback onEnd) {
     Log::Info("LoginWithCustomId");
-    if (!CanSend(isCustomLoginRequestPending, "Login request is already pending."))
+    if (!CanSend(isCustomLoginRequestPending, "Login request is already pending.", onEnd))
         return {};
     customId = id;
-    return RunLogin(AuthContext::CustomId, std::move(id), {}, createAccount);
+    return RunLogin(AuthContext::CustomId, std::move(id), {}, createAccount, std::move(onEnd));
 }
 
-Routine PlayFabManager::LoginWithHalvesta(std::string halvestaId, std::string authTicket, bool createAccount) {
+Routine PlayFabManager::LoginWithHalvesta(std::string halvestaId, std::string authTicket, bool createAccount,
+                                          EndCallback onEnd) {
     Log::Info("LoginWithHalvesta " + halvestaId);
-    if (!CanSend(isHalvestaLoginRequestPending, "Login request is already pending."))
+    if (!CanSend(isHalvestaLoginRequestPending, "Login request is already pending.", onEnd))
         return {};
     isExistingAnonUserDetected = !createAccount;
-    return RunLogin(AuthContext::Halvesta, std::move(halvestaId), std::move(authTicket), createAccount);
+    return RunLogin(AuthContext::Halvesta, std::move(halvestaId), std::move(authTicket), createAccount,
+                    std::move(onEnd));
 }
 
-Routine PlayFabManager::RunLogin(AuthContext context, std::string id, std::string authTicket, bool createAccount) {
+Routine PlayFabManager::RunLogin(AuthContext context, std::string id, std::string authTicket, bool createAccount,
+                                 EndCallback onEnd) {
     const bool byDevice = context == AuthContext::CustomId;
-    Operation operation{
-        {byDevice ? &isCustomLoginRequestPending : &isHalvestaLoginRequestPending, &loginAttempt, &loginError}};
-    operation.send = [=, this](const std::shared_ptr<bool>& answered) {
-        const auto answer = [=, this](Outcome<LoginAnswer> outcome) {
-            if (outcome)
-                OnLoginResult(context, *outcome);
-            else
-                OnLoginError(context, outcome.Error());
-            *answered = true;
+    const auto send = [=, this](const Callback<LoginAnswer>& answer) {
+        const auto report = [byDevice, answer](Outcome<LoginAnswer> outcome) {
+            if (!outcome)
+                LogManager::instance().AddBreadcrumb((byDevice ? "CustomLoginFailure: " : "HalvestaLoginFailure: ") +
+                                                     outcome.Error().message);
+            answer(std::move(outcome));
         };
         if (byDevice)
-            Client().LoginWithCustomId(id, createAccount, m_session.get(), answer);
+            Client().LoginWithCustomId(id, createAccount, m_session.get(), report);
         else
-            Client().LoginWithHalvesta(id, authTicket, createAccount, m_session.get(), answer);
+            Client().LoginWithHalvesta(id, authTicket, createAccount, m_session.get(), report);
     };
-    return RunAttempts(std::move(operation));
+    return RunAttempts<LoginAnswer>(
+        {byDevice ? &isCustomLoginRequestPending : &isHalvestaLoginRequestPending, "Login", send,
+         Then<LoginAnswer>([this, context](LoginAnswer& answer) { OnLoginResult(context, answer); },
+                           std::move(onEnd))});
 }
 
 void PlayFabManager::OnLoginResult(AuthContext context, LoginAnswer& answer) {
@@ -230,171 +249,143 @@ void PlayFabManager::OnLoginResult(AuthContext context, LoginAnswer& answer) {
     if (keepsAnonymousData)
         WritePlayerEvent("player_converted_anon_data");
 
-    const bool byDevice = context == AuthContext::CustomId;
-    (byDevice ? customLoginAttemptSuccessful : halvLoginAttemptSuccessful) = true;
-    LogManager::instance().AddBreadcrumb(byDevice ? "CustomLoginSuccess" : "HalvestaLoginSuccess");
+    LogManager::instance().AddBreadcrumb(context == AuthContext::CustomId ? "CustomLoginSuccess"
+                                                                          : "HalvestaLoginSuccess");
 }
 
-void PlayFabManager::OnLoginError(AuthContext context, const ServiceError& error) {
-    LogError(error, "Login", loginAttempt);
-    loginError = error;
-    const bool byDevice = context == AuthContext::CustomId;
-    (byDevice ? customLoginAttemptSuccessful : halvLoginAttemptSuccessful) = false;
-    LogManager::instance().AddBreadcrumb((byDevice ? "CustomLoginFailure: " : "HalvestaLoginFailure: ") +
-                                         error.message);
-}
-
-Routine PlayFabManager::RunLink(Operation operation, std::function<void()> onSuccess, ErrorCallback onError) {
-    const ServiceError& error = *operation.slots.error;
-    co_await RunAttempts(std::move(operation));
-    if (error && onError)
-        onError(error);
-    else if (!error && onSuccess)
-        onSuccess();
-}
-
-Routine PlayFabManager::LinkCustomId(std::string id, std::function<void()> onSuccess, ErrorCallback onError) {
-    if (!CanSend(isLinkCustomIdRequestPending, "LinkCustomId request is already pending."))
+Routine PlayFabManager::LinkCustomId(std::string id, EndCallback onEnd) {
+    if (!CanSend(isLinkCustomIdRequestPending, "LinkCustomId request is already pending.", onEnd))
         return {};
-    Operation operation{{&isLinkCustomIdRequestPending, &linkCustomIdAttempt, &linkCustomIdError}};
-    operation.send = [=, this, slots = operation.slots](const std::shared_ptr<bool>& answered) {
-        Client().LinkCustomId(id, m_session.get(), Expect<Done>(slots, "", answered, [this](Done&) {
-                                  authContext = AuthContext::CustomId;
-                              }));
+    const auto send = [this, id](Callback<Done> answer) {
+        Client().LinkCustomId(id, m_session.get(), std::move(answer));
     };
-    return RunLink(std::move(operation), std::move(onSuccess), std::move(onError));
+    const auto onLinked = [this](Done&) { authContext = AuthContext::CustomId; };
+    return RunAttempts<Done>({&isLinkCustomIdRequestPending, "", send, Then<Done>(onLinked, std::move(onEnd))});
 }
 
-Routine PlayFabManager::LinkHalvesta(std::string halvestaId, std::string authTicket, std::function<void()> onSuccess,
-                                     ErrorCallback onError) {
+Routine PlayFabManager::LinkHalvesta(std::string halvestaId, std::string authTicket, EndCallback onEnd) {
     Log::Info("LinkHalvesta " + halvestaId);
-    if (!CanSend(isLinkHalvestaRequestPending, "LinkHalvesta request is already pending."))
+    if (!CanSend(isLinkHalvestaRequestPending, "LinkHalvesta request is already pending.", onEnd))
         return {};
-    Operation operation{{&isLinkHalvestaRequestPending, &linkHalvestaAttempt, &linkHalvestaError}};
-    operation.send = [=, this, slots = operation.slots](const std::shared_ptr<bool>& answered) {
-        Client().LinkHalvesta(halvestaId, authTicket, m_session.get(),
-                              Expect<Done>(slots, "LinkHalvesta", answered, [this](Done&) {
-                                  Log::Info("Linked");
-                                  authContext = AuthContext::Halvesta;
-                              }));
+    const auto send = [this, halvestaId, authTicket](Callback<Done> answer) {
+        Client().LinkHalvesta(halvestaId, authTicket, m_session.get(), std::move(answer));
     };
-    return RunLink(std::move(operation), std::move(onSuccess), std::move(onError));
+    const auto onLinked = [this](Done&) {
+        Log::Info("Linked");
+        authContext = AuthContext::Halvesta;
+    };
+    return RunAttempts<Done>(
+        {&isLinkHalvestaRequestPending, "LinkHalvesta", send, Then<Done>(onLinked, std::move(onEnd))});
 }
 
-Routine PlayFabManager::UnlinkCustomId(std::string id) {
+Routine PlayFabManager::UnlinkCustomId(std::string id, EndCallback onEnd) {
     Log::Info("UnlinkCustomId");
-    if (!CanSend(isUnlinkCustomIdRequestPending, "UnlinkCustomId request is already pending."))
+    if (!CanSend(isUnlinkCustomIdRequestPending, "UnlinkCustomId request is already pending.", onEnd))
         return {};
-    Operation operation{{&isUnlinkCustomIdRequestPending, &unlinkCustomIdAttempt, &unlinkCustomIdError}};
-    operation.send = [=, this, slots = operation.slots](const std::shared_ptr<bool>& answered) {
-        Client().UnlinkCustomId(id, m_session.get(), Expect<Done>(slots, "UnlinkCustomId", answered, [this](Done&) {
-                                    Log::Info("Unlinked");
-                                    customId.clear();
-                                }));
+    const auto send = [this, id](Callback<Done> answer) {
+        Client().UnlinkCustomId(id, m_session.get(), std::move(answer));
     };
-    return RunAttempts(std::move(operation));
+    const auto onUnlinked = [this](Done&) {
+        Log::Info("Unlinked");
+        customId.clear();
+    };
+    return RunAttempts<Done>(
+        {&isUnlinkCustomIdRequestPending, "UnlinkCustomId", send, Then<Done>(onUnlinked, std::move(onEnd))});
 }
 
-Routine PlayFabManager::UnlinkHalvesta() {
-    if (!CanSend(isUnlinkHalvestaRequestPending, "UnlinkHalvesta request is already pending."))
+Routine PlayFabManager::UnlinkHalvesta(EndCallback onEnd) {
+    if (!CanSend(isUnlinkHalvestaRequestPending, "UnlinkHalvesta request is already pending.", onEnd))
         return {};
-    Operation operation{{&isUnlinkHalvestaRequestPending, &unlinkHalvestaAttempt, &unlinkHalvestaError}};
-    operation.send = [=, this, slots = operation.slots](const std::shared_ptr<bool>& answered) {
-        Client().UnlinkHalvesta(m_session.get(),
-                                Expect<Done>(slots, "UnlinkHalvesta", answered, [](Done&) { Log::Info("Unlinked"); }));
-    };
-    return RunAttempts(std::move(operation));
+    const auto send = [this](Callback<Done> answer) { Client().UnlinkHalvesta(m_session.get(), std::move(answer)); };
+    const auto onUnlinked = [](Done&) { Log::Info("Unlinked"); };
+    return RunAttempts<Done>(
+        {&isUnlinkHalvestaRequestPending, "UnlinkHalvesta", send, Then<Done>(onUnlinked, std::move(onEnd))});
 }
 
 // Title data, user data, time and events
 
-Routine PlayFabManager::GetTitleData() {
+Routine PlayFabManager::GetTitleData(EndCallback onEnd) {
     Log::Info("GetTitleData");
-    if (isGetTitleDataRequestPending) {
-        Log::Error("Get cloud script url request is already pending.");
+    if (!titleData.empty() && onEnd)
+        std::exchange(onEnd, nullptr)(Done());
+    if (!CanSend(isGetTitleDataRequestPending, "Get cloud script url request is already pending.", onEnd))
         return {};
-    }
-    Operation operation{{&isGetTitleDataRequestPending, &getTitleDataAttempt, &getTitleDataError}};
-    operation.send = [this, slots = operation.slots](const std::shared_ptr<bool>& answered) {
-        Client().GetTitleData(m_session.get(),
-                              Expect<TitleData>(slots, "GetTitleData", answered,
-                                                [this](TitleData& answer) { titleData = std::move(answer); }));
-    };
-    operation.isSatisfied = [this] { return !titleData.empty(); };
-    return RunAttempts(std::move(operation));
+    const auto send = [this](Callback<TitleData> answer) { Client().GetTitleData(m_session.get(), std::move(answer)); };
+    const auto onResult = [this](TitleData& answer) { titleData = std::move(answer); };
+    return RunAttempts<TitleData>(
+        {&isGetTitleDataRequestPending, "GetTitleData", send, Then<TitleData>(onResult, std::move(onEnd))});
 }
 
-Routine PlayFabManager::GetUserData() {
+Routine PlayFabManager::GetUserData(EndCallback onEnd) {
     Log::Info("GetUserData");
-    if (!CanSend(isGetUserDataRequestPending, "Get user data request is already pending."))
+    if (!userData.empty() && onEnd)
+        std::exchange(onEnd, nullptr)(Done());
+    if (!CanSend(isGetUserDataRequestPending, "Get user data request is already pending.", onEnd))
         return {};
-    Operation operation{{&isGetUserDataRequestPending, &getUserDataAttempt, &getUserDataError}};
-    operation.send = [this, slots = operation.slots](const std::shared_ptr<bool>& answered) {
-        Client().GetUserData(m_session.get(),
-                             Expect<UserDataAnswer>(slots, "GetUserData", answered, [this](UserDataAnswer& answer) {
-                                 Log::Info(fmt::format("Loaded from cloud. {}", answer.version));
-                                 userData = std::move(answer.records);
-                                 dataVersion = answer.version;
-                             }));
+    const auto send = [this](Callback<UserDataAnswer> answer) {
+        Client().GetUserData(m_session.get(), std::move(answer));
     };
-    operation.isSatisfied = [this] { return !userData.empty(); };
-    return RunAttempts(std::move(operation));
+    const auto onResult = [this](UserDataAnswer& answer) {
+        Log::Info(fmt::format("Loaded from cloud. {}", answer.version));
+        userData = std::move(answer.records);
+        dataVersion = answer.version;
+    };
+    return RunAttempts<UserDataAnswer>(
+        {&isGetUserDataRequestPending, "GetUserData", send, Then<UserDataAnswer>(onResult, std::move(onEnd))});
 }
 
-Routine PlayFabManager::UpdateUserData(std::map<std::string, std::string> data, std::vector<std::string> keysToRemove) {
+Routine PlayFabManager::RestoreUserData(EndCallback onEnd) {
+    if (!CanSend(isGetUserDataRequestPending, "Get user data request is already pending.", onEnd))
+        return {};
+    const auto send = [this](Callback<LoginAnswer> answer) {
+        Client().RestoreUserData(m_session.get(), std::move(answer));
+    };
+    const auto onResult = [this](LoginAnswer& answer) { OnLoginResult(authContext, answer); };
+    return RunAttempts<LoginAnswer>(
+        {&isGetUserDataRequestPending, "", send, Then<LoginAnswer>(onResult, std::move(onEnd))});
+}
+
+Routine PlayFabManager::UpdateUserData(std::map<std::string, std::string> data, std::vector<std::string> keysToRemove,
+                                       EndCallback onEnd) {
     Log::Info("UpdateUserData");
-    if (!CanSend(isUpdateUserDataRequestPending, "Update user data request is already pending."))
+    if (!CanSend(isUpdateUserDataRequestPending, "Update user data request is already pending.", onEnd))
         return {};
-    Operation operation{{&isUpdateUserDataRequestPending, &updateUserDataAttempt, &updateUserDataError}};
-    operation.send = [this, slots = operation.slots, data = std::move(data),
-                      keys = std::move(keysToRemove)](const std::shared_ptr<bool>& answered) {
-        Client().UpdateUserData(
-            data, keys, m_session.get(),
-            Expect<uint32_t>(slots, "UpdateUserData", answered, [this](uint32_t& version) { dataVersion = version; }));
+    const auto send = [this, data = std::move(data), keys = std::move(keysToRemove)](Callback<uint32_t> answer) {
+        Client().UpdateUserData(data, keys, m_session.get(), std::move(answer));
     };
-    return RunAttempts(std::move(operation));
+    const auto onResult = [this](uint32_t& version) { dataVersion = version; };
+    return RunAttempts<uint32_t>(
+        {&isUpdateUserDataRequestPending, "UpdateUserData", send, Then<uint32_t>(onResult, std::move(onEnd))});
 }
 
-Routine PlayFabManager::UpdateUserTitleDisplayName(std::string name, std::function<void(const std::string&)> onResult) {
-    if (!CanSend(isUpdateUserTitleDisplayNameRequestPending, "Update display name request is already pending."))
+Routine PlayFabManager::UpdateUserTitleDisplayName(std::string name, Callback<std::string> onEnd) {
+    if (!CanSend(isUpdateUserTitleDisplayNameRequestPending, "Update display name request is already pending.", onEnd))
         return {};
-    Operation operation{{&isUpdateUserTitleDisplayNameRequestPending, &updateUserTitleDisplayNameAttempt,
-                         &updateUserTitleDisplayNameError}};
-    operation.send = [=, this, slots = operation.slots](const std::shared_ptr<bool>& answered) {
-        Client().UpdateUserTitleDisplayName(
-            name, m_session.get(),
-            Expect<std::string>(slots, "UpdateUserTitleDisplayName", answered, [onResult](std::string& stored) {
-                if (onResult)
-                    onResult(stored);
-            }));
+    const auto send = [this, name](Callback<std::string> answer) {
+        Client().UpdateUserTitleDisplayName(name, m_session.get(), std::move(answer));
     };
-    return RunAttempts(std::move(operation));
+    return RunAttempts<std::string>(
+        {&isUpdateUserTitleDisplayNameRequestPending, "UpdateUserTitleDisplayName", send, std::move(onEnd)});
 }
 
-Routine PlayFabManager::GetServerTime() {
-    if (!CanSend(isGetServerTimeRequestPending, "Get server time request is already pending."))
+Routine PlayFabManager::GetServerTime(EndCallback onEnd) {
+    if (!CanSend(isGetServerTimeRequestPending, "Get server time request is already pending.", onEnd))
         return {};
     serverTime = 0;
-    Operation operation{{&isGetServerTimeRequestPending, &getServerTimeAttempt, &getServerTimeError}};
-    operation.send = [this](const std::shared_ptr<bool>& answered) {
-        ExecuteCloudScript(
-            "getServerTime", nullptr,
-            [this, answered](const CloudScriptData* data) {
-                OnGetServerTimeResult(data);
-                *answered = true;
-            },
-            [this, answered](const ServiceError& error) {
-                LogError(error, "GetServerTime", getServerTimeAttempt);
-                getServerTimeError = error;
-                *answered = true;
-            });
+    const auto send = [this](const Callback<int64_t>& answer) {
+        const auto onResult = [answer](const CloudScriptData* data) {
+            const JsonText* time = data ? data->Find("serverTime") : nullptr;
+            answer(time ? std::strtoll(time->text.c_str(), nullptr, 10) : 0);
+        };
+        ExecuteCloudScript("getServerTime", nullptr, onResult, answer);
     };
-    return RunAttempts(std::move(operation));
+    const auto onResult = [this](int64_t& time) { OnGetServerTimeResult(time); };
+    return RunAttempts<int64_t>(
+        {&isGetServerTimeRequestPending, "GetServerTime", send, Then<int64_t>(onResult, std::move(onEnd))});
 }
 
-void PlayFabManager::OnGetServerTimeResult(const CloudScriptData* data) {
-    const JsonText* time = data ? data->Find("serverTime") : nullptr;
-    serverTime = time ? static_cast<int32_t>(std::strtol(time->text.c_str(), nullptr, 10)) : 0;
+void PlayFabManager::OnGetServerTimeResult(int64_t time) {
+    serverTime = time;
     if (serverTime < 1)
         return;
     if (newlyCreated)
@@ -404,7 +395,7 @@ void PlayFabManager::OnGetServerTimeResult(const CloudScriptData* data) {
 }
 
 void PlayFabManager::RecordRetention() {
-    const int firstLogin = PlayerPrefsHelper::GetInt(PLAYER_FIRST_LOGIN_TIMESTAMP, 0);
+    const int64_t firstLogin = PlayerPrefsHelper::GetInt(PLAYER_FIRST_LOGIN_TIMESTAMP, 0);
     if (firstLogin <= 0 || serverTime - firstLogin <= RETENTION_PERIOD ||
         PlayerPrefsHelper::GetBool(PLAYER_HAS_SENT_D7_ADJUST_EVENT, false))
         return;
@@ -422,11 +413,9 @@ void PlayFabManager::WritePlayerEvent(std::string_view eventName, CloudScriptDat
     body["Platform"] = CloudScriptParserHelper::ToJson(device.GetPlatform());
     body["SessionId"] = CloudScriptParserHelper::ToJson(SessionManager::sessionId());
     Client().WritePlayerEvent(std::string(eventName), JsonUtil::SerializeObject(body), m_session.get(),
-                              [this](const Outcome<Done>& outcome) {
-                                  if (outcome)
-                                      return;
-                                  LogError(outcome.Error(), "WritePlayerEvent", 1);
-                                  writePlayerEventError = outcome.Error();
+                              [](const Outcome<Done>& outcome) {
+                                  if (!outcome)
+                                      LogError(outcome.Error(), "WritePlayerEvent", 1);
                               });
 }
 
@@ -480,37 +469,53 @@ void PlayFabManager::OnFunctionAnswer(const std::string& functionName, const Fun
     onResult(&data);
 }
 
+Routine PlayFabManager::RunFunction(bool& pending, std::string apiName, std::string functionName,
+                                    CloudScriptData parameters, Callback<CloudScriptData> onEnd) {
+    if (!CanSend(pending, apiName + " request is already pending.", onEnd))
+        return {};
+    const auto send = [this, functionName,
+                       parameters = std::move(parameters)](const Callback<CloudScriptData>& answer) {
+        const auto onResult = [answer](const CloudScriptData* data) {
+            const JsonText* error = data ? data->Find("error") : nullptr;
+            if (data && !error)
+                answer(*data);
+            else
+                answer(
+                    ServiceError{static_cast<int>(PlayFabErrorCode::Unknown), "ScriptError", error ? error->text : ""});
+        };
+        ExecuteCloudScript(functionName, &parameters, onResult, answer);
+    };
+    return RunAttempts<CloudScriptData>({&pending, std::move(apiName), send, std::move(onEnd)});
+}
+
 Routine PlayFabManager::RunRequest(std::shared_ptr<BasePlayFabRequest> request, std::string origin,
-                                   std::function<void()> send) {
+                                   std::function<void(EndCallback)> send) {
     if (!request) {
         Log::Error(origin + " : the request object is not set");
-        co_return;
+        return {};
     }
-    do {
+    const auto sendAttempt = [request, send = std::move(send)](EndCallback answer) {
         request->SetupRequestAttempt();
-        if (request->attempts > 1)
-            co_await WaitSeconds(GetRetryAttemptWaitPeriod(request->attempts));
-        send();
-        const auto isDone = [request] { return request->completed || request->error; };
-        co_await WaitUntil(isDone);
-    } while (request->error && request->attempts < GetMaxAttempts() && IsErrorRetryable(request->error));
-    request->OnComplete();
+        send(std::move(answer));
+    };
+    const auto onEnd = [request](const Outcome<Done>& outcome) {
+        if (!outcome)
+            request->OnError(outcome.Error());
+        request->OnComplete();
+    };
+    return RunAttempts<Done>({nullptr, std::move(origin), sendAttempt, onEnd});
 }
 
 Routine PlayFabManager::SendPlayFabCloudScriptRequest(std::shared_ptr<IPlayFabCloudScriptRequest> request,
                                                       std::string origin) {
-    return RunRequest(request, origin, [this, request, origin] {
-        ExecuteCloudScript(
-            std::string(request->GetFunctionName()), request->GetFunctionParams(),
-            [request, origin](const CloudScriptData* data) {
-                if (!data)
-                    Log::Error("Null PlayFab Result: " + origin);
-                request->OnResult(data);
-            },
-            [request, origin](const ServiceError& error) {
-                request->OnError(error);
-                LogError(error, origin, request->attempts);
-            });
+    return RunRequest(request, origin, [this, request, origin](const EndCallback& answer) {
+        const auto onResult = [request, origin, answer](const CloudScriptData* data) {
+            if (!data)
+                Log::Error("Null PlayFab Result: " + origin);
+            request->OnResult(data);
+            answer(Done());
+        };
+        ExecuteCloudScript(std::string(request->GetFunctionName()), request->GetFunctionParams(), onResult, answer);
     });
 }
 

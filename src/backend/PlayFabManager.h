@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "backend/CloudScriptParserHelper.h"
+#include "backend/LeaderboardRecords.h"
 #include "core/managers/BaseManager.h"
 #include "platform/backend/BackendClient.h"
 
@@ -23,12 +24,15 @@ class BasePlayFabAPIRequest;
 enum class PlayFabAuthContext { None, CustomId, Halvesta };
 WENDLOW_DESCRIBE_ENUM(PlayFabAuthContext, None, CustomId, Halvesta)
 
-// The game's one road to its backend. Every operation is a routine to be run on this manager: wait for its end, then
-// read the operation's error and result here. A second call of an operation under way logs an error and sends nothing.
+// The game's one road to its backend. Every operation is a routine to be run on this manager, and tells its callback
+// how it ended. A second call of an operation under way logs an error and sends nothing.
 class PlayFabManager : public BaseManager<PlayFabManager> {
 public:
     using AuthContext = PlayFabAuthContext;
     using ErrorCallback = std::function<void(const ServiceError&)>;
+    template <class T>
+    using Callback = BackendClient::Answer<T>;
+    using EndCallback = Callback<Done>;
 
     static constexpr std::string_view PLAYER_FIRST_LOGIN_TIMESTAMP = "playerFirstLoginTimestamp";
     static constexpr std::string_view PLAYER_HAS_SENT_D7_ADJUST_EVENT = "playerHasSentD7AdjustEvent";
@@ -44,51 +48,34 @@ public:
     std::string playerEntityKey;
     std::string playerEntityType;
     bool newlyCreated = false;
-    bool isHalvestaLoginRequestPending = false;
-    bool isCustomLoginRequestPending = false;
-    bool halvLoginAttemptSuccessful = false;
-    bool customLoginAttemptSuccessful = false;
     bool isExistingAnonUserDetected = false;
-    int loginAttempt = 0;
-    ServiceError loginError;
     AccountInfo accountInfo;
     // The backend found its stored data damaged at the login, and what it gave may be older than the player knows.
     bool dataRestored = false;
 
-    bool isLinkCustomIdRequestPending = false;
-    int linkCustomIdAttempt = 0;
-    ServiceError linkCustomIdError;
-    bool isLinkHalvestaRequestPending = false;
-    int linkHalvestaAttempt = 0;
-    ServiceError linkHalvestaError;
-    bool isUnlinkCustomIdRequestPending = false;
-    int unlinkCustomIdAttempt = 0;
-    ServiceError unlinkCustomIdError;
-    bool isUnlinkHalvestaRequestPending = false;
-    int unlinkHalvestaAttempt = 0;
-    ServiceError unlinkHalvestaError;
-
-    bool isGetTitleDataRequestPending = false;
-    int getTitleDataAttempt = 0;
-    ServiceError getTitleDataError;
     TitleData titleData;
-    bool isGetServerTimeRequestPending = false;
-    int getServerTimeAttempt = 0;
-    ServiceError getServerTimeError;
-    int32_t serverTime = 0;  // seconds since 1970; 0 when none has been received
-    bool isGetUserDataRequestPending = false;
-    int getUserDataAttempt = 0;
-    ServiceError getUserDataError;
+    int64_t serverTime = 0;  // seconds since 1970; 0 when none has been received
     UserDataRecords userData;
     UserDataRecords userReadOnlyData;
-    bool isUpdateUserDataRequestPending = false;
-    int updateUserDataAttempt = 0;
-    ServiceError updateUserDataError;
     uint32_t dataVersion = 0;
+
+    bool isHalvestaLoginRequestPending = false;
+    bool isCustomLoginRequestPending = false;
+    bool isLinkCustomIdRequestPending = false;
+    bool isLinkHalvestaRequestPending = false;
+    bool isUnlinkCustomIdRequestPending = false;
+    bool isUnlinkHalvestaRequestPending = false;
+    bool isGetTitleDataRequestPending = false;
+    bool isGetServerTimeRequestPending = false;
+    bool isGetUserDataRequestPending = false;
+    bool isUpdateUserDataRequestPending = false;
     bool isUpdateUserTitleDisplayNameRequestPending = false;
-    int updateUserTitleDisplayNameAttempt = 0;
-    ServiceError updateUserTitleDisplayNameError;
-    ServiceError writePlayerEventError;
+    bool isGetLeaderboardRequestPending = false;
+    bool isGetLeaderboardAroundPlayerRequestPending = false;
+    bool isGetLeaderboardByNameRequestPending = false;
+    bool isGetPlayerLeaderboardTierRequestPending = false;
+    bool isUpdatePlayerLeaderboardTierRequestPending = false;
+    bool isUpdatePlayerStatisticsRequestPending = false;
 
     Routine PreInitialize();
     Routine Initialize();
@@ -102,25 +89,41 @@ public:
     static void LogError(const ServiceError& error, std::string_view apiName, int attempt,
                          const OrderedMap<std::string, std::string>& extraFields = {});
 
-    // Outcome: customLoginAttemptSuccessful or halvLoginAttemptSuccessful, and loginError.
-    Routine LoginWithCustomId(std::string id, bool createAccount);
-    Routine LoginWithHalvesta(std::string halvestaId, std::string authTicket, bool createAccount);
-    // Exactly one of the callbacks runs, unless a link of the kind is already under way.
-    Routine LinkCustomId(std::string id, std::function<void()> onSuccess, ErrorCallback onError);
-    Routine LinkHalvesta(std::string halvestaId, std::string authTicket, std::function<void()> onSuccess,
-                         ErrorCallback onError);
-    Routine UnlinkCustomId(std::string id);
-    Routine UnlinkHalvesta();
+    Routine LoginWithCustomId(std::string id, bool createAccount, EndCallback onEnd = nullptr);
+    Routine LoginWithHalvesta(std::string halvestaId, std::string authTicket, bool createAccount,
+                              EndCallback onEnd = nullptr);
+    Routine LinkCustomId(std::string id, EndCallback onEnd = nullptr);
+    Routine LinkHalvesta(std::string halvestaId, std::string authTicket, EndCallback onEnd = nullptr);
+    Routine UnlinkCustomId(std::string id, EndCallback onEnd = nullptr);
+    Routine UnlinkHalvesta(EndCallback onEnd = nullptr);
 
-    // With title data or user data at hand, from the login for instance, these end at once, and the answer replaces it
-    // when it comes.
-    Routine GetTitleData();
-    Routine GetUserData();
+    // With title data or user data at hand, from the login for instance, these tell their end at once, and the answer
+    // replaces it when it comes.
+    Routine GetTitleData(EndCallback onEnd = nullptr);
+    Routine GetUserData(EndCallback onEnd = nullptr);
+    // For user data that can't be read: replaces it by that of the last backup, and then of the one before. An error
+    // when there is none.
+    Routine RestoreUserData(EndCallback onEnd = nullptr);
     // At most UPDATE_USER_DATA_KEY_LIMIT keys written and removed together.
-    Routine UpdateUserData(std::map<std::string, std::string> data, std::vector<std::string> keysToRemove);
-    Routine GetServerTime();
+    Routine UpdateUserData(std::map<std::string, std::string> data, std::vector<std::string> keysToRemove,
+                           EndCallback onEnd = nullptr);
+    Routine GetServerTime(EndCallback onEnd = nullptr);
     // The callback gets the name as it was stored.
-    Routine UpdateUserTitleDisplayName(std::string name, std::function<void(const std::string&)> onResult);
+    Routine UpdateUserTitleDisplayName(std::string name, Callback<std::string> onEnd = nullptr);
+
+    // From the first place to some behind the player; every kind of call has a road of its own.
+    Routine GetLeaderboard(std::string statisticName, Callback<CloudScriptLeaderboard> onEnd);
+    Routine GetLeaderboardAroundPlayer(std::string statisticName, Callback<CloudScriptLeaderboard> onEnd);
+    // At most that many rows; -1 for all.
+    Routine GetLeaderboardByName(std::string statisticName, int startPosition, int maxResults,
+                                 Callback<CloudScriptLeaderboard> onEnd);
+    Routine GetPlayerLeaderboardTier(std::string statisticName, Callback<CloudScriptPlayerLeaderboardTierData> onEnd);
+    // The league that the player has earned, for the next time.
+    Routine UpdatePlayerLeaderboardTier(std::string statisticName,
+                                        Callback<CloudScriptPlayerLeaderboardTierData> onEnd);
+    // The same values once more change nothing.
+    Routine UpdatePlayerStatistics(std::vector<CloudScriptStatisticUpdate> statisticUpdates, EndCallback onEnd);
+
     // Sent and forgotten.
     void WritePlayerEvent(std::string_view eventName, CloudScriptData body = {});
 
@@ -134,38 +137,35 @@ public:
     Routine SendPlayFabCloudScriptRequest(std::shared_ptr<IPlayFabCloudScriptRequest> request, std::string origin);
     template <class T1, class T2, class T3>
     Routine SendPlayFabAPIRequest(std::shared_ptr<BasePlayFabAPIRequest<T1, T2, T3>> request, std::string origin,
-                                  std::function<void(const T1*, BackendClient::Answer<T2>)> operation);
+                                  std::function<void(const T1*, Callback<T2>)> operation);
 
 private:
-    // What the routine of an operation and its answer share.
-    struct Slots {
-        bool* pending;
-        int* attempt;
-        ServiceError* error;
-    };
-    struct Operation {
-        Slots slots;
-        std::string apiName;  // in the log; empty for no log
-        // Sends one attempt, whose answer sets `answered`.
-        std::function<void(std::shared_ptr<bool> answered)> send;
-        // Ends an attempt before its answer.
-        std::function<bool()> isSatisfied;
-    };
-    Routine RunAttempts(Operation operation);
-    Routine RunLink(Operation operation, std::function<void()> onSuccess, ErrorCallback onError);
     template <class T>
-    BackendClient::Answer<T> Expect(const Slots& slots, std::string apiName, std::shared_ptr<bool> answered,
-                                    std::function<void(T&)> onResult);
-    bool CanSend(bool isPending, std::string_view pendingMessage) const;
+    struct Operation {
+        bool* pending = nullptr;                // true while it is under way
+        std::string apiName;                    // in the log; empty for no log
+        std::function<void(Callback<T>)> send;  // makes one attempt
+        Callback<T> onEnd;
+    };
+    template <class T>
+    Routine RunAttempts(Operation<T> operation);
+    template <class T>
+    static Callback<T> Then(std::function<void(T&)> onResult, EndCallback onEnd);
+    template <class T>
+    bool CanSend(bool isPending, std::string_view pendingMessage, const Callback<T>& onEnd) const;
     bool WarnUnlessInitialized() const;
 
-    Routine RunLogin(AuthContext context, std::string id, std::string authTicket, bool createAccount);
+    Routine RunLogin(AuthContext context, std::string id, std::string authTicket, bool createAccount,
+                     EndCallback onEnd);
     void OnLoginResult(AuthContext context, LoginAnswer& answer);
-    void OnLoginError(AuthContext context, const ServiceError& error);
-    void OnGetServerTimeResult(const CloudScriptData* data);
+    void OnGetServerTimeResult(int64_t time);
     void RecordRetention();
 
-    Routine RunRequest(std::shared_ptr<BasePlayFabRequest> request, std::string origin, std::function<void()> send);
+    // A server function through its attempts. What it calls an error is one.
+    Routine RunFunction(bool& pending, std::string apiName, std::string functionName, CloudScriptData parameters,
+                        Callback<CloudScriptData> onEnd);
+    Routine RunRequest(std::shared_ptr<BasePlayFabRequest> request, std::string origin,
+                       std::function<void(EndCallback)> send);
     static void OnFunctionAnswer(const std::string& functionName, const FunctionAnswer& answer,
                                  const ResultCallback& onResult);
 

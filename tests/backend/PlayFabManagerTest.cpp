@@ -56,11 +56,24 @@ TEST_F(PlayFabManagerTest, TriesAgainByItsPolicy) {
         platform.dispatcher.ClearFaults();
         if (test.failures > 0)
             Fail("backend/LoginWithCustomID", test.error, test.failures);
-        EXPECT_NEAR(Run(backend.LoginWithCustomId("device", true)), test.seconds, 0.9);
-        EXPECT_EQ(backend.customLoginAttemptSuccessful, test.success);
-        EXPECT_EQ(backend.loginError.code, test.success ? 0 : test.error.code);
+        Outcome<Done> login;
+        const auto onEnd = [&login](const Outcome<Done>& outcome) { login = outcome; };
+        EXPECT_NEAR(Run(backend.LoginWithCustomId("device", true, onEnd)), test.seconds, 0.9);
+        EXPECT_EQ(bool(login), test.success);
+        EXPECT_EQ(login.Error().code, test.success ? 0 : test.error.code);
         EXPECT_FALSE(backend.isCustomLoginRequestPending);
     }
+}
+
+TEST_F(PlayFabManagerTest, ACallWithoutAnAnswerIsTriedAgainWhileTheGameHoldsItsTime) {
+    platform.dispatcher.SetFault("backend/LoginWithCustomID", {Fault::Kind::Stall});
+    clock.SetTimeScale(0);
+    Run(backend.LoginWithCustomId("device", true));
+    EXPECT_NE(backend.playFabId, "");
+    platform.dispatcher.SetFault("backend/LoginWithCustomID", {Fault::Kind::Stall, {}, 0, -1});
+    int code = 0;
+    Run(backend.LoginWithCustomId("device", true, [&code](const Outcome<Done>& login) { code = login.Error().code; }));
+    EXPECT_EQ(code, CONNECTION.code);
 }
 
 TEST_F(PlayFabManagerTest, ASecondCallLeavesTheFirstAlone) {

@@ -18,6 +18,7 @@
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/reflection/ValueTypes.h"
+#include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
 #include "events/ExperimentManager.h"
 #include "platform/Platform.h"
@@ -75,10 +76,12 @@ Routine AdPlatformManager::PreInitialize() {
     config = ConfigManager::instance().GetConfig<AdPlatformConfig>("config");
     if (!config)
         Log::Error("Unable to load ad platform config.");
-    const auto finished = std::make_shared<bool>(false);
-    UserConsentMessagingManager::CheckUserConsentStatus([finished](bool) { *finished = true; });
+    const Answer<bool> consent;
+    UserConsentMessagingManager::CheckUserConsentStatus(consent.Callback());
     const double deadline = Clock::Current().GetRealTime() + CONSENT_TIME_LIMIT;
-    const auto hasEnded = [finished, deadline] { return *finished || Clock::Current().GetRealTime() > deadline; };
+    const auto hasEnded = [&consent, deadline] {
+        return consent.HasCome() || Clock::Current().GetRealTime() > deadline;
+    };
     co_await WaitUntil(hasEnded);
     InitializeAdAgent();
 }

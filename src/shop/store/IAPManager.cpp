@@ -13,9 +13,11 @@
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Answer.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/RewardHelper.h"
 #include "shop/BaseShopItemConfig.h"
@@ -31,6 +33,7 @@ namespace wendlow {
 
 void IAPManager::OnCreated() {
     connections += IAPPlatformManager::lateInitialization.Subscribe([this] { OnLateInitialization(); });
+    connections += SessionManager::saveEndedEvent.Subscribe([this] { UpdateIAPPromotedVisibility(); });
 }
 
 Routine IAPManager::PreInitialize() {
@@ -150,13 +153,36 @@ void IAPManager::Purchase(std::string_view bundleName, std::string_view context,
     AddPurchaseBreadcrumb("IAP Start Purchase");
     PurchaseAnalytics::TrackStartPurchase(*bundle, context, 1);
     UserManager::instance().SetPendingPurchaseProductId(purchase.productId);
+    if (IsDynamicBundleName(bundle->name))
+        StartRoutine(AskStoreForSale(*bundle));
+    else
+        AskStore(*bundle);
+}
+
+// First it is written down what the player pays for.
+Routine IAPManager::AskStoreForSale(const IAPBundleConfig& bundle) {
+    UserModel* user = UserManager::instance().GetUser(GameMode::Default);
+    if (const auto item = user ? GetShopItemConfig(bundle.name) : nullptr) {
+        PendingSaleModel& sale = user->pendingSales[bundle.productId()];
+        sale.shopItemName = item->GetName();
+        sale.rewards = item->GetRewards();
+    }
+    const Answer<bool> saved;
+    SessionManager::instance().SaveUserImmediately(saved.Callback(), true);
+    if (co_await saved)
+        AskStore(bundle);
+    else
+        OnPurchaseFailure("The sale could not be saved");
+}
+
+void IAPManager::AskStore(const IAPBundleConfig& bundle) {
     const auto guard = [self = Ref<IAPManager>(this)](auto method) {
         return [self, method](const auto& answer) {
             if (self)
                 (self.Get()->*method)(answer);
         };
     };
-    IAPPlatformManager::instance().PurchaseProduct(bundle, guard(&IAPManager::OnPurchaseSuccess),
+    IAPPlatformManager::instance().PurchaseProduct(&bundle, guard(&IAPManager::OnPurchaseSuccess),
                                                    guard(&IAPManager::OnPurchaseFailure));
 }
 
@@ -214,11 +240,9 @@ Routine IAPManager::FinalizeProvision() {
     if (isNew)
         Grant(*bundle);
 
-    const auto saved = std::make_shared<std::optional<bool>>();
-    SessionManager::instance().SaveUserImmediately([saved](bool success) { *saved = success; }, true);
-    const auto hasAnswered = [saved] { return saved->has_value(); };
-    co_await WaitUntil(hasAnswered);
-    if (!**saved) {  // it stays open with the store
+    const Answer<bool> saved;
+    SessionManager::instance().SaveUserImmediately(saved.Callback(), true);
+    if (!co_await saved) {  // it stays open with the store
         OnPurchaseComplete();
         co_return;
     }
@@ -242,11 +266,17 @@ bool IAPManager::IsGranted(const IAPPurchase& purchase) {
 }
 
 void IAPManager::Grant(IAPBundleConfig& bundle) {
-    const std::shared_ptr<IAPShopItemConfig> item = GetShopItemConfig(bundle.name);
-    const Rewards rewards = item ? item->GetRewards() : bundle.rewards;
-    RewardHelper::ApplyRewards(rewards);
     UserManager& users = UserManager::instance();
     users.SetTag(GetGrantedTransactionKey(*m_pendingPurchase), m_pendingPurchase->transactionId, GameMode::Default);
+    std::shared_ptr<IShopItemConfig> item = GetShopItemConfig(bundle.name);
+    Rewards rewards = item ? item->GetRewards() : bundle.rewards;
+    UserModel* user = users.GetUser(GameMode::Default);
+    if (const PendingSaleModel* sale = user ? user->pendingSales.Find(m_pendingPurchase->productId) : nullptr) {
+        item = ShopManager::instance().GetShopItemConfig(sale->shopItemName);
+        rewards = sale->rewards;
+        user->pendingSales.erase(m_pendingPurchase->productId);
+    }
+    RewardHelper::ApplyRewards(rewards);
 
     IncrementBundlePurchasedCounter(bundle.name, 1, bundle.gameMode);
     SetIsPayer(bundle);
@@ -370,7 +400,7 @@ void IAPManager::SetIsPayer(const IAPBundleConfig& bundle) {
 }
 
 void IAPManager::SetMostRecentPurchaseTime(const IAPBundleConfig& bundle) {
-    const int now = TimeManager::instance().GetServerTime();
+    const int64_t now = TimeManager::instance().GetServerTime();
     UserManager::instance().SetTimer(MOST_RECENT_PURCHASE_TIME, now, GameMode::Default);
     if (bundle.gameMode != GameMode::Default)
         UserManager::instance().SetTimer(MOST_RECENT_PURCHASE_TIME, now, bundle.gameMode);

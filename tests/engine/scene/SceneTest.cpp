@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
 
 namespace wendlow {
@@ -123,6 +124,29 @@ TEST_F(SceneTest, ACancelledRoutineTakesItsWaitersWithIt) {
     Frames(99);
     EXPECT_EQ(log, "slow1 nested1 nested2 ");
     EXPECT_EQ(scene.GetRoutines().GetRunningCount(), 0u);
+}
+
+Routine Ask(std::function<void(std::string)>& question, std::string& heard) {
+    const Answer<std::string> answer;
+    question = answer.Callback();
+    heard = co_await answer;
+}
+
+TEST_F(SceneTest, ARoutineIsGivenAnAnswerAndMayBeGoneWhenItComes) {
+    Component& owner = SceneObject::Create("a").AddComponent<Component>();
+    std::function<void(std::string)> question;
+    std::string heard;
+    owner.StartRoutine(Ask(question, heard));
+    Frames(2);
+    EXPECT_EQ(heard, "");
+    question("an answer too long to be kept in place");
+    Frames(1);
+    EXPECT_EQ(heard, "an answer too long to be kept in place");
+    owner.StartRoutine(Ask(question, heard));
+    owner.StopAllRoutines();
+    question("too late");
+    Frames(1);
+    EXPECT_NE(heard, "too late");
 }
 
 Routine Fail() {
