@@ -6,6 +6,7 @@
 #include "backend/CrashlyticsManager.h"
 #include "backend/PlayFabManager.h"
 #include "backend/publisher/HalvestaManager.h"
+#include "content/bundles/AssetBundleManager.h"
 #include "core/configuration/CloudBuildManifest.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/PerformanceManager.h"
@@ -107,6 +108,7 @@ LogFields LogManager::MakeFields(std::string_view message, std::string_view stac
         {"BuildNumber", build.buildNumber},
         {"BuildTarget", build.cloudBuildTargetName},
         {"BuildProject", build.projectId},
+        {"DLCVersion", AssetBundleManager::exists() ? AssetBundleManager::instance().cachedDLCVersion : ""},
         {"HalvestaUserId", publisher.IsReady() ? std::to_string(publisher.userId) : notAvailable},
         {"HalvestaUserName", publisher.IsReady() ? publisher.username : notAvailable},
         {"PlayFabId", backend.IsClientLoggedIn() ? backend.playFabId : notAvailable},

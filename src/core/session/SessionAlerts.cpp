@@ -3,6 +3,7 @@
 #include "backend/analytics/HalvestaCommonPropsHelper.h"
 #include "backend/publisher/HalvestaManager.h"
 #include "content/audio/AudioManager.h"
+#include "content/localization/LocalizationManager.h"
 #include "core/device/SystemInfoHelper.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsManager.h"
@@ -13,10 +14,11 @@
 #include "core/time/TimeManager.h"
 #include "core/utilities/JsonUtil.h"
 #include "core/utilities/VersionUtil.h"
-#include "economy/idle/IdleManager.h"
 #include "engine/app/Application.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/ValueTypes.h"
+#include "engine/scene/Answer.h"
+#include "engine/time/Clock.h"
 #include "events/UserEventManager.h"
 #include "platform/Platform.h"
 #include "ui/shell/DialogHelper.h"
@@ -29,6 +31,8 @@ namespace {
 constexpr std::string_view ORIGIN = "SessionManager";
 constexpr std::string_view RESTART_DIALOG = "AppRestart_dialog";
 constexpr std::string_view UPDATE_DIALOG = "AppUpdate_dialog";
+constexpr int MAX_EXPIRED_LOGINS = 3;           // in a row, before the player is asked
+constexpr double FULL_DISK_ALERT_PERIOD = 300;  // in real seconds
 
 bool IsTrue(std::string_view text) {
     return std::ranges::equal(text, std::string_view("true"),
@@ -39,13 +43,13 @@ bool IsTrue(std::string_view text) {
 
 // Restarts
 
+// The player's state stays until the next login replaces it: what is still seen goes on asking for it.
 void SessionManager::RestartSession(bool forceHardRestart, bool forceDLCUpdate) {
+    KeepUnsavedData();
     initializing = initialized = false;
     StopAllRoutines();
     HalvestaManager::instance().StopAllRoutines();
     PlayFabManager::instance().StopAllRoutines();
-    UserManager::instance().SetUser(nullptr);
-    UserManager::instance().SetUserReadOnly(nullptr);
     UserEventManager::instance().ReloadEventUserModelsOnNextInit();
     GameManager& game = GameManager::instance();
     if (!game.initialized || forceHardRestart)
@@ -56,13 +60,40 @@ void SessionManager::RestartSession(bool forceHardRestart, bool forceDLCUpdate) 
 
 Routine SessionManager::HandlePlayFabError(ServiceError error) {
     const auto code = static_cast<PlayFabErrorCode>(error.code);
-    if (code == PlayFabErrorCode::ExpiredAuthToken || code == PlayFabErrorCode::InvalidTicket)
+    const bool isExpired = code == PlayFabErrorCode::ExpiredAuthToken || code == PlayFabErrorCode::InvalidTicket;
+    const bool isDiskFull = code == PlayFabErrorCode::StorageFull;
+    if (isDiskFull && initialized && GameManager::IsReady()) {
+        TellAboutFullDisk();
+    } else if (isExpired && s_expiredLogins < MAX_EXPIRED_LOGINS) {
+        ++s_expiredLogins;
         RestartSession(false, false);
-    else
-        co_await DisplayRestartAlert("ConnectionError");
+        co_await NextFrame();  // ends this routine, which may be the login that now begins anew
+    } else {
+        co_await DisplayRestartAlert(isDiskFull ? "StorageFull" : "ConnectionError");
+    }
+}
+
+// The village goes on meanwhile, and is saved as soon as there is room.
+void SessionManager::TellAboutFullDisk() {
+    const double now = Clock::Current().GetRealTime();
+    if (now < m_nextFullDiskAlert)
+        return;
+    m_nextFullDiskAlert = now + FULL_DISK_ALERT_PERIOD;
+    const LocalizationManager& texts = LocalizationManager::instance();
+    auto options = std::make_shared<ConfirmDialog::Options>();
+    options->titleText = texts.GetText("AlertTitle_StorageFull");
+    options->messageText = texts.GetText("AlertMessage_StorageFull");
+    options->acceptButtonText = texts.GetText("ButtonText_TryAgain");
+    options->closeButtonVisible = true;
+    options->acceptButtonCallback = [this] {
+        m_nextFullDiskAlert = 0;
+        SaveUserImmediately(nullptr, false);
+    };
+    DialogHelper::DisplayAcceptDialog(std::move(options), false);
 }
 
 Routine SessionManager::DisplayRestartAlert(std::string key, AlertReplacements replacements) {
+    KeepUnsavedData();
     initializing = initialized = false;
     RoutineHandle preparation = GameManager::instance().StartRoutine(GameManager::instance().PreRestart());
     co_await preparation;
@@ -75,6 +106,7 @@ Routine SessionManager::DisplayRestartAlert(std::string key, AlertReplacements r
 
 void SessionManager::ShowRestartDialog(const std::string& key) {
     AnalyticsHelper::TrackNavActionEvent(ORIGIN, RESTART_DIALOG, key, AnalyticsHelper::NAV_ACTION_DISMISSED);
+    s_expiredLogins = 0;
     RestartSession(true, true);
 }
 
@@ -83,10 +115,10 @@ void SessionManager::ShowRestartDialog(const std::string& key) {
 Routine SessionManager::RefreshTitleData(bool sendRequest) {
     PlayFabManager& backend = PlayFabManager::instance();
     if (sendRequest) {
-        RoutineHandle request = backend.StartRoutine(backend.GetTitleData());
-        co_await request;
-        if (backend.getTitleDataError)
-            co_await HandlePlayFabError(backend.getTitleDataError);
+        const Answer<Outcome<Done>> received;
+        backend.StartRoutine(backend.GetTitleData(received.Callback()));
+        if (const Outcome<Done>& outcome = co_await received; !outcome)
+            co_await HandlePlayFabError(outcome.Error());
     }
     if (IsTrue(backend.titleData.Get("AppDown")))
         co_await DisplayRestartAlert("AppDown");
@@ -110,6 +142,7 @@ Routine SessionManager::CheckAppUpdate() {
 }
 
 Routine SessionManager::DisplayAppUpdateAlert(std::string version, std::string url) {
+    KeepUnsavedData();
     initializing = initialized = false;
     RoutineHandle preparation = GameManager::instance().StartRoutine(GameManager::instance().PreRestart());
     co_await preparation;
@@ -128,15 +161,19 @@ Routine SessionManager::DisplayAppUpdateAlert(std::string version, std::string u
 
 Routine SessionManager::RefreshServerTime() {
     PlayFabManager& backend = PlayFabManager::instance();
-    RoutineHandle request = backend.StartRoutine(backend.GetServerTime());
-    co_await request;
+    const Answer<Outcome<Done>> received;
+    backend.StartRoutine(backend.GetServerTime(received.Callback()));
+    const Outcome<Done>& outcome = co_await received;
     if (backend.serverTime > 0) {
         TimeManager::instance().SetServerTime(backend.serverTime);
         co_return;
     }
-    if (!backend.getServerTimeError)
-        Log::Error("Server time is invalid.");
-    co_await HandlePlayFabError(backend.getServerTimeError);
+    if (!outcome) {
+        co_await HandlePlayFabError(outcome.Error());
+        co_return;
+    }
+    Log::Error("Server time is invalid.");
+    co_await DisplayRestartAlert("UnusableClock");
 }
 
 // Damaged data
@@ -160,8 +197,7 @@ void SessionManager::OnApplicationPause(bool paused) {
 }
 
 Routine SessionManager::Pause([[maybe_unused]] std::shared_ptr<const void> awake) {
-    if (IdleManager::instance().initialized)
-        IdleManager::instance().Pause();
+    pausedEvent.Raise();
     if (initialized && GameManager::IsReady()) {
         HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
         co_await SaveUserImmediatelyInternal(nullptr, false);
@@ -177,8 +213,7 @@ Routine SessionManager::Resume() {
         co_await RefreshServerTime();
     co_await WaitUntil([&backend] { return !backend.isGetServerTimeRequestPending; });
     if (initialized) {
-        if (IdleManager::instance().initialized)
-            IdleManager::instance().Unpause();
+        resumedEvent.Raise();
         if (UserEventManager::instance().initialized)
             UserEventManager::instance().RefreshRedDotState();
     }

@@ -15,6 +15,7 @@
 #include "engine/app/Application.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
 #include "messaging/notifications/NotificationManager.h"
 #include "platform/Platform.h"
@@ -116,13 +117,16 @@ Routine SessionManager::Initialize() {
     co_await RefreshServerTime();
     UpdateDisplayName();
     co_await LoadUser(false);
+    if (!publisher.isGuest)
+        publisher.SetHalvSignRewardApplied(true);  // the bonus is for those who sign in while they play
     publisher.SetUserProp(
         "local_notifs_enabled",
         std::string(NotificationManager::instance().AreLocalNotificationsEnabled() ? "True" : "False"));
     initializing = false;
     initialized = true;
     ++s_finishedLogins;
-    if (!movingId.empty() && !backend.loginError)
+    s_expiredLogins = 0;
+    if (!movingId.empty())
         co_await RecordMigration(movingId);
     StoreLastKnownAuth();
     if (!fcmToken.empty())
@@ -145,32 +149,35 @@ Routine SessionManager::Reset() {
 // Login
 
 // `movingId` becomes the device id whose progress is moving into a publisher account that was reached for the first
-// time, and stays empty otherwise.
+// time, and stays empty otherwise. A publisher account that was only linked has been reached from the next login on.
 Routine SessionManager::LogIn(std::string& movingId) {
     const HalvestaManager& publisher = HalvestaManager::instance();
     PlayFabManager& backend = PlayFabManager::instance();
+    ServiceError error;
     if (publisher.isGuest) {
-        RoutineHandle login = backend.StartRoutine(backend.LoginWithCustomId(GetGuid(true), true));
-        co_await login;
+        const Answer<Outcome<Done>> login;
+        backend.StartRoutine(backend.LoginWithCustomId(GetGuid(true), true, login.Callback()));
+        error = (co_await login).Error();
         if (PlayerPrefsHelper::GetString(LAST_AUTH_CONTEXT_KEY) == "Halvesta")
             LogSessionChangeInAuthContext();
     } else {
         const std::string deviceId = GetGuid(false);
         if (!deviceId.empty() && !PlayerPrefsHelper::GetBool(AsFlag(deviceId), false))
             movingId = deviceId;
-        co_await LogInWithPublisher(movingId);
+        co_await LogInWithPublisher(movingId, error);
     }
-    const ServiceError error = backend.loginError;
-    if (error && (!IsError(error, PlayFabErrorCode::AccountNotFound) || backend.linkHalvestaError)) {
+    if (error && !IsError(error, PlayFabErrorCode::AccountNotFound)) {
         if (IsError(error, PlayFabErrorCode::InvalidPublisherToken))
             HalvestaManager::instance().ShowRegistrationBox();
         co_await HandlePlayFabError(error);
     }
+    if (error)
+        movingId.clear();
     if (s_finishedLogins == 0)
         WriteStartedEvent();
 }
 
-Routine SessionManager::LogInWithPublisher(std::string movingId) {
+Routine SessionManager::LogInWithPublisher(std::string movingId, ServiceError& error) {
     const HalvestaManager& publisher = HalvestaManager::instance();
     PlayFabManager& backend = PlayFabManager::instance();
     const bool isMoving = !movingId.empty();
@@ -179,10 +186,10 @@ Routine SessionManager::LogInWithPublisher(std::string movingId) {
         co_await deviceLogin;
     }
     const std::string userId = std::to_string(publisher.userId);
-    RoutineHandle login = backend.StartRoutine(backend.LoginWithHalvesta(userId, publisher.authToken, !isMoving));
-    co_await login;
+    const Answer<Outcome<Done>> login;
+    backend.StartRoutine(backend.LoginWithHalvesta(userId, publisher.authToken, !isMoving, login.Callback()));
+    error = (co_await login).Error();
 
-    const ServiceError& error = backend.loginError;
     const bool hasNoAccount =
         IsError(error, PlayFabErrorCode::AccountNotFound) || IsError(error, PlayFabErrorCode::UserNotValid);
     if (isMoving && hasNoAccount) {
@@ -196,33 +203,36 @@ Routine SessionManager::LogInWithPublisher(std::string movingId) {
 Routine SessionManager::LinkPublisher() {
     const HalvestaManager& publisher = HalvestaManager::instance();
     PlayFabManager& backend = PlayFabManager::instance();
-    RoutineHandle link = backend.StartRoutine(backend.LinkHalvesta(
-        std::to_string(publisher.userId), publisher.authToken, [] { Log::Info("Linked the publisher's account."); },
-        [this](const ServiceError& error) { OnLinkHalvestaError(error); }));
-    co_await link;
+    const Answer<Outcome<Done>> link;
+    backend.StartRoutine(backend.LinkHalvesta(std::to_string(publisher.userId), publisher.authToken, link.Callback()));
+    const ServiceError error = (co_await link).Error();
+    if (IsError(error, PlayFabErrorCode::LinkedAccountAlreadyClaimed)) {
+        RestartSession(true, true);
+        co_await NextFrame();
+    } else if (error) {
+        co_await HandlePlayFabError(error);
+    }
 }
 
 // The old id stays until the new one leads to the account: it may be the only way to a guest's progress.
 Routine SessionManager::LinkNewDeviceId() {
     PlayFabManager& backend = PlayFabManager::instance();
     const std::string deviceId = Device::NewGuid();
-    RoutineHandle link = backend.StartRoutine(backend.LinkCustomId(
-        deviceId,
-        [this, deviceId] {
-            SetGuid(deviceId);
-            PlayerPrefsHelper::SetBool(AsFlag(deviceId), true, true);
-        },
-        [](const ServiceError& error) { Log::Warning("The device id could not be linked: " + error.message); }));
-    co_await link;
+    const Answer<Outcome<Done>> link;
+    backend.StartRoutine(backend.LinkCustomId(deviceId, link.Callback()));
+    if (const Outcome<Done>& outcome = co_await link; !outcome) {
+        Log::Warning("The device id could not be linked: " + outcome.Error().message);
+        co_return;
+    }
+    SetGuid(deviceId);
+    PlayerPrefsHelper::SetBool(AsFlag(deviceId), true, true);
 }
 
 // The state just loaded is the device account's progress whenever the publisher's account had none of its own.
 Routine SessionManager::RecordMigration(std::string deviceId) {
-    const auto answer = std::make_shared<std::optional<bool>>();
-    SaveUserImmediately([answer](bool saved) { *answer = saved; }, true);
-    const auto isAnswered = [answer] { return answer->has_value(); };
-    co_await WaitUntil(isAnswered);
-    if (!**answer)
+    const Answer<bool> saved;
+    SaveUserImmediately(saved.Callback(), true);
+    if (!co_await saved)
         co_return;
     PlayerPrefsHelper::SetBool(AsFlag(deviceId), true, true);
     CloudScriptData body{{"AnonGUID", CloudScriptParserHelper::ToJson(deviceId)}};
@@ -279,13 +289,6 @@ void SessionManager::OnHalvestaGameAuthChanged() {
     }
 }
 
-void SessionManager::OnLinkHalvestaError(const ServiceError& error) {
-    if (IsError(error, PlayFabErrorCode::LinkedAccountAlreadyClaimed))
-        RestartSession(true, true);
-    else
-        StartRoutine(HandlePlayFabError(error));
-}
-
 // Identity
 
 std::string SessionManager::GetGuid(bool createIfEmpty) {
@@ -310,8 +313,10 @@ void SessionManager::UpdateDisplayName() {
     const std::string& name = backend.accountInfo.publisherName;
     if (name.empty() || name == backend.accountInfo.displayName)
         return;
-    backend.StartRoutine(backend.UpdateUserTitleDisplayName(
-        name, [&backend](const std::string& stored) { backend.accountInfo.displayName = stored; }));
+    backend.StartRoutine(backend.UpdateUserTitleDisplayName(name, [&backend](const Outcome<std::string>& stored) {
+        if (stored)
+            backend.accountInfo.displayName = *stored;
+    }));
 }
 
 int SessionManager::GetSessionCounter(std::string_view name) const {

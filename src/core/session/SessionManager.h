@@ -11,6 +11,7 @@
 #include "backend/CloudScriptParserHelper.h"
 #include "core/logging/LogManager.h"
 #include "core/managers/BaseManager.h"
+#include "engine/base/Event.h"
 #include "engine/reflection/Describe.h"
 #include "platform/backend/BackendClient.h"
 
@@ -34,6 +35,11 @@ public:
 
     static constexpr std::string_view USER_KEY_V2 = "user_v2";
     static constexpr std::string_view USER_KEY = "user";
+
+    static inline Event<> saveEndedEvent;  // also when it failed
+    static inline Event<> remindersDueEvent;
+    static inline Event<> pausedEvent;   // the device takes the game away, and it is about to be saved
+    static inline Event<> resumedEvent;  // and gives it back; the server's time is up to date
 
     static inline std::string fcmToken;  // of push messages; empty until one is given
     // Random, the same for the life of the process.
@@ -90,7 +96,7 @@ public:
     double GetTimeRemainingUntilQueueSave() const;
 
     // After every save: the device's reminders follow from the player's state.
-    void ScheduleLocalNotifications();
+    void ScheduleLocalNotifications() { remindersDueEvent.Raise(); }
 
     // Alerts, title data and pauses
     void RestartSession(bool forceHardRestart, bool forceDLCUpdate);

@@ -16,13 +16,13 @@
 #include "core/utilities/PackedText.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/ValueTypes.h"
+#include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
 #include "events/UserEventManager.h"
 #include "messaging/inbox/InboxManager.h"
 #include "messaging/news/GameNewsManager.h"
 #include "messaging/news/NewsManager.h"
 #include "platform/Platform.h"
-#include "shop/store/IAPManager.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -38,6 +38,16 @@ constexpr std::string_view UNSAVED_DATA_KEY = "UnsavedUserData";
 
 double Now() {
     return Clock::Current().GetRealTime();
+}
+
+// Null for a text that holds no state.
+std::unique_ptr<UserModel> ReadPackedUser(const std::string& packed) {
+    try {
+        return UserModel::Deserialize(PackedText::Unpack(packed));
+    } catch (const PackedTextError& error) {
+        Log::Error(fmt::format("USER_KEY_V2 Deserialization Error:{}", error.what()));
+        return nullptr;
+    }
 }
 
 CloudScriptData WithKeys(const std::vector<std::string>& keys) {
@@ -59,17 +69,19 @@ struct SessionManager::SaveInProgress {
             End(false);
     }
 
+    // Whoever waits for a queued save is served by any.
     void Begin() {
-        begun = true;
-        session.m_savingUser = true;
+        session.m_save = this;
         session.SetLastSaveTime();
+        session.lastSaveQueuedTime = 0;
+        std::ranges::move(std::exchange(session.m_queuedCallbacks, {}), std::back_inserter(callbacks));
         hasInbox = std::exchange(InboxManager::instance().isAdminInboxDirty, false);
         hasNews = std::exchange(NewsManager::instance().isPersonalNewsDirty, false);
     }
     void End(bool saved) {
         ended = true;
-        if (begun)
-            session.m_savingUser = false;
+        if (session.m_save == this)
+            session.m_save = nullptr;
         if (hasInbox && !saved)
             InboxManager::instance().isAdminInboxDirty = true;
         if (hasNews && !saved)
@@ -85,7 +97,6 @@ struct SessionManager::SaveInProgress {
 
     SessionManager& session;
     std::vector<SaveCallback> callbacks;
-    bool begun = false;
     bool ended = false;
     bool hasInbox = false;
     bool hasNews = false;
@@ -96,7 +107,10 @@ struct SessionManager::SaveInProgress {
 void SessionManager::SaveUser(SaveCallback callback) {
     if (callback)
         m_queuedCallbacks.push_back(std::move(callback));
-    lastSaveQueuedTime = Now();
+    const double now = Now();
+    if (lastSaveQueuedTime == 0)
+        m_firstSaveQueuedTime = now;
+    lastSaveQueuedTime = now;
 }
 
 void SessionManager::SaveUserImmediately(SaveCallback callback, bool forceSave) {
@@ -104,27 +118,21 @@ void SessionManager::SaveUserImmediately(SaveCallback callback, bool forceSave) 
 }
 
 void SessionManager::TickSaving(double now) {
-    const auto save = [this] {
-        SaveUserImmediately(
-            [callbacks = std::exchange(m_queuedCallbacks, {})](bool saved) {
-                for (const SaveCallback& callback : callbacks)
-                    callback(saved);
-            },
-            false);
-    };
-    if (lastSaveQueuedTime > 0) {
-        const float period = GetQueueSavePeriod();
-        if (period > 0 && now > lastSaveQueuedTime + period && now > lastSaveTime + period) {
-            lastSaveQueuedTime = 0;
-            save();
-        }
+    if (savingUser())
         return;
-    }
-    const float period = GetAutoSavePeriod();
-    if (period > 0 && now > lastAutoSaveTime + period && now > lastSaveTime + period) {
+    const float autoSavePeriod = GetAutoSavePeriod();
+    const bool isAutoSaveDue = autoSavePeriod > 0 && now > std::max(lastAutoSaveTime, lastSaveTime) + autoSavePeriod;
+    if (isAutoSaveDue)
         lastAutoSaveTime = now;
-        save();
-    }
+    if (isAutoSaveDue || IsQueuedSaveDue(now))
+        SaveUserImmediately(nullptr, false);
+}
+
+// After a pause in the requests, or when the first has waited long enough: who plays without a pause is saved too.
+bool SessionManager::IsQueuedSaveDue(double now) const {
+    const float period = GetQueueSavePeriod();
+    return period > 0 && lastSaveQueuedTime > 0 && now > lastSaveTime + period &&
+           (now > lastSaveQueuedTime + period || now > m_firstSaveQueuedTime + config->longestQueueSaveDelay);
 }
 
 float SessionManager::GetAutoSavePeriod() const {
@@ -141,7 +149,7 @@ double SessionManager::GetTimeSinceLastSave() const {
 
 double SessionManager::GetTimeRemainingUntilAutoSave() const {
     const float period = GetAutoSavePeriod();
-    return period > 0 && lastSaveQueuedTime == 0 ? period + std::max(lastAutoSaveTime, lastSaveTime) - Now() : 0;
+    return period > 0 ? period + std::max(lastAutoSaveTime, lastSaveTime) - Now() : 0;
 }
 
 double SessionManager::GetTimeRemainingUntilQueueSave() const {
@@ -152,7 +160,7 @@ double SessionManager::GetTimeRemainingUntilQueueSave() const {
 // The save
 
 bool SessionManager::savingUser() const {
-    return m_savingUser || PlayFabManager::instance().isUpdateUserDataRequestPending;
+    return m_save || PlayFabManager::instance().isUpdateUserDataRequestPending;
 }
 
 Routine SessionManager::WaitForSaveComplete() {
@@ -185,7 +193,7 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
         co_return;
     }
     save.Begin();
-    Payload payload = CollectPayload(*user, save);
+    Payload payload = CollectPayload(*user);
     const std::vector<std::string> removed = payload.removed;
     ServiceError error;
     co_await Store(std::move(payload), error);
@@ -206,7 +214,7 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
 }
 
 // The state of this moment. What changes from now on waits for the next save.
-SessionManager::Payload SessionManager::CollectPayload(const UserModel& user, const SaveInProgress& save) const {
+SessionManager::Payload SessionManager::CollectPayload(const UserModel& user) const {
     Payload payload;
     payload.packed[std::string(USER_KEY_V2)] = UserModel::Serialize(user);
     UserEventManager& events = UserEventManager::instance();
@@ -214,9 +222,9 @@ SessionManager::Payload SessionManager::CollectPayload(const UserModel& user, co
     if (const UserModel* eventUser = events.GetActivatedEventUserModel(); eventUser && !schedule.empty())
         payload.packed[schedule] = UserModel::Serialize(*eventUser);
 
-    if (save.hasInbox)
+    if (InboxManager::instance().isAdminInboxDirty || (m_save && m_save->hasInbox))
         payload.plain[std::string(ADMIN_INBOX_KEY)] = InboxManager::instance().SerializeAdminInbox();
-    if (save.hasNews)
+    if (NewsManager::instance().isPersonalNewsDirty || (m_save && m_save->hasNews))
         payload.plain[std::string(PERSONAL_NEWS_KEY)] = NewsManager::instance().SerializePersonalNewsPayload();
     if (!m_unreadableUser.empty())
         payload.plain[fmt::format("{}_unreadable_{}", USER_KEY_V2, savedAt)] = m_unreadableUser;
@@ -228,31 +236,30 @@ SessionManager::Payload SessionManager::CollectPayload(const UserModel& user, co
     return payload;
 }
 
+static Texts PackAll(const Texts& packed, Texts plain) {
+    for (const auto& [key, text] : packed)
+        plain[key] = PackedText::Pack(text);
+    return plain;
+}
+
 // `error` stays empty when all is safely stored.
 Routine SessionManager::Store(Payload payload, ServiceError& error) {
-    const auto packed = std::make_shared<std::optional<Outcome<Texts>>>();
+    const Answer<Outcome<Texts>> packed;
     Platform::Current().dispatcher.Run<Texts>(
         "pack", this,
         [texts = std::move(payload.packed), plain = std::move(payload.plain)]() -> Outcome<Texts> {
-            Texts all = plain;
-            for (const auto& [key, text] : texts)
-                all[key] = PackedText::Pack(text);
-            return all;
+            return PackAll(texts, plain);
         },
-        [packed](Outcome<Texts> outcome) { *packed = std::move(outcome); });
-    const auto isPacked = [packed] { return packed->has_value(); };
-    co_await WaitUntil(isPacked);
-    const Outcome<Texts>& data = **packed;
+        packed.Callback());
+    const Outcome<Texts>& data = co_await packed;
     if (!data) {
         error = data.Error();
         co_return;
     }
     PlayFabManager& backend = PlayFabManager::instance();
-    RoutineHandle update = backend.StartRoutine(backend.UpdateUserData(*data, payload.removed));
-    co_await update;
-    error = backend.updateUserDataError;
-    if (error)
-        KeepUnsavedData(*data);
+    const Answer<Outcome<Done>> stored;
+    backend.StartRoutine(backend.UpdateUserData(*data, payload.removed, stored.Callback()));
+    error = (co_await stored).Error();
 }
 
 // The oldest form of the state had one key for each of its fields.
@@ -272,25 +279,27 @@ Routine SessionManager::RemoveLegacyKeys() {
     if (keys.empty())
         co_return;
     keys.resize(std::min(keys.size(), PlayFabManager::UPDATE_USER_DATA_KEY_LIMIT));
-    RoutineHandle update = backend.StartRoutine(backend.UpdateUserData({}, keys));
-    co_await update;
-    if (!backend.updateUserDataError)
+    const Answer<Outcome<Done>> removed;
+    backend.StartRoutine(backend.UpdateUserData({}, keys, removed.Callback()));
+    if (co_await removed)
         backend.WritePlayerEvent("player_migrated_to_single_key", WithKeys(keys));
 }
 
 void SessionManager::OnSaveEnded() {
     ScheduleLocalNotifications();
-    IAPManager::instance().UpdateIAPPromotedVisibility();
+    saveEndedEvent.Raise();
 }
 
-// What the backend refused, kept on the device until the next login
+// What a restart would lose, kept on the device until the next login
 
-void SessionManager::KeepUnsavedData(const Texts& data) {
+void SessionManager::KeepUnsavedData() {
+    const UserModel* user = UserManager::instance().GetUser(GameMode::Default);
+    if (!initialized || !user)
+        return;
+    Payload payload = CollectPayload(*user);
     CloudScriptData kept;
     kept["playFabId"] = CloudScriptParserHelper::ToJson(PlayFabManager::instance().playFabId);
-    kept["dataVersion"] = {std::to_string(PlayFabManager::instance().dataVersion)};
-    kept["savedAt"] = {std::to_string(TimeManager::instance().GetServerTime(true))};
-    kept["data"] = {JsonUtil::SerializeObject(data)};
+    kept["data"] = {JsonUtil::SerializeObject(PackAll(payload.packed, std::move(payload.plain)))};
     PlayerPrefsHelper::SetString(UNSAVED_DATA_KEY, JsonUtil::SerializeObject(kept), true);
     m_keepsUnsavedData = true;
 }
@@ -301,24 +310,27 @@ void SessionManager::ForgetUnsavedData() {
 }
 
 void SessionManager::RecoverUnsavedData() {
-    const JsonText stored{PlayerPrefsHelper::GetString(UNSAVED_DATA_KEY)};
-    if (stored.text.empty())
+    const JsonText text{PlayerPrefsHelper::GetString(UNSAVED_DATA_KEY)};
+    if (text.text.empty())
         return;
     PlayFabManager& backend = PlayFabManager::instance();
-    const CloudScriptData kept = CloudScriptParserHelper::ReadMembers(&stored);
+    const CloudScriptData kept = CloudScriptParserHelper::ReadMembers(&text);
     if (CloudScriptParserHelper::ReadString(kept.Find("playFabId")) != backend.playFabId)
         return;  // another account's; it waits for its own login
     m_keepsUnsavedData = true;
-    const auto readNumber = [&kept](const char* key) { return std::strtoll(kept.Get(key).text.c_str(), nullptr, 10); };
-    const int64_t keptAt = readNumber("savedAt");
-    const auto known = backend.userData.find(USER_KEY_V2);
-    const bool nobodySavedSince = readNumber("dataVersion") == backend.dataVersion;
-    if (known != backend.userData.end() && known->second.lastUpdated > keptAt && !nobodySavedSince)
+    const CloudScriptData data = CloudScriptParserHelper::ReadMembers(kept.Find("data"));
+    const auto user = ReadPackedUser(CloudScriptParserHelper::ReadString(data.Find(USER_KEY_V2)));
+    if (!user)
+        return ForgetUnsavedData();
+    // Both name the last save that they know of, so a greater time is that of a later save, from another device
+    // perhaps.
+    const auto stored = backend.userData.find(USER_KEY_V2);
+    const auto known = stored == backend.userData.end() ? nullptr : ReadPackedUser(stored->second.value);
+    if (known && known->timers.Get("savedAt") > user->timers.Get("savedAt"))
         return;
     Log::Info("What could not be saved before is taken up again.");
-    const CloudScriptData data = CloudScriptParserHelper::ReadMembers(kept.Find("data"));
     for (const auto& [key, value] : data)
-        backend.userData[key] = {CloudScriptParserHelper::ReadString(&value), keptAt};
+        backend.userData[key].value = CloudScriptParserHelper::ReadString(&value);
 }
 
 // Loading
@@ -331,11 +343,7 @@ std::unique_ptr<UserModel> SessionManager::ReadStoredUser() {
     };
     std::unique_ptr<UserModel> user;
     if (const std::string packed = read(USER_KEY_V2); !packed.empty()) {
-        try {
-            user = UserModel::Deserialize(PackedText::Unpack(packed));
-        } catch (const PackedTextError& error) {
-            Log::Error(fmt::format("USER_KEY_V2 Deserialization Error:{}", error.what()));
-        }
+        user = ReadPackedUser(packed);
         if (!user) {
             m_unreadableUser = packed;
             m_damagedDataFound = true;
@@ -350,6 +358,26 @@ std::unique_ptr<UserModel> SessionManager::ReadStoredUser() {
     return user;
 }
 
+// Goes back from backup to backup as long as nothing of the player can be read. `user` stays null when there is
+// nothing.
+Routine SessionManager::FindStoredUser(std::unique_ptr<UserModel>& user) {
+    PlayFabManager& backend = PlayFabManager::instance();
+    m_damagedDataFound = false;
+    while (true) {
+        m_damagedDataFound = std::exchange(backend.dataRestored, false) || m_damagedDataFound;
+        RecoverUnsavedData();
+        user = ReadStoredUser();
+        if (user || backend.newlyCreated)
+            break;
+        const Answer<Outcome<Done>> restored;
+        backend.StartRoutine(backend.RestoreUserData(restored.Callback()));
+        if (!co_await restored)
+            break;
+        // What can't be read stays in the file that was set aside.
+        m_unreadableUser.clear();
+    }
+}
+
 Routine SessionManager::LoadUser(bool sendRequest) {
     if (!initialized && !initializing) {
         Log::Warning("SessionManager has not been initialized yet.");
@@ -357,14 +385,13 @@ Routine SessionManager::LoadUser(bool sendRequest) {
     }
     PlayFabManager& backend = PlayFabManager::instance();
     if (sendRequest) {
-        RoutineHandle request = backend.StartRoutine(backend.GetUserData());
-        co_await request;
-        if (backend.getUserDataError)
-            co_await HandlePlayFabError(backend.getUserDataError);
+        const Answer<Outcome<Done>> received;
+        backend.StartRoutine(backend.GetUserData(received.Callback()));
+        if (const Outcome<Done>& outcome = co_await received; !outcome)
+            co_await HandlePlayFabError(outcome.Error());
     }
-    m_damagedDataFound = std::exchange(backend.dataRestored, false);
-    RecoverUnsavedData();
-    std::unique_ptr<UserModel> user = ReadStoredUser();
+    std::unique_ptr<UserModel> user;
+    co_await FindStoredUser(user);
     loadContext = LoadContext::PlayFab;
     if (!user) {
         user = GetDefaultUser();
@@ -398,7 +425,7 @@ std::unique_ptr<UserModel> SessionManager::GetDefaultUser() const {
     std::unique_ptr<UserModel> user = configuration->defaultUser->Clone();
     if (!user)
         return nullptr;
-    const int now = TimeManager::instance().GetServerTime(false);
+    const int64_t now = TimeManager::instance().GetServerTime(false);
     user->timers = {{"createdAt", now}, {"lastIdle", now}};
     return user;
 }

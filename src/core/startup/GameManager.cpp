@@ -4,12 +4,12 @@
 
 #include "backend/analytics/AnalyticsHelper.h"
 #include "backend/analytics/HalvestaCommonPropsHelper.h"
+#include "content/assets/AssetPoolManager.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/PerformanceManager.h"
 #include "core/device/QualitySettingsHelper.h"
-#include "core/input/KeyboardShortcuts.h"
 #include "core/logging/LogManager.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
@@ -19,8 +19,6 @@
 #include "engine/time/Clock.h"
 #include "messaging/notifications/NotificationManager.h"
 #include "platform/Platform.h"
-#include "progression/trophies/PlatformAchievementManager.h"
-#include "social/profiles/ProfileManager.h"
 #include "ui/shell/GameBackgroundPanel.h"
 #include "ui/shell/ViewManager.h"
 
@@ -57,8 +55,6 @@ void GameManager::OnCreated() {
         return;
     LogManager::instance().Initialize();
     QualitySettingsHelper::DetectQualitySettings();
-    if (!m_keyboardShortcuts)
-        m_keyboardShortcuts = &GetObject().AddComponent<KeyboardShortcuts>();
 }
 
 void GameManager::OnStarted() {
@@ -110,16 +106,14 @@ Routine GameManager::Initialize() {
                                    TimeManager::instance().GetElapsedTimeInMillis());
     SessionManager::instance().RecordFirstSessionWithFullDLC("SessionLoad");
     AnalyticsHelper::TrackAppInitialized();
-    StartRoutine(PlatformAchievementManager::instance().UpdatePlatformAchievementStatus());
     RecordLogin();
+    startedEvent.Raise();
 }
 
 void GameManager::RecordLogin() {
     if (gameMode != GameMode::Default)
         return;
-    const int64_t now = TimeManager::instance().GetServerTime(false);
-    UserManager::instance().SetTimer("lastLogin", now, GameMode::None);
-    ProfileManager::instance().SetProfileLastLoginTime(now);
+    UserManager::instance().SetTimer("lastLogin", TimeManager::instance().GetServerTime(false), GameMode::None);
 }
 
 Routine GameManager::ExecuteManagerActions(const ManagerActions& actions) {
@@ -179,6 +173,7 @@ void GameManager::ScheduleEarlyRetentionLocalNotifications() {
 void GameManager::OnLowMemoryEvent() {
     if (!std::exchange(m_didReportLowMemoryEvent, true))
         Log::Error("The device is low on memory.");
+    AssetPoolManager::instance().EmptyPools();
 }
 
 void GameManager::LowMemoryWarningReceived(std::string_view) {

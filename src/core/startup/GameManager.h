@@ -9,7 +9,6 @@
 namespace wendlow {
 
 class GameBackgroundPanel;
-class KeyboardShortcuts;
 
 // The root object of the game: brings up all other managers in a fixed order, and rebuilds the running game when it
 // restarts or changes its mode.
@@ -19,6 +18,7 @@ public:
     using ManagerMethodName = wendlow::ManagerMethodName;
 
     static bool quitting;
+    static inline Event<> startedEvent;  // the game can be played for the first time since the scene was loaded
 
     Ref<GameBackgroundPanel> gameBackground;
     bool initializing = false;
@@ -74,7 +74,6 @@ private:
     Routine ReturnToDefault();
     void RecordFirstEventEntry();
 
-    Ref<KeyboardShortcuts> m_keyboardShortcuts;
     RoutineHandle m_restart;
     RoutineHandle m_step;
     bool m_didReportLowMemoryEvent = false;

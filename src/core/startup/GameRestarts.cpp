@@ -8,27 +8,13 @@
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Answer.h"
 #include "events/UserEventManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
-#include "workers/quests/WorkerQuestManager.h"
 
 namespace wendlow {
-
-namespace {
-
-ManagerActions HideViewsSteps(bool useDefaultBackground) {
-    return {{&ManagerType::Of<WorkerQuestManager>(), ManagerMethodName::PreReset, useDefaultBackground},
-            {&ManagerType::Of<ViewManager>(), ManagerMethodName::PreReset, useDefaultBackground}};
-}
-
-template <class T>
-ManagerActions ResetStep() {
-    return {{&ManagerType::Of<T>(), ManagerMethodName::Reset, std::nullopt}};
-}
-
-}  // namespace
 
 RoutineHandle GameManager::ReplaceRestart(Routine routine) {
     m_restart.Stop();
@@ -71,7 +57,7 @@ Routine GameManager::PreRestart() {
         co_return;
     }
     restarting = true;
-    const ManagerActions steps = HideViewsSteps(true);
+    const ManagerActions steps = ManagerSteps::HideViews(true);
     co_await ExecuteManagerActions(steps);
 }
 
@@ -79,9 +65,8 @@ Routine GameManager::SoftRestartSteps(bool resetSession) {
     if (!restarting)
         co_await PreRestart();
     LogManager::instance().AddBreadcrumb("GameManager:SoftRestart");
-    ManagerActions steps = ManagerSteps::SoftRestart();
-    if (resetSession)
-        steps.insert(steps.begin(), ResetStep<SessionManager>().front());
+    ManagerActions steps = resetSession ? ManagerSteps::ResetSession() : ManagerActions();
+    std::ranges::copy(ManagerSteps::SoftRestart(), std::back_inserter(steps));
     co_await ExecuteManagerActions(steps);
     restarting = false;
 }
@@ -90,24 +75,21 @@ Routine GameManager::HardRestartSteps(bool updateDLC) {
     if (!restarting)
         co_await PreRestart();
     LogManager::instance().AddBreadcrumb("GameManager:HardRestart");
-    const ManagerActions steps = updateDLC ? ResetStep<AssetBundleManager>() : ManagerActions();
-    co_await ExecuteManagerActions(steps);
+    if (updateDLC)
+        co_await ExecuteManagerActions(ManagerSteps::ResetContent());
     GetScene().Load();
 }
 
 Routine GameManager::PreSwitchMode(bool useDefaultBackground, bool& userSaved) {
     restarting = true;
-    const ManagerActions steps = HideViewsSteps(useDefaultBackground);
+    const ManagerActions steps = ManagerSteps::HideViews(useDefaultBackground);
     co_await ExecuteManagerActions(steps);
     ViewManager::instance().UpdateLoadingProgress("SaveData_Default", 0, 0);
     SessionManager& session = SessionManager::instance();
     co_await session.WaitForSaveComplete();
-    // Shared, for the answer may come after this routine has been replaced.
-    const auto answer = std::make_shared<std::optional<bool>>();
-    session.SaveUserImmediately([answer](bool saved) { *answer = saved; }, true);
-    const auto isAnswered = [answer] { return answer->has_value(); };
-    co_await WaitUntil(isAnswered);
-    userSaved = **answer;
+    const Answer<bool> saved;
+    session.SaveUserImmediately(saved.Callback(), true);
+    userSaved = co_await saved;
 }
 
 Routine GameManager::PostSwitchMode() {

@@ -9,7 +9,7 @@
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/views/InvestmentScenery.h"
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
-#include "core/input/DeepLinkHelper.h"
+#include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "economy/drones/BaseInvestmentDrone.h"
 #include "economy/prestige/PrestigeManager.h"
@@ -23,6 +23,7 @@
 #include "tutorial/TutorialUIPointer.h"
 #include "tutorial/firsttime/FTUETutorialStep.h"
 #include "tutorial/firsttime/ShopStep.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/navigation/HUDResourcePanel.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseScreen.h"
@@ -298,7 +299,7 @@ void FTUETutorial::ShowWholeHUD() {
         if (hud->topPanelInstance && hud->topPanelInstance->gameboardBannersPanel)
             hud->topPanelInstance->gameboardBannersPanel->SetActive(true);
         // Not when the whole session goes: then nobody can say what the player has finished.
-        const bool hasPlayer = UserManager::exists() && UserManager::instance().HasUser();
+        const bool hasPlayer = GameManager::exists() && UserManager::exists() && UserManager::instance().HasUser();
         if (const GameboardTopPanel* panel = hud->topPanelInstance.Get(); panel && hasPlayer)
             for (HUDResourcePanel* counter :
                  {panel->trackedResourceContainer.Get(), panel->premiumResourceContainer.Get(),
