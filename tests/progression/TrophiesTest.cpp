@@ -117,4 +117,16 @@ TEST_F(TrophiesTest, ProgressFollowsARenamedTrophy) {
     EXPECT_EQ(GetGems(), 7);  // the only tier grants the whole list
 }
 
+TEST_F(TrophiesTest, AFileThatFailsToLoadTakesNoTrophies) {
+    for (const char* file : {"trophies/All", "TrophiesConfig"}) {
+        auto player = std::make_unique<UserModel>();
+        player->trophies["Trophy"]["Jumper"] = std::make_shared<BaseTrophyModel>();
+        player->trophies["Trophy"]["Jumper"]->claimedTier = 2;
+        SetPlayer(std::move(player));
+        WriteConfig(file, "[{");
+        Start();
+        EXPECT_EQ(trophies.GetClaimedTier("Jumper", TrophyType::TROPHY), 2) << file;
+    }
+}
+
 }  // namespace wendlow

@@ -4,6 +4,7 @@
 
 #include "backend/PlayFabManager.h"
 #include "content/assets/AssetManager.h"
+#include "core/utilities/JsonUtil.h"
 #include "engine/base/Log.h"
 
 namespace wendlow {
@@ -19,13 +20,20 @@ void* ConfigManager::Get(const std::type_info& type, std::string_view directory,
     }
     const std::optional<std::string> text = FindText(directory, key);
     if (!text) {
-        if (!suppressError)
+        if (!suppressError) {
+            m_isWhole = false;
             Log::Error(fmt::format("Failed to load config {}", key));
+        }
         return nullptr;
     }
     try {
-        return configs.try_emplace(std::string(key), Entry{read(*text), &type}).first->second.config.get();
+        JsonLosses losses(JsonLosses::Unit::Entry);
+        const Entry entry{read(*text, losses), &type};
+        m_isWhole = m_isWhole && losses.problems.empty();
+        JsonUtil::LogLosses(fmt::format("config {}", key), losses);
+        return configs.try_emplace(std::string(key), entry).first->second.config.get();
     } catch (const JsonError& error) {
+        m_isWhole = false;
         Log::Error(fmt::format("Failed to deserialize config {}: {}", key, error.what()));
         return nullptr;
     }

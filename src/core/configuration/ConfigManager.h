@@ -18,13 +18,18 @@ namespace wendlow {
 class ConfigManager : public BaseManager<ConfigManager> {
 public:
     // The object that `key`, by default the name of the class, has in the directory. The manager owns it, and every
-    // caller gets the same one. Null, with an error that names the file and the place in it, when it can't be read;
+    // caller gets the same one. An entry that doesn't fit, because it names an unknown class for instance, is logged
+    // and left out. Null, with an error that names the file and the place in it, when nothing can be read;
     // `suppressError` keeps quiet about a file that isn't there. Lists and maps of values can be read too, by key.
     template <class T>
     T* GetConfig(std::string_view directory, std::string_view key = {}, bool suppressError = false) {
         return static_cast<T*>(
             Get(typeid(T), directory, key.empty() ? Type::Of<T>().GetName() : key, &Read<T>, suppressError));
     }
+
+    // Whether every file that was asked for so far was there and could be read in full. Else what the configuration
+    // doesn't know isn't obsolete: nobody may remove it from the player's state.
+    bool IsWhole() const { return m_isWhole; }
 
     // What the backend puts in place of a file.
     std::optional<std::string> GetPatchConfig(std::string_view key) const;
@@ -34,15 +39,15 @@ private:
         std::shared_ptr<void> config;
         const std::type_info* type;
     };
-    using Reader = std::shared_ptr<void> (*)(std::string_view text);
+    using Reader = std::shared_ptr<void> (*)(std::string_view text, JsonLosses& losses);
 
     template <class T>
-    static std::shared_ptr<void> Read(std::string_view text) {
+    static std::shared_ptr<void> Read(std::string_view text, JsonLosses& losses) {
         if constexpr (std::is_base_of_v<Object, T>) {
-            return std::shared_ptr<T>(static_cast<T*>(ReadJsonObject(Type::Of<T>(), text).release()));
+            return std::shared_ptr<T>(static_cast<T*>(ReadJsonObject(Type::Of<T>(), text, &losses).release()));
         } else {
             auto value = std::make_shared<T>();
-            ReadJson(ValueType::Of<T>(), value.get(), text);
+            ReadJson(ValueType::Of<T>(), value.get(), text, &losses);
             return value;
         }
     }
@@ -52,6 +57,7 @@ private:
     std::optional<std::string> FindText(std::string_view directory, std::string_view key) const;
 
     std::map<std::string, std::map<std::string, Entry, std::less<>>, std::less<>> m_cache;
+    bool m_isWhole = true;
 };
 
 }  // namespace wendlow

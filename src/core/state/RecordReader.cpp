@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "core/utilities/JsonUtil.h"
 #include "engine/base/Log.h"
-#include "engine/reflection/Json.h"
 #include "engine/reflection/Type.h"
 
 namespace wendlow {
@@ -16,7 +16,9 @@ void ReadRecords(Object& model, const UserDataRecords& records) {
         if (!field)
             continue;
         try {
-            ReadJson(field->GetValueType(), field->In(model), record.value);
+            JsonLosses losses(JsonLosses::Unit::Value);
+            ReadJson(field->GetValueType(), field->In(model), record.value, &losses);
+            JsonUtil::LogLosses(fmt::format("{}.{}", type.GetName(), key), losses);
         } catch (const JsonError& error) {
             field->Copy(model, *defaults);
             Log::Error(fmt::format("Failed to deserialize {}.{}: {}", type.GetName(), key, error.what()));

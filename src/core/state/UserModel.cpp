@@ -24,7 +24,9 @@ std::unique_ptr<UserModel> UserModel::Deserialize(std::string_view text) {
         return nullptr;
     try {
         auto user = std::make_unique<UserModel>();
-        ReadJson(*user, text);
+        JsonLosses losses(JsonLosses::Unit::Value);
+        ReadJson(*user, text, &losses);
+        JsonUtil::LogLosses("the player's state", losses);
         user->playerProfile.RestoreActiveCosmetics();
         return user;
     } catch (const JsonError& error) {

@@ -1,6 +1,10 @@
 #include "core/utilities/JsonUtil.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include <algorithm>
+#include <span>
 
 #include "engine/base/Log.h"
 
@@ -74,6 +78,16 @@ bool JsonUtil::DeserializeValue(const ValueType& type, void* value, std::string_
         LogFailure(type.GetType() ? type.GetType()->GetName() : "value", error);
         return false;
     }
+}
+
+void JsonUtil::LogLosses(std::string_view what, const JsonLosses& losses) {
+    constexpr size_t MAX_NAMED = 10;
+    const size_t count = losses.problems.size();
+    if (count == 0)
+        return;
+    const std::span named = std::span(losses.problems).first(std::min(count, MAX_NAMED));
+    Log::Error(fmt::format("Left out of {}: {}{}", what, fmt::join(named, "; "),
+                           count > MAX_NAMED ? fmt::format("; and {} more", count - MAX_NAMED) : ""));
 }
 
 std::string JsonUtil::SerializeObject(const Object& object, bool indented, bool includeTypeName) {

@@ -28,6 +28,9 @@ public:
     }
     static std::unique_ptr<Object> DeserializeObject(const Type* type, std::string_view text);
 
+    // Says in one message what a reading left out of `what`, if anything.
+    static void LogLosses(std::string_view what, const JsonLosses& losses);
+
     // On one line, unless indented. `includeTypeName` puts a "$type" on everything.
     static std::string SerializeObject(const Object& object, bool indented = false, bool includeTypeName = false);
     template <class T>

@@ -55,7 +55,7 @@ std::string_view ClassNameIn(std::string_view typeName) {
 
 class Reader {
 public:
-    explicit Reader(std::string_view text) : m_scanner(text) {}
+    Reader(std::string_view text, JsonLosses* losses) : m_scanner(text), m_losses(losses) {}
 
     // Runs `read` over the whole text; errors tell the place.
     template <class Read>
@@ -65,7 +65,7 @@ public:
             if (!m_scanner.IsAtEnd())
                 m_scanner.Fail("more text after the end");
         } catch (const JsonError& error) {
-            throw JsonError(GetPlace() + "(line " + std::to_string(m_scanner.GetLine()) + "): " + error.what());
+            throw JsonError(Locate(error));
         }
     }
 
@@ -81,6 +81,9 @@ private:
         size_t index = 0;
     };
 
+    template <class Read>
+    void ReadOrLeaveOut(JsonLosses::Unit unit, const Read& read);
+    void LeaveOut(const JsonError& error, const JsonScanner::Mark& begin, size_t depth);
     void ReadPlain(const ValueType& type, void* value);
     void ReadParts(ValueKind kind, void* value);
     void ReadPointer(const ValueType& type, void* pointer);
@@ -91,11 +94,15 @@ private:
     void ReadMember(const Type& type, void* owner, std::string_view key, size_t& expected);
     const Type& FindClass(std::string_view name, const Type& declared);
     std::string GetPlace() const;
+    std::string Locate(const JsonError& error) const;
 
     // Far above anything that the game keeps: a short text must not grow into a full memory.
     static constexpr size_t MAX_ELEMENTS = 300'000;
 
     JsonScanner m_scanner;
+    JsonLosses* m_losses;
+    bool m_isInEntry = false;
+    bool m_isBroken = false;  // the text itself: nothing more can be read
     size_t m_elements = 0;
     std::vector<Step> m_path;
     std::string m_buffer;
@@ -110,6 +117,44 @@ std::string Reader::GetPlace() const {
             (place += place.empty() ? "" : ".") += step.key;
     }
     return place.empty() ? place : place + " ";
+}
+
+std::string Reader::Locate(const JsonError& error) const {
+    return GetPlace() + "(line " + std::to_string(m_scanner.GetLine()) + "): " + error.what();
+}
+
+// Reads a value, or notes it and passes it over when it can't be read and is something that may be lost.
+template <class Read>
+void Reader::ReadOrLeaveOut(JsonLosses::Unit unit, const Read& read) {
+    const bool losesEntries = m_losses && m_losses->unit == JsonLosses::Unit::Entry;
+    if (!m_losses || (losesEntries && (m_isInEntry || unit != JsonLosses::Unit::Entry)))
+        return read();
+    const JsonScanner::Mark begin = m_scanner.GetMark();
+    const size_t depth = m_path.size();
+    m_isInEntry = true;
+    try {
+        read();
+    } catch (const JsonError& error) {
+        LeaveOut(error, begin, depth);
+    }
+    m_isInEntry = false;
+}
+
+// To be called while the error is being handled.
+void Reader::LeaveOut(const JsonError& error, const JsonScanner::Mark& begin, size_t depth) {
+    if (m_isBroken || m_elements > MAX_ELEMENTS)
+        throw;
+    std::string problem = Locate(error);
+    m_scanner.ReturnTo(begin);
+    try {
+        m_scanner.Skip();
+    } catch (const JsonError&) {
+        m_isBroken = true;
+    }
+    if (m_isBroken)
+        throw;
+    m_path.resize(depth);
+    m_losses->problems.push_back(std::move(problem));
 }
 
 void Reader::ReadValue(const ValueType& type, void* value) {
@@ -191,7 +236,7 @@ void Reader::ReadMember(const Type& type, void* owner, std::string_view key, siz
             continue;
         expected = at + 1;
         m_path.push_back({key});
-        ReadValue(fields[at].GetValueType(), fields[at].In(owner));
+        ReadOrLeaveOut(JsonLosses::Unit::Value, [&] { ReadValue(fields[at].GetValueType(), fields[at].In(owner)); });
         m_path.pop_back();
         return;
     }
@@ -200,8 +245,13 @@ void Reader::ReadMember(const Type& type, void* owner, std::string_view key, siz
 
 const Type& Reader::FindClass(std::string_view name, const Type& declared) {
     const Type* type = Type::Find(ClassNameIn(name));
-    if (!type)
-        m_scanner.Fail("there is no class \"" + std::string(name.substr(0, 80)) + "\"");
+    if (!type) {
+        const std::string problem = "there is no class \"" + std::string(name.substr(0, 80)) + "\"";
+        if (!m_losses || !declared.GetSubstitute())
+            m_scanner.Fail(problem);
+        m_losses->problems.push_back(Locate(JsonError(problem)));
+        return *declared.GetSubstitute();
+    }
     if (!type->IsKindOf(declared))
         m_scanner.Fail(std::string(type->GetName()) + " is no " + std::string(declared.GetName()));
     return *type;
@@ -261,8 +311,11 @@ void Reader::ReadElements(const ValueType& type, void* list) {
 void Reader::AddElement(const ValueType& type, void* container, std::string_view key) {
     if (++m_elements > MAX_ELEMENTS)
         m_scanner.Fail("too many values");
-    if (!type.Add(container, key, [&](void* element) { ReadValue(*type.GetElement(), element); }))
-        m_scanner.Fail("the key does not fit");
+    const bool isEntry = type.GetKind() == ValueKind::Map || type.GetElement()->GetKind() == ValueKind::Pointer;
+    ReadOrLeaveOut(isEntry ? JsonLosses::Unit::Entry : JsonLosses::Unit::Value, [&] {
+        if (!type.Add(container, key, [&](void* element) { ReadValue(*type.GetElement(), element); }))
+            m_scanner.Fail("the key does not fit");
+    });
 }
 
 void Reader::ReadMap(const ValueType& type, void* map) {
@@ -514,8 +567,8 @@ std::string WriteJson(const ValueType& type, const void* value, const JsonStyle&
     return writer.Take();
 }
 
-void ReadJson(Object& object, std::string_view text) {
-    Reader reader(text);
+void ReadJson(Object& object, std::string_view text, JsonLosses* losses) {
+    Reader reader(text, losses);
     reader.Run([&] {
         std::unique_ptr<Object> other = reader.ReadPointed(Type::Of(object), &object);
         if (other)
@@ -523,14 +576,14 @@ void ReadJson(Object& object, std::string_view text) {
     });
 }
 
-void ReadJson(const ValueType& type, void* value, std::string_view text) {
-    Reader reader(text);
+void ReadJson(const ValueType& type, void* value, std::string_view text, JsonLosses* losses) {
+    Reader reader(text, losses);
     reader.Run([&] { reader.ReadValue(type, value); });
 }
 
-std::unique_ptr<Object> ReadJsonObject(const Type& declared, std::string_view text) {
+std::unique_ptr<Object> ReadJsonObject(const Type& declared, std::string_view text, JsonLosses* losses) {
     std::unique_ptr<Object> object;
-    Reader reader(text);
+    Reader reader(text, losses);
     reader.Run([&] { object = reader.ReadPointed(declared, nullptr); });
     return object;
 }

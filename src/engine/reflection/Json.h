@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/reflection/ValueType.h"
 
@@ -27,14 +28,31 @@ struct JsonStyle {
     std::string_view typeSuffix;
 };
 
+// For reading on past what doesn't fit: an unknown class or enumerator, a text where a number belongs.
+struct JsonLosses {
+    // What is then left out.
+    enum class Unit {
+        Value,  // the member or element itself
+        // The whole entry around it, so that none is half of what it was meant to be. Entries are the outermost values
+        // of maps and the outermost objects that a list points to. In other lists the place counts, so they keep
+        // theirs.
+        Entry,
+    };
+    explicit JsonLosses(Unit lostUnit) : unit(lostUnit) {}
+
+    const Unit unit;
+    std::vector<std::string> problems;  // one for each loss, with its place
+};
+
 // Objects and described values as JSON text. Reading applies what the text holds to the value as it stands: members
 // that the text lacks, or gives as null, keep their value, and lists get the read items appended. Unknown keys are
-// passed over. Reading throws JsonError.
+// passed over. Reading throws JsonError; with `losses` only for a text that is no JSON, and where there is nothing
+// around the problem that could be left out.
 std::string WriteJson(const Object& object, const JsonStyle& style = {});
 std::string WriteJson(const ValueType& type, const void* value, const JsonStyle& style = {});
-void ReadJson(Object& object, std::string_view text);
-void ReadJson(const ValueType& type, void* value, std::string_view text);
+void ReadJson(Object& object, std::string_view text, JsonLosses* losses = nullptr);
+void ReadJson(const ValueType& type, void* value, std::string_view text, JsonLosses* losses = nullptr);
 // Creates the class that "$type" names, which must be a kind of `declared`, or else `declared` itself.
-std::unique_ptr<Object> ReadJsonObject(const Type& declared, std::string_view text);
+std::unique_ptr<Object> ReadJsonObject(const Type& declared, std::string_view text, JsonLosses* losses = nullptr);
 
 }  // namespace wendlow

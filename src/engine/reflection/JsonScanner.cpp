@@ -185,6 +185,12 @@ std::string_view JsonScanner::Skip() {
     return m_text.substr(begin, m_position - begin);
 }
 
+void JsonScanner::ReturnTo(const Mark& mark) {
+    m_position = mark.position;
+    m_depth = mark.depth;
+    m_first = mark.first;
+}
+
 size_t JsonScanner::GetLine() const {
     return 1 + static_cast<size_t>(std::ranges::count(m_text.substr(0, m_position), '\n'));
 }

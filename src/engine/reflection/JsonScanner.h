@@ -32,6 +32,15 @@ public:
     // Passes over one value of any kind and gives its text.
     std::string_view Skip();
 
+    // A place to return to, when what was begun there is to be passed over.
+    struct Mark {
+        size_t position;
+        int depth;
+        bool first;
+    };
+    Mark GetMark() const { return {m_position, m_depth, m_first}; }
+    void ReturnTo(const Mark& mark);
+
     size_t GetLine() const;
     [[noreturn]] void Fail(std::string_view message) const;
 

@@ -18,6 +18,10 @@
 #define WENDLOW_REGISTER_NAME(line) WENDLOW_REGISTER_NAME2(line)
 #define WENDLOW_REGISTER(T) \
     [[maybe_unused]] static const bool WENDLOW_REGISTER_NAME(__LINE__) = ::wendlow::TypeBuilder::Register<T>(#T);
+// Texts that name an unknown class where a `Base` is meant get a `Substitute`, a registered class, instead of nothing.
+#define WENDLOW_SUBSTITUTE(Base, Substitute)                             \
+    [[maybe_unused]] static const bool WENDLOW_REGISTER_NAME(__LINE__) = \
+        ::wendlow::TypeBuilder::SetSubstitute<Base, Substitute>();
 
 namespace wendlow {
 
@@ -41,6 +45,12 @@ public:
                     type.m_create = [] { return std::unique_ptr<Object>(new T()); };
             }
         }
+        return true;
+    }
+
+    template <class Base, class Substitute>
+    static bool SetSubstitute() {
+        const_cast<Type&>(Type::Of<Base>()).m_substitute = &Type::Of<Substitute>();
         return true;
     }
 

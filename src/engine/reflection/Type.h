@@ -104,6 +104,9 @@ public:
         return std::unique_ptr<T>(cast);
     }
 
+    // What stands in for an unknown class of this kind; null when nothing does.
+    const Type* GetSubstitute() const { return m_substitute; }
+
     // In the order of their description, those of the bases first.
     std::span<const Field> GetFields() const;
     const Field* FindField(std::string_view name) const;
@@ -126,6 +129,7 @@ private:
     bool m_registered = false;
     uint32_t m_traits = 0;
     ptrdiff_t m_ownerOffset = 0;
+    const Type* m_substitute = nullptr;
     std::unique_ptr<Object> (*m_create)() = nullptr;
     const void* (*m_defaults)() = nullptr;
     void (*m_build)(class TypeBuilder&) = nullptr;

@@ -43,6 +43,17 @@ constexpr ValueKind PlainKind() {
         return ValueKind::Struct;
 }
 
+// A container doesn't keep a new element that could not be filled.
+template <class Undo>
+void FillOrUndo(const ValueType::Fill& fill, void* element, const Undo& undo) {
+    try {
+        fill(element);
+    } catch (...) {
+        undo();
+        throw;
+    }
+}
+
 template <class T>
 struct ValueTypeFor : ValueType {
     static_assert(!std::is_pointer_v<T> && !std::is_reference_v<T>, "use Ref or std::shared_ptr");
@@ -103,7 +114,11 @@ struct ValueTypeFor<std::optional<T>> : ValueType {
     }
     bool Add(void* value, std::string_view, Fill fill) const override {
         auto& optional = *static_cast<Container*>(value);
-        fill(optional ? &*optional : &optional.emplace());
+        const bool isNew = !optional;
+        FillOrUndo(fill, isNew ? &optional.emplace() : &*optional, [&] {
+            if (isNew)
+                optional.reset();
+        });
         return true;
     }
     void Clear(void* value) const override { static_cast<Container*>(value)->reset(); }
@@ -120,7 +135,8 @@ struct ValueTypeFor<std::vector<T>> : ValueType {
             visit(nullptr, &element);
     }
     bool Add(void* value, std::string_view, Fill fill) const override {
-        fill(&static_cast<Container*>(value)->emplace_back());
+        auto& list = *static_cast<Container*>(value);
+        FillOrUndo(fill, &list.emplace_back(), [&list] { list.pop_back(); });
         return true;
     }
     void Clear(void* value) const override { static_cast<Container*>(value)->clear(); }
@@ -160,7 +176,12 @@ struct MapValueType : ValueType {
         Key key{};
         if (!m_key->SetText(&key, text))
             return false;
-        fill(&(*static_cast<Container*>(value))[key]);
+        auto& map = *static_cast<Container*>(value);
+        const size_t before = map.size();
+        FillOrUndo(fill, &map[key], [&] {
+            if (map.size() > before)
+                map.erase(key);
+        });
         return true;
     }
     void Clear(void* value) const override { static_cast<Container*>(value)->clear(); }

@@ -8,6 +8,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/TemplateManager.h"
 #include "core/utilities/JsonUtil.h"
+#include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 
 namespace wendlow {
@@ -75,7 +76,18 @@ std::string InboxModel::Serialize() const {
 }
 
 std::unique_ptr<InboxModel> InboxModel::Deserialize(std::string_view text) {
-    return JsonUtil::DeserializeObject<InboxModel>(text);
+    if (text.empty())
+        return nullptr;
+    try {
+        auto inbox = std::make_unique<InboxModel>();
+        JsonLosses losses(JsonLosses::Unit::Value);
+        ReadJson(*inbox, text, &losses);
+        JsonUtil::LogLosses("the inbox", losses);
+        return inbox;
+    } catch (const JsonError& error) {
+        Log::Error(fmt::format("The inbox can't be read: {}", error.what()));
+        return nullptr;
+    }
 }
 
 }  // namespace wendlow

@@ -2,6 +2,8 @@
 
 #include "core/configuration/EnvironmentManager.h"
 #include "engine/reflection/Register.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "progression/trophies/ITrophyConfig.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/PlatformFixture.h"
 
@@ -48,6 +50,22 @@ TEST_F(ConfigTest, AFileIsReadOnce) {
     EXPECT_EQ(fleet->back().seats, 4);
     EXPECT_FALSE(configs.GetConfig<FerryConfig>("boats", "fleet"));
     EXPECT_EQ(log.Take(), "Config fleet was loaded as another class.");
+}
+
+TEST_F(ConfigTest, AnEntryThatNamesAnUnknownClassCostsThatEntry) {
+    ConfigManager& configs = ConfigManager::instance();
+    WriteContent("config/Offers.json", R"([
+        {"$type": "DefaultTrophyConfig", "name": "Good"},
+        {"$type": "DefaultTrophyConfig", "name": "Odd", "rewards": [{"$type": "MoonReward"}]},
+        {"$type": "DefaultTrophyConfig", "name": "Guarded", "prereqs": [{"$type": "MoonPrerequisite", "full": true}]}])");
+    const auto* offers = configs.GetConfig<TrophyConfigList>("config", "Offers");
+    ASSERT_TRUE(offers);
+    ASSERT_EQ(offers->size(), 2u);
+    EXPECT_EQ((*offers)[0]->GetName(), "Good");
+    EXPECT_FALSE(PrerequisiteHelper::CheckPrerequisites((*offers)[1]->GetPrerequisites()))
+        << "a condition that nobody knows is never fulfilled";
+    EXPECT_FALSE(configs.IsWhole());
+    EXPECT_EQ(log.messages.size(), 1u);
 }
 
 TEST_F(ConfigTest, TheEnvironmentIsReadLeniently) {

@@ -88,7 +88,24 @@ TEST(UserModel, TheOlderFormGivesWhatCanBeRead) {
     EXPECT_TRUE(UserReadOnlyModel::UnPack({{"isCheater", {"true"}}})->isCheater);
 }
 
-TEST(UserModel, BrokenSavesGiveOneMessageEach) {
+TEST(UserModel, WhatAnotherVersionSavedCostsNoMoreThanItself) {
+    LogWatch log;
+    const auto user = UserModel::Deserialize(R"({
+        "resources": {"Premium": 5050, "Points": {}},
+        "inboxItems": [{"customName": "a", "reward": {"$type": "SeasonTicketReward, Wendlow", "season": 4}}],
+        "trophies": {"Quest": {"Old": {"$type": "ForgottenTrophyModel", "claimedTier": 2},
+                               "New": {"achievedTier": 3}}},
+        "workers": {"Anna": {"level": "high", "activeSkin": "Red"}},
+        "flags": "none",
+        "counters": {"mark": 7}})");
+    ASSERT_TRUE(user);
+    EXPECT_EQ(UserModel::Serialize(*user),
+              R"({"trophies":{"Quest":{"New":{"achievedTier":3}}},"workers":{"Anna":{"activeSkin":"Red"}},)"
+              R"("resources":{"Premium":5050},"inboxItems":[{"customName":"a"}],"counters":{"mark":7}})");
+    EXPECT_EQ(log.messages.size(), 1u);
+}
+
+TEST(UserModel, BrokenSavesGiveOneMessageAtMost) {
     UserModel user;
     const std::string saved = UserModel::Serialize(FillWithALongGame(user));
     std::mt19937 random(13);
@@ -101,7 +118,8 @@ TEST(UserModel, BrokenSavesGiveOneMessageEach) {
             text[random() % text.size()] = static_cast<char>(random());
         log.Take();
         const auto loaded = UserModel::Deserialize(text);
-        EXPECT_EQ(log.messages.size(), loaded || text.empty() ? 0u : 1u);
+        EXPECT_LE(log.messages.size(), 1u);
+        EXPECT_TRUE(loaded || text.empty() || log.messages.size() == 1);
     }
 }
 

@@ -203,6 +203,38 @@ TEST(Json, ErrorsNameThePlaceOnce) {
     }
 }
 
+TEST(Json, WhatDoesNotFitCostsNoMoreThanItself) {
+    constexpr auto VALUE = JsonLosses::Unit::Value, ENTRY = JsonLosses::Unit::Entry;
+    const struct {
+        JsonLosses::Unit unit;
+        std::string text, read, problem;
+    } cases[] = {
+        {VALUE, R"({"prizes": [{"amount": 1}, {"$type": "Prince", "x": [{}]}, {"amount": 2}], "count": 4})",
+         R"({"prizes":[{"amount":1},{"amount":2}],"count":4})", "prizes[1] (line 1): there is no class \"Prince\""},
+        {VALUE, R"({"slots": {"one": {"level": {"a": 1}, "open": false}}, "big": 5})",
+         R"({"slots":{"one":{"open":false}},"big":5})", "slots.one.level (line 1): expected a plain value"},
+        {VALUE, R"({"size": "Huge", "bySize": {"Huge": 1, "Large": 2}, "count": 4})",
+         R"({"bySize":{"Large":2},"count":4})", "size (line 1): \"Huge\" does not fit here"},
+        {VALUE, R"({"muted": 5, "best": {"$type": "Save"}, "slot": [], "count": 4})", R"({"count":4})",
+         "muted (line 1): expected ["},
+        {ENTRY, R"({"prizes": [{"amount": 1}, {"$type": "BundlePrize", "prizes": [{"$type": "Prince"}]}], "count": 4})",
+         R"({"prizes":[{"amount":1}],"count":4})", "prizes[1].prizes[0] (line 1): there is no class \"Prince\""},
+        {ENTRY, R"({"slots": {"one": {"level": {}}, "two": {}}})", R"({"slots":{"two":{}}})",
+         "slots.one.level (line 1): expected a plain value"},
+    };
+    for (const auto& [unit, text, read, problem] : cases) {
+        Save save;
+        JsonLosses losses(unit);
+        ReadJson(save, text, &losses);
+        EXPECT_EQ(WriteJson(save), read);
+        ASSERT_FALSE(losses.problems.empty());
+        EXPECT_EQ(losses.problems[0], problem);
+    }
+    Save save;
+    JsonLosses losses(VALUE);
+    EXPECT_THROW(ReadJson(save, R"({"prizes": [{"$type": "Prince"}, {"amount": ]})", &losses), JsonError);
+}
+
 TEST(Json, OddNumbersBecomeTheNearestThatFits) {
     const struct {
         const char* text;
