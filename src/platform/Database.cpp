@@ -7,6 +7,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -23,8 +24,47 @@ fs::path Beside(const fs::path& path, std::string_view suffix) {
     return fs::path(path) += suffix;
 }
 
+// From newest to oldest.
+constexpr const char* BACKUPS[] = {".backup", ".backup-older"};
+
+// Whether an error while opening speaks of the file, and not of the machine.
 bool MeansDamage(int code) {
-    return (code & 0xff) == SQLITE_NOTADB || (code & 0xff) == SQLITE_CORRUPT;
+    switch (code) {
+        case SQLITE_IOERR_SHORT_READ:
+        case SQLITE_IOERR_CORRUPTFS:
+        case SQLITE_IOERR_DATA:
+            return true;
+        default:
+            break;
+    }
+    switch (code & 0xff) {
+        case SQLITE_AUTH:
+        case SQLITE_BUSY:
+        case SQLITE_CANTOPEN:
+        case SQLITE_FULL:
+        case SQLITE_IOERR:
+        case SQLITE_LOCKED:
+        case SQLITE_NOMEM:
+        case SQLITE_PERM:
+        case SQLITE_PROTOCOL:
+        case SQLITE_READONLY:
+            return false;
+        default:
+            return true;
+    }
+}
+
+void Move(const fs::path& from, const fs::path& to) {
+    std::error_code failure;
+    fs::rename(from, to, failure);
+    if (failure)
+        throw DatabaseError(SQLITE_CANTOPEN, fmt::format("Cannot move {}: {}", from.string(), failure.message()));
+}
+
+bool IsEmpty(const fs::path& file) {
+    std::error_code missing;
+    const uintmax_t size = fs::file_size(file, missing);
+    return missing || size == 0;
 }
 
 // Everyone who has the file open holds the lock shared; who replaces the file must hold it alone.
@@ -39,7 +79,7 @@ bool TakeAlone(int lock) {
 
 }  // namespace
 
-Database::Database(fs::path path, const Options& options) : m_path(std::move(path)) {
+Database::Database(fs::path path, Options options) : m_path(std::move(path)), m_options(std::move(options)) {
     std::error_code ignored;
     fs::create_directories(m_path.parent_path(), ignored);
     m_lock = open(Beside(m_path, ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
@@ -48,12 +88,14 @@ Database::Database(fs::path path, const Options& options) : m_path(std::move(pat
     flock(m_lock, LOCK_SH);
     try {
         try {
-            Open(options);
+            // SQLite sees no fault in an empty file, but one that was backed up once has lost everything.
+            if (IsEmpty(m_path) && HasBackup())
+                throw DatabaseError(SQLITE_CORRUPT, fmt::format("{} is empty", m_path.string()));
+            Open();
         } catch (const DatabaseError& error) {
             if (!MeansDamage(error.code))
                 throw;
-            Close();
-            SetAside(options);
+            Mend(false);
         }
     } catch (...) {
         Close();
@@ -67,7 +109,7 @@ Database::~Database() {
     close(m_lock);
 }
 
-void Database::Open(const Options& options) {
+void Database::Open() {
     // Created here so that nobody else on the machine can read it.
     const int file = open(m_path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file >= 0)
@@ -75,17 +117,17 @@ void Database::Open(const Options& options) {
     if (sqlite3_open_v2(m_path.c_str(), &m_handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr) != SQLITE_OK)
         Fail("open");
     sqlite3_extended_result_codes(m_handle, 1);
-    sqlite3_busy_timeout(m_handle, options.busyTimeout);
-    ChooseJournal(options.busyTimeout);
-    Execute(options.durability == Durability::SurvivesPowerLoss ? "PRAGMA synchronous=FULL"
-                                                                : "PRAGMA synchronous=NORMAL");
+    sqlite3_busy_timeout(m_handle, m_options.busyTimeout);
+    ChooseJournal();
+    Execute(m_options.durability == Durability::SurvivesPowerLoss ? "PRAGMA synchronous=FULL"
+                                                                  : "PRAGMA synchronous=NORMAL");
     CheckForDamage();
-    Execute(options.schema.c_str());
+    Execute(m_options.schema.c_str());
 }
 
 // SQLite doesn't wait by itself here when several games create the file at once.
-void Database::ChooseJournal(int busyTimeout) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(busyTimeout);
+void Database::ChooseJournal() {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(m_options.busyTimeout);
     while (true) {
         try {
             return Execute("PRAGMA journal_mode=WAL");
@@ -98,7 +140,7 @@ void Database::ChooseJournal(int busyTimeout) {
 }
 
 void Database::CheckForDamage() {
-    Query check = Select("PRAGMA quick_check(1)");
+    Query check = Select("PRAGMA integrity_check(1)");
     if (!check.Next() || check.Text(0) != "ok")
         throw DatabaseError(SQLITE_CORRUPT, fmt::format("{} is damaged", m_path.string()));
 }
@@ -111,36 +153,64 @@ void Database::Close() {
     m_handle = nullptr;
 }
 
-void Database::SetAside(const Options& options) {
+// `isDamaged` when the opening wouldn't notice by itself.
+void Database::Mend(bool isDamaged) {
+    Close();
     flock(m_lock, LOCK_UN);
-    if (!TakeAlone(m_lock))
+    if (!TakeAlone(m_lock)) {
+        flock(m_lock, LOCK_SH);
         throw DatabaseError(SQLITE_BUSY, fmt::format("{} is damaged and in use by another game", m_path.string()));
-    try {
-        Open(options);  // another game may have mended it meanwhile
-    } catch (const DatabaseError& error) {
-        if (!MeansDamage(error.code))
-            throw;
-        Close();
-        int number = 1;
-        while (fs::exists(Beside(m_path, fmt::format(".damaged-{}", number))))
-            ++number;
-        m_damagedFile = Beside(m_path, fmt::format(".damaged-{}", number));
-        fs::rename(m_path, m_damagedFile);
-        for (const char* part : {"-wal", "-shm"}) {
-            if (fs::exists(Beside(m_path, part)))
-                fs::rename(Beside(m_path, part), Beside(m_damagedFile, part));
+    }
+    // Another game may have mended it meanwhile. Else each round uses up a file, and the last one begins with none.
+    bool isNew = false;
+    for (bool isLost = isDamaged || (IsEmpty(m_path) && HasBackup()); !m_handle; isLost = true) {
+        if (isLost) {
+            SetAside();
+            isNew = !TakeBackup();
         }
-        const fs::path backup = Beside(m_path, ".backup");
-        if (fs::exists(backup))
-            fs::copy_file(backup, m_path);
-        Open(options);
+        try {
+            Open();
+        } catch (const DatabaseError& error) {
+            Close();
+            if (isNew || !MeansDamage(error.code))
+                throw;
+        }
     }
     flock(m_lock, LOCK_SH);
 }
 
+void Database::SetAside() {
+    int number = 1;
+    while (fs::exists(Beside(m_path, fmt::format(".damaged-{}", number))))
+        ++number;
+    m_damagedFile = Beside(m_path, fmt::format(".damaged-{}", number));
+    for (const char* part : {"", "-wal", "-shm"}) {
+        if (fs::exists(Beside(m_path, part)))
+            Move(Beside(m_path, part), Beside(m_damagedFile, part));
+    }
+}
+
+bool Database::TakeBackup() {
+    for (const char* backup : BACKUPS) {
+        if (!IsEmpty(Beside(m_path, backup))) {
+            Move(Beside(m_path, backup), m_path);
+            return true;
+        }
+    }
+    return false;
+}
+
+bool Database::HasBackup() const {
+    return std::ranges::any_of(BACKUPS, [this](const char* backup) { return !IsEmpty(Beside(m_path, backup)); });
+}
+
+void Database::Restore() {
+    Mend(true);
+}
+
 void Database::BackUp() {
-    const fs::path copy = Beside(m_path, fmt::format(".backup-{}", getpid()));
-    fs::remove(copy);
+    const fs::path copy = Beside(m_path, fmt::format(".new-{}", getpid()));
+    unlink(copy.c_str());
     Run("VACUUM INTO ?", copy.string());
     const int file = open(copy.c_str(), O_RDWR | O_CLOEXEC);
     if (file >= 0) {
@@ -148,7 +218,10 @@ void Database::BackUp() {
         fsync(file);
         close(file);
     }
-    fs::rename(copy, Beside(m_path, ".backup"));
+    const auto& [newest, older] = BACKUPS;
+    if (fs::exists(Beside(m_path, newest)))
+        Move(Beside(m_path, newest), Beside(m_path, older));
+    Move(copy, Beside(m_path, newest));
 }
 
 void Database::Fail(const char* doing) const {

@@ -28,21 +28,24 @@ public:
     };
     struct Options {
         Durability durability = Durability::SurvivesPowerLoss;
-        std::string schema;      // run at every opening
+        std::string schema;      // run at every opening; when it fails, the file is damaged
         int busyTimeout = 5000;  // milliseconds to wait for another program's write
     };
 
-    // Opens or creates the file. A damaged file is set aside under another name, never overwritten, and the last backup
-    // takes its place. Throws DatabaseError when that can't be done.
-    Database(std::filesystem::path path, const Options& options);
+    // Opens or creates the file. A damaged one is set aside under another name, never overwritten, and the newest sound
+    // backup takes its place, or an empty file when there is none. Throws DatabaseError when that can't be done.
+    Database(std::filesystem::path path, Options options);
     ~Database();
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;
 
-    // Where the damaged file went if there was one at the opening.
+    // Where the last damaged file went, if there was one.
     const std::filesystem::path& DamagedFile() const { return m_damagedFile; }
-    // Writes a copy beside the file, from which a damaged one can be restored.
+    // Writes a copy beside the file, from which a damaged one can be restored. The one before it is kept too.
     void BackUp();
+    bool HasBackup() const;
+    // For damage that shows only in use: does what the opening does with a damaged file. No query may be open.
+    void Restore();
 
     // A statement with its parameters filled in; columns are read after a Next that returned true.
     class Query {
@@ -109,17 +112,20 @@ private:
             return std::string_view(value);
     }
 
-    void Open(const Options& options);
-    void ChooseJournal(int busyTimeout);
+    void Open();
+    void ChooseJournal();
     void CheckForDamage();
     void Close();
-    void SetAside(const Options& options);
+    void Mend(bool isDamaged);
+    void SetAside();
+    bool TakeBackup();
     sqlite3_stmt* Prepare(const char* sql);
     void Execute(const char* sql);
     [[noreturn]] void Fail(const char* doing) const;
     int Changes() const;
 
-    std::filesystem::path m_path;
+    const std::filesystem::path m_path;
+    const Options m_options;
     std::filesystem::path m_damagedFile;
     sqlite3* m_handle = nullptr;
     int m_lock = -1;

@@ -79,6 +79,15 @@ std::string Deflate(std::string_view text) {
     return bytes;
 }
 
+// Four bytes, the lowest first.
+std::string GetChecksum(std::string_view text) {
+    const uLong sum = crc32(0, Bytes(text), static_cast<uInt>(text.size()));
+    std::string bytes;
+    for (int shift = 0; shift < 32; shift += 8)
+        bytes += static_cast<char>(sum >> shift);
+    return bytes;
+}
+
 std::string Inflate(std::string_view bytes) {
     z_stream stream{};
     inflateInit2(&stream, RAW_DEFLATE);
@@ -98,7 +107,8 @@ std::string Inflate(std::string_view bytes) {
         result = inflate(&stream, Z_NO_FLUSH);
         text.resize(stream.total_out);
     }
-    if (result != Z_STREAM_END)
+    const std::string_view checksum = bytes.substr(bytes.size() - stream.avail_in);
+    if (result != Z_STREAM_END || (!checksum.empty() && checksum != GetChecksum(text)))
         throw PackedTextError("the packed text is damaged");
     return text;
 }
@@ -106,7 +116,7 @@ std::string Inflate(std::string_view bytes) {
 }  // namespace
 
 std::string PackedText::Pack(std::string_view text) {
-    return EncodeBase64(Deflate(text));
+    return EncodeBase64(Deflate(text) + GetChecksum(text));
 }
 
 std::string PackedText::Unpack(std::string_view packed) {

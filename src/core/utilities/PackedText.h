@@ -11,7 +11,8 @@ struct PackedTextError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Large texts made small enough to store: raw Deflate in Base64.
+// Large texts made small enough to store: raw Deflate, and behind it a checksum of the text, in Base64. Texts from
+// before there was a checksum can still be read.
 class PackedText {
 public:
     // A text that would unpack to more is refused: it can only be meant to fill the memory.

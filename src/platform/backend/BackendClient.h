@@ -29,9 +29,9 @@ enum class PlayFabErrorCode {
     LinkedIdentifierAlreadyClaimed = 1184,
 };
 
-WENDLOW_DESCRIBE_ENUM(PlayFabErrorCode, None, Unknown, ConnectionError, ServiceUnavailable, StorageFull, InvalidParameters,
-                      AccountNotFound, LinkedAccountAlreadyClaimed, UserNotValid, InvalidTicket, ExpiredAuthToken,
-                      InvalidPublisherToken, LinkedIdentifierAlreadyClaimed)
+WENDLOW_DESCRIBE_ENUM(PlayFabErrorCode, None, Unknown, ConnectionError, ServiceUnavailable, StorageFull,
+                      InvalidParameters, AccountNotFound, LinkedAccountAlreadyClaimed, UserNotValid, InvalidTicket,
+                      ExpiredAuthToken, InvalidPublisherToken, LinkedIdentifierAlreadyClaimed)
 
 struct UserDataRecord {
     std::string value;
@@ -97,6 +97,9 @@ public:
 
     virtual void GetTitleData(const Object* owner, Answer<TitleData> answer) = 0;
     virtual void GetUserData(const Object* owner, Answer<UserDataAnswer> answer) = 0;
+    // For user data that arrived and can't be read: logs in again on the last backup, and then on the one before. An
+    // error when there is none.
+    virtual void RestoreUserData(const Object* owner, Answer<LoginAnswer> answer) = 0;
     // Answers with the new data version once everything is safely stored. Writes all or nothing.
     virtual void UpdateUserData(const std::map<std::string, std::string>& data,
                                 const std::vector<std::string>& keysToRemove, const Object* owner,

@@ -8,6 +8,7 @@
 #include <unordered_map>
 
 #include "engine/base/Log.h"
+#include "engine/reflection/JsonScanner.h"
 #include "engine/time/Clock.h"
 #include "platform/Database.h"
 #include "platform/Device.h"
@@ -35,6 +36,12 @@ CREATE TABLE IF NOT EXISTS readOnlyData (
     account INTEGER, key TEXT, value TEXT NOT NULL, updatedAt INTEGER NOT NULL, PRIMARY KEY (account, key));
 CREATE TABLE IF NOT EXISTS events (
     id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, name TEXT, body TEXT, writtenAt INTEGER);
+-- Damage can also change a column's name.
+SELECT id, playerId, displayName, publisherName, createdAt, dataVersion FROM accounts LIMIT 0;
+SELECT kind, identity, account FROM identities LIMIT 0;
+SELECT account, key, value, updatedAt FROM userData LIMIT 0;
+SELECT account, key, value, updatedAt FROM readOnlyData LIMIT 0;
+SELECT id, account, name, body, writtenAt FROM events LIMIT 0;
 )";
 
 struct BackendFailure {
@@ -85,13 +92,18 @@ public:
     template <class T>
     Outcome<T> Handle(const Request<T>& request, int64_t now) {
         try {
-            Open();
+            try {
+                Open();
+                return request(*this, now);
+            } catch (const DatabaseError& error) {
+                if ((error.code & 0xff) != SQLITE_CORRUPT && (error.code & 0xff) != SQLITE_NOTADB)
+                    throw;
+            }
+            Restore();
             return request(*this, now);
         } catch (const BackendFailure& failure) {
             return Describe(failure);
         } catch (const DatabaseError& error) {
-            if ((error.code & 0xff) == SQLITE_CORRUPT || (error.code & 0xff) == SQLITE_NOTADB)
-                m_database.reset();  // the next opening sets the damaged file aside
             return Describe(error);
         }
     }
@@ -105,11 +117,14 @@ public:
         if (account == 0) {
             if (!createAccount)
                 throw BackendFailure{PlayFabErrorCode::AccountNotFound, "AccountNotFound", "User not found"};
-            account = CreateAccount(now);
+            account = kind == Identity::CustomId ? FindOnlyAccount() : 0;
+            answer.newlyCreated = account == 0;
+            if (answer.newlyCreated)
+                account = CreateAccount(now);
             AddIdentity(kind, identity, account);
-            answer.newlyCreated = true;
         }
         m_account = account;  // a failed login leaves the earlier one standing
+        m_identity = {kind, identity};
         ReadAccount(answer);
         answer.userData = ReadRecords("SELECT key, value, updatedAt FROM userData WHERE account = ?");
         answer.readOnlyData = ReadRecords("SELECT key, value, updatedAt FROM readOnlyData WHERE account = ?");
@@ -117,6 +132,14 @@ public:
         answer.restored = std::exchange(m_restored, false);
         transaction.Commit();
         return answer;
+    }
+
+    LoginAnswer RestoreUserData(int64_t now) {
+        RequireAccount();
+        if (!m_database->HasBackup())
+            throw BackendFailure{PlayFabErrorCode::Unknown, "NoBackup", "There is no backup."};
+        Restore();
+        return Login(m_identity.first, m_identity.second, true, now);
     }
 
     void Link(Identity kind, const std::string& identity) {
@@ -163,6 +186,7 @@ public:
         LoginAnswer account;
         ReadAccount(account);
         transaction.Commit();
+        m_restored = false;  // whatever was lost, the game knew it better
         return account.dataVersion;
     }
 
@@ -203,7 +227,10 @@ public:
         std::ifstream file(m_options.titleDataFile);
         if (!file)
             return titleData;
-        const auto entries = nlohmann::ordered_json::parse(file, nullptr, false, true);
+        const auto isShallow = [](int depth, nlohmann::json::parse_event_t, nlohmann::ordered_json&) {
+            return depth < JsonScanner::MAX_DEPTH;
+        };
+        const auto entries = nlohmann::ordered_json::parse(file, isShallow, false, true);
         if (!entries.is_object())
             LogError(fmt::format("{} is no JSON object.", m_options.titleDataFile.string()));
         else
@@ -231,10 +258,24 @@ private:
             m_options.file,
             Database::Options{Database::Durability::SurvivesPowerLoss, SCHEMA + m_schema, m_options.busyTimeout});
         if (!m_database->DamagedFile().empty()) {
-            m_restored = true;
             m_account = 0;
-            LogError("The backend's file was damaged and set aside as " + m_database->DamagedFile().string());
+            OnRestored();
         }
+    }
+
+    void Restore() {
+        try {
+            m_database->Restore();
+        } catch (const DatabaseError&) {
+            m_database.reset();
+            throw;
+        }
+        OnRestored();
+    }
+
+    void OnRestored() {
+        m_restored = true;
+        LogError("The backend's file was damaged and set aside as " + m_database->DamagedFile().string());
     }
 
     void RequireAccount() const {
@@ -243,13 +284,26 @@ private:
     }
 
     int64_t FindAccount(Identity kind, const std::string& identity) {
-        auto query = m_database->Select("SELECT account FROM identities WHERE kind = ? AND identity = ?",
-                                        static_cast<int>(kind), identity);
+        auto query = m_database->Select(
+            "SELECT id FROM identities JOIN accounts ON account = id WHERE kind = ? AND identity = ?",
+            static_cast<int>(kind), identity);
         return query.Next() ? query.Int(0) : 0;
     }
 
+    // The account of a player whose device forgot who it is. None when there is a choice.
+    int64_t FindOnlyAccount() {
+        if (!m_options.hasOnePlayer)
+            return 0;
+        auto query = m_database->Select("SELECT count(*), max(id) FROM accounts");
+        query.Next();
+        if (query.Int(0) == 0 && m_database->HasBackup())
+            throw DatabaseError(SQLITE_CORRUPT, "The accounts are gone.");
+        return query.Int(0) == 1 ? query.Int(1) : 0;
+    }
+
     void AddIdentity(Identity kind, const std::string& identity, int64_t account) {
-        m_database->Run("INSERT INTO identities VALUES (?, ?, ?)", static_cast<int>(kind), identity, account);
+        m_database->Run("INSERT OR REPLACE INTO identities VALUES (?, ?, ?)", static_cast<int>(kind), identity,
+                        account);
     }
 
     int64_t CreateAccount(int64_t now) {
@@ -293,6 +347,7 @@ private:
     std::unordered_map<std::string, ServerFunction> m_functions;
     std::unique_ptr<Database> m_database;
     int64_t m_account = 0;
+    std::pair<Identity, std::string> m_identity;  // by which the account was reached
     int64_t m_lastBackup = 0;
     bool m_restored = false;
 };
@@ -400,6 +455,12 @@ void EmbeddedBackend::GetTitleData(const Object* owner, Answer<TitleData> answer
 void EmbeddedBackend::GetUserData(const Object* owner, Answer<UserDataAnswer> answer) {
     Call<UserDataAnswer>(
         "GetUserData", owner, [](Server& server, int64_t) { return server.GetUserData(); }, std::move(answer));
+}
+
+void EmbeddedBackend::RestoreUserData(const Object* owner, Answer<LoginAnswer> answer) {
+    Call<LoginAnswer>(
+        "RestoreUserData", owner, [](Server& server, int64_t now) { return server.RestoreUserData(now); },
+        std::move(answer));
 }
 
 void EmbeddedBackend::UpdateUserData(const std::map<std::string, std::string>& data,

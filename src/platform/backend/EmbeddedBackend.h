@@ -28,6 +28,8 @@ public:
         std::filesystem::path file;
         std::filesystem::path titleDataFile;
         int busyTimeout = 5000;  // milliseconds to wait for another game's write
+        // The file lies on one player's device: an unknown device id leads to the account there, if it is the only one.
+        bool hasOnePlayer = false;
     };
     EmbeddedBackend(const Options& options, Dispatcher& dispatcher);
     ~EmbeddedBackend() override;
@@ -48,6 +50,7 @@ public:
     void UnlinkHalvesta(const Object* owner, Answer<Done> answer) override;
     void GetTitleData(const Object* owner, Answer<TitleData> answer) override;
     void GetUserData(const Object* owner, Answer<UserDataAnswer> answer) override;
+    void RestoreUserData(const Object* owner, Answer<LoginAnswer> answer) override;
     void UpdateUserData(const std::map<std::string, std::string>& data, const std::vector<std::string>& keysToRemove,
                         const Object* owner, Answer<uint32_t> answer) override;
     void UpdateUserTitleDisplayName(const std::string& name, const Object* owner, Answer<std::string> answer) override;

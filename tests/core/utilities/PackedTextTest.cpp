@@ -14,7 +14,7 @@ TEST(PackedText, GivesEveryTextBack) {
     for (const std::string& text :
          {std::string(), std::string("a"), std::string("\u00e4\u20ac\U0001F410"), noise, std::string(1 << 20, 'x')})
         EXPECT_EQ(PackedText::Unpack(PackedText::Pack(text)), text);
-    // Raw Deflate, standard Base64.
+    // Raw Deflate, standard Base64, no checksum yet.
     EXPECT_EQ(PackedText::Unpack("y0jNyclXKMlILUpVBAA="), "hello there!");
 }
 
@@ -38,13 +38,12 @@ TEST(PackedText, DamageIsReportedAndHarmless) {
         else
             packed[random() % packed.size()] ^= static_cast<char>(1 << random() % 8);
         try {
-            PackedText::Unpack(packed);
+            EXPECT_EQ(PackedText::Unpack(packed), text);
         } catch (const PackedTextError&) {
             ++failed;
         }
     }
-    // A flipped bit may give another valid text; a cut never does.
-    EXPECT_GE(failed, 1500);
+    EXPECT_GE(failed, 2900);
 }
 
 }  // namespace wendlow

@@ -200,6 +200,46 @@ TEST(EmbeddedBackend, ALockedOrFullFileFailsTheSaveAndKeepsTheOldOne) {
     EXPECT_TRUE(game.Save("new"));
 }
 
+// One byte in an index, a lost column, an empty file, and backups that are no better.
+TEST(EmbeddedBackend, NoDamageLocksThePlayerOut) {
+    const auto spoil = [](const std::filesystem::path& file, const std::string& from, const std::string& to) {
+        std::ifstream stream(file, std::ios::binary);
+        std::string bytes(std::istreambuf_iterator<char>(stream), {});
+        ASSERT_NE(bytes.find(from), std::string::npos);
+        bytes.replace(bytes.find(from), from.size(), to);
+        std::ofstream(file, std::ios::binary) << (from.empty() ? std::string() : bytes);
+    };
+    struct Case {
+        const char* from;
+        const char* to;
+        std::vector<const char*> files;
+        const char* left;
+    };
+    const Case cases[] = {
+        {"user_v2", "user_v9", {"backend.db"}, "precious"},
+        {"dataVersion", "dataVersiom", {"backend.db"}, "precious"},
+        {"", "", {"backend.db"}, "precious"},
+        {"dataVersion", "dataVersiom", {"backend.db", "backend.db.backup"}, "old"},
+        {"dataVersion", "dataVersiom", {"backend.db", "backend.db.backup", "backend.db.backup-older"}, nullptr}};
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.from);
+        const TemporaryFolder folder;
+        for (const char* value : {"old", "precious"}) {
+            Game game(folder.path);
+            game.Login("device");
+            ASSERT_TRUE(game.Save(value));
+        }
+        for (const char* file : test.files)
+            spoil(folder.path / file, test.from, test.to);
+        Game game(folder.path);
+        const auto login = game.Login("device");
+        ASSERT_TRUE(login) << login.Error().message;
+        const auto state = login->userData.find("user_v2");
+        EXPECT_EQ(state == login->userData.end() ? "" : state->second.value, test.left ? test.left : "");
+        EXPECT_TRUE(game.Save("new"));
+    }
+}
+
 TEST(EmbeddedBackend, ADamagedFileIsSetAsideAndTheBackupTakesItsPlace) {
     const TemporaryFolder folder;
     const auto file = folder.path / "backend.db";
