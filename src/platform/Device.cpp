@@ -1,13 +1,18 @@
 #include "platform/Device.h"
 
 #include <SDL_misc.h>
+#include <fcntl.h>
 #include <fmt/format.h>
+#include <sys/file.h>
 #include <sys/random.h>
 #include <sys/sysinfo.h>
 #include <sys/utsname.h>
+#include <unistd.h>
 
 #include <array>
+#include <cerrno>
 #include <cstdlib>
+#include <cstring>
 #include <fstream>
 #include <stdexcept>
 #include <thread>
@@ -40,8 +45,43 @@ std::string ReadOperatingSystem() {
     return fmt::format("{} {} {}", names.sysname, names.release, names.machine);
 }
 
+}  // namespace
+
+Device::Device(fs::path dataFolder, bool isolated)
+    : m_dataFolder(std::move(dataFolder)),
+      m_isolated(isolated),
+      m_model(ReadModel()),
+      m_operatingSystem(ReadOperatingSystem()),
+      m_language(FindLanguage()),
+      m_processorCount(static_cast<int>(std::max(1u, std::thread::hardware_concurrency()))) {
+    struct sysinfo memory {};
+    if (sysinfo(&memory) == 0)
+        m_memoryMegabytes = static_cast<int>(static_cast<uint64_t>(memory.totalram) * memory.mem_unit >> 20);
+    std::error_code failure;
+    fs::create_directories(m_dataFolder, failure);
+    if (failure)
+        throw std::runtime_error(
+            fmt::format("Cannot create the data folder {}: {}", m_dataFolder.string(), failure.message()));
+    TakeFolder();
+}
+
+Device::~Device() {
+    close(m_lock);
+}
+
+void Device::TakeFolder() {
+    m_lock = open((m_dataFolder / "game.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (m_lock < 0)
+        throw std::runtime_error(
+            fmt::format("Cannot write into the data folder {}: {}", m_dataFolder.string(), std::strerror(errno)));
+    if (flock(m_lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK)
+        return;  // a file system without locks is no reason not to play
+    close(m_lock);
+    throw FolderInUse(fmt::format("The game is already open, with the data folder {}", m_dataFolder.string()));
+}
+
 // "pt_BR.UTF-8" gives "pt-BR"; the "C" locale names no language.
-std::string ReadLanguage() {
+std::string Device::FindLanguage() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         std::string locale = ReadVariable(variable);
         locale = locale.substr(0, locale.find_first_of(".@"));
@@ -53,25 +93,6 @@ std::string ReadLanguage() {
         return locale;
     }
     return "en";
-}
-
-}  // namespace
-
-Device::Device(fs::path dataFolder, bool isolated)
-    : m_dataFolder(std::move(dataFolder)),
-      m_isolated(isolated),
-      m_model(ReadModel()),
-      m_operatingSystem(ReadOperatingSystem()),
-      m_language(ReadLanguage()),
-      m_processorCount(static_cast<int>(std::max(1u, std::thread::hardware_concurrency()))) {
-    struct sysinfo memory {};
-    if (sysinfo(&memory) == 0)
-        m_memoryMegabytes = static_cast<int>(static_cast<uint64_t>(memory.totalram) * memory.mem_unit >> 20);
-    std::error_code failure;
-    fs::create_directories(m_dataFolder, failure);
-    if (failure)
-        throw std::runtime_error(
-            fmt::format("Cannot create the data folder {}: {}", m_dataFolder.string(), failure.message()));
 }
 
 fs::path Device::FindDataFolder(std::string_view given) {

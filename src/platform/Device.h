@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -10,11 +11,19 @@
 
 namespace wendlow {
 
+// Another game runs on the same data folder.
+struct FolderInUse : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
 // What the machine is, and what the game may ask of it.
 class Device {
 public:
+    // Keeps the data folder for itself, so that no two games overwrite each other's progress: throws FolderInUse.
     // `isolated` is for runs without a player: nothing outside the game opens.
     explicit Device(std::filesystem::path dataFolder, bool isolated = false);
+    ~Device();
+    Device(const Device&) = delete;
 
     // The one given by `--data DIR`, or the platform's usual place for application data.
     static std::filesystem::path FindDataFolder(std::string_view given = {});
@@ -28,6 +37,7 @@ public:
     int64_t GetFreeBytes() const;  // where the player's data lies
     // As "en" or "pt-BR"; "en" when the system names none.
     const std::string& GetLanguage() const { return m_language; }
+    static std::string FindLanguage();
 
     // Pixels, with y measured from the bottom edge. Told by the window when it opens or changes.
     void SetScreen(Vec2 size, const Rect& safeArea);
@@ -46,7 +56,10 @@ public:
     static std::string NewGuid();
 
 private:
+    void TakeFolder();
+
     std::filesystem::path m_dataFolder;
+    int m_lock = -1;
     bool m_isolated;
     std::string m_model;
     std::string m_operatingSystem;

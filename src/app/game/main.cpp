@@ -1,11 +1,45 @@
+#include <SDL_messagebox.h>
+
 #include <cstdio>
 #include <exception>
+#include <fstream>
+#include <iterator>
 #include <string_view>
+#include <vector>
 
+#include "BuildPaths.h"
 #include "app/Game.h"
+#include "content/assets/TableReader.h"
+
+namespace {
+
+using namespace wendlow;
+
+// Texts from before the game runs, in the language of the device.
+std::string FindText(std::string_view key) {
+    std::ifstream file(WENDLOW_SOURCE_DIR "/content/texts/DefaultStrings.csv");
+    const std::string table(std::istreambuf_iterator<char>(file), {});
+    TableReader reader(table);
+    const size_t column = Device::FindLanguage().starts_with("de") ? 2 : 1;
+    for (std::vector<std::string> row; reader.ReadRow(row);)
+        if (row.size() > column && row.front() == key)
+            return row[column];
+    return {};
+}
+
+// On the console and in a window of its own, because who clicked an icon sees no console.
+void Tell(const std::exception& problem) {
+    std::fprintf(stderr, "game: %s\n", problem.what());
+    const bool isOpenAlready = dynamic_cast<const FolderInUse*>(&problem) != nullptr;
+    const std::string message =
+        isOpenAlready ? FindText("StartProblem_AlreadyOpen") : FindText("StartProblem") + "\n\n" + problem.what();
+    SDL_ShowSimpleMessageBox(isOpenAlready ? SDL_MESSAGEBOX_INFORMATION : SDL_MESSAGEBOX_ERROR, "Idle Wendlow",
+                             message.c_str(), nullptr);
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
-    using namespace wendlow;
     std::string_view dataFolder;
     for (int i = 1; i < count; ++i) {
         if (std::string_view(arguments[i]) != "--data" || i + 1 == count) {
@@ -18,7 +52,7 @@ int main(int count, char** arguments) {
         Game game({Device::FindDataFolder(dataFolder)});
         game.GetApplication().Run();
     } catch (const std::exception& problem) {
-        std::fprintf(stderr, "game: %s\n", problem.what());
+        Tell(problem);
         return 1;
     }
 }
