@@ -10,6 +10,7 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
+#include "economy/resources/ResourceManager.h"
 #include "economy/traits/TraitManager.h"
 #include "economy/traits/TraitUtil.h"
 #include "ui/shell/ViewManager.h"
@@ -45,6 +46,18 @@ public:
             if (investments.GetInvestmentConfig(name)->type == InvestmentType::Generator)
                 TraitManager::instance().ModifyTraitBase(TraitUtil::GetInvestmentDroneCountTraitName(name), 2);
             InvestmentManager::investmentPurchasedEvent.Raise(name, {}, false, false);
+        }
+        CloseDialogs();
+    }
+
+    // As a player finds it who has been away for a while: full rings, gleaming buildings, quests that are done, and
+    // money for every button.
+    void AwaitTaps() {
+        InvestmentManager& investments = InvestmentManager::instance();
+        ResourceManager::instance().ModifyResourceAmount(ResourceName::POINTS, 1e60);
+        for (const std::string& name : investments.enabledInvestmentNames) {
+            investments.GetInvestment(name, true)->automated = false;
+            investments.PurchaseInvestment(name, 80);
         }
         CloseDialogs();
     }
@@ -97,6 +110,7 @@ BENCHMARK(BoardTick)->Unit(benchmark::kMicrosecond)->Iterations(3000);
 
 void BoardFrame(benchmark::State& state) {
     FullVillage village;
+    village.AwaitTaps();
     Frame(state, village);
 }
 BENCHMARK(BoardFrame)->Unit(benchmark::kMicrosecond)->Iterations(3000);

@@ -89,11 +89,17 @@ void BoardLandscape::BuildRow(int row) {
     }
 }
 
-// A wide screen shows more on both sides: there it goes on as its own mirror image, which joins without a seam.
+// A wide screen shows more on both sides: there it goes on as its own mirror image, which joins without a seam. It reaches
+// a little over the terrace above, so that rounding leaves no gap between them.
 void BoardLandscape::AddTerrace(const std::string& sprite, float height) {
-    for (const float side : {-1.f, 1.f})
-        Add(*backdrop, sprite + m_seasonPart, {MIDDLE + side * WIDTH, height}).GetRect().SetScale(Vec2{-1, 1});
-    Add(*backdrop, sprite + m_seasonPart, {MIDDLE, height});
+    constexpr Vec2 OVERLAP{0, 3};
+    for (const float side : {-1.f, 1.f, 0.f}) {
+        SceneObject& terrace = Add(*backdrop, sprite + m_seasonPart, {MIDDLE + side * WIDTH, height});
+        terrace.GetComponent<Image>()->SetKeepAspect(false);
+        terrace.GetRect().SetSize(terrace.GetRect().GetSize() + OVERLAP);
+        if (side != 0)
+            terrace.GetRect().SetScale(Vec2{-1, 1});
+    }
 }
 
 // Strips side by side, so that they can drift on without an end.

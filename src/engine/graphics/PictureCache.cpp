@@ -7,7 +7,6 @@ namespace wendlow {
 
 namespace {
 
-constexpr size_t MAXIMUM_SIZED_BYTES = 48 << 20;
 constexpr size_t MAXIMUM_ORIGINAL_BYTES = 6 << 20;
 
 size_t BytesOf(const Bitmap& bitmap) {
@@ -118,9 +117,9 @@ const SizedPicture& PictureCache::Get(const Sprite& sprite, const PictureLook& l
     return entry.picture;
 }
 
-void PictureCache::Trim() {
+void PictureCache::Trim(size_t maximumBytes) {
     ++m_frame;
-    if (m_sizedBytes <= MAXIMUM_SIZED_BYTES)
+    if (m_sizedBytes <= maximumBytes)
         return;
     std::vector<uint64_t> ages;
     for (const auto& [key, entry] : m_sized)

@@ -38,8 +38,8 @@ public:
 
     // The picture stays until the next Trim.
     const SizedPicture& Get(const Sprite& sprite, const PictureLook& look);
-    // Between two frames.
-    void Trim();
+    // Between two frames. The limit is meant for the copies; a few originals come on top.
+    void Trim(size_t maximumBytes);
 
 private:
     struct Key {

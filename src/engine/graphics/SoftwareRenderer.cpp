@@ -12,6 +12,7 @@ using namespace pixels;
 namespace {
 
 constexpr int TILE = 32;
+constexpr size_t PICTURES_PER_TARGET = 10;  // how much room copies of sprites get, in pictures of this size
 
 }  // namespace
 
@@ -35,7 +36,7 @@ void SoftwareRenderer::Resize(int width, int height) {
 }
 
 void SoftwareRenderer::Draw(const DrawList& list) {
-    m_pictures.Trim();
+    m_pictures.Trim(m_target.pixels.size() * sizeof(uint32_t) * PICTURES_PER_TARGET);
     m_glyphs.Trim();
     FindDamage(list);
     for (const PixelRect& area : m_damage)

@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include <cstring>
+#include <filesystem>
 
 #include "engine/base/Log.h"
 #include "engine/graphics/GpuRenderer.h"
@@ -62,11 +63,24 @@ private:
     std::vector<SDL_Rect> m_changed;
 };
 
+// Whether the system knows of any. Drivers that emulate one take some 50 MB, and keep them once they were asked.
+bool HasGraphicsCard() {
+    std::error_code error;
+    if (std::filesystem::exists("/dev/nvidiactl", error) || std::filesystem::exists("/dev/dxg", error))
+        return true;
+    for (const auto& device : std::filesystem::directory_iterator("/dev/dri", error))
+        if (device.path().filename().string().starts_with("renderD"))
+            return true;
+    return false;
+}
+
 }  // namespace
 
 std::unique_ptr<Renderer> Renderer::CreateForWindow(SDL_Window* window) {
-    if (auto renderer = GpuRenderer::Create(window); renderer && !renderer->IsEmulated())
+    auto renderer = HasGraphicsCard() ? GpuRenderer::Create(window) : nullptr;
+    if (renderer && !renderer->IsEmulated())
         return renderer;
+    renderer.reset();
     Log::Info("No usable graphics card; drawing with the processor");
     return std::make_unique<PlainWindowRenderer>(window);
 }
