@@ -4,9 +4,9 @@
 #include <filesystem>
 
 #include "app/GameDriver.h"
-#include "core/settings/LanguageSelectDialog.h"
-#include "core/settings/SettingsDialog.h"
-#include "core/settings/SettingsDialogs.h"
+#include "ui/navigation/LanguageSelectDialog.h"
+#include "ui/navigation/SettingsDialog.h"
+#include "ui/navigation/SettingsDialogs.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 

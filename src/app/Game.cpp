@@ -3,6 +3,7 @@
 #include "BuildPaths.h"
 #include "core/input/InputManager.h"
 #include "core/startup/GameManager.h"
+#include "core/time/TimeManager.h"
 #include "engine/audio/AudioLibrary.h"
 #include "engine/graphics/Bitmap.h"
 #include "engine/graphics/Font.h"
@@ -11,6 +12,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Display.h"
 #include "engine/views/ViewLibrary.h"
+#include "progression/trophies/PlatformAchievementManager.h"
+#include "social/profiles/ProfileManager.h"
+#include "ui/navigation/KeyboardShortcuts.h"
 #include "ui/shell/GameBackgroundPanel.h"
 
 namespace wendlow {
@@ -39,6 +43,7 @@ Game::Game(const Options& options)
     GameManager::quitting = false;
     m_connections += m_application.quitEvent.Subscribe([] { GameManager::quitting = true; });
     m_connections += m_application.lowMemoryEvent.Subscribe([] { GameManager::instance().OnLowMemoryEvent(); });
+    m_connections += GameManager::startedEvent.Subscribe(&ReportLogin);
     m_application.Start(&BuildScene);
 }
 
@@ -72,6 +77,13 @@ void Game::BuildScene() {
     SceneObject* canvas = ViewLibrary::Create("ViewManager", nullptr);
     GameManager::instance().gameBackground = canvas->GetComponentInChildren<GameBackgroundPanel>();
     InputManager::instance();
+    KeyboardShortcuts::instance();
+}
+
+void Game::ReportLogin() {
+    PlatformAchievementManager& achievements = PlatformAchievementManager::instance();
+    achievements.StartRoutine(achievements.UpdatePlatformAchievementStatus());
+    ProfileManager::instance().SetProfileLastLoginTime(TimeManager::instance().GetServerTime());
 }
 
 void Game::NoteScreen() {

@@ -28,6 +28,7 @@ public:
 private:
     static void LoadContent();
     static void BuildScene();
+    static void ReportLogin();
     void NoteScreen();
 
     Platform m_platform;

@@ -8,7 +8,6 @@
 #include "backend/analytics/AnalyticsEvents.h"
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
-#include "core/input/DeepLinkHelper.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/resources/ResourceCost.h"
@@ -22,6 +21,7 @@
 #include "shop/smart/SmartShopSystemHelper.h"
 #include "shop/store/IAPManager.h"
 #include "shop/ui/ShopDialogs.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -86,7 +86,7 @@ void ShopManager::PurchaseNoConfirmation(const ShopItem& item, std::string_view 
 bool ShopManager::CanSell(IShopItemConfig& item) const {
     item.GetPrerequisites();  // limits are in force once these have been asked for
     std::string_view reason;
-    if (!ShopItemUIHelper::IsInteractable(&item) ||
+    if ((!ShopItemUIHelper::IsInteractable(&item) && !IsLastChance(item)) ||
         !ResetPurchasableShopItemConfigHelper::CanBePurchase(dynamic_cast<IResetPurchasableShopItemConfig*>(&item)))
         reason = "it is sold out";
     else if (IsOverlayedShopCategory(item.GetCategory()))

@@ -5,7 +5,6 @@
 #include "backend/PlayFabManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeUtil.h"
-#include "economy/idle/IdleManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
@@ -74,7 +73,6 @@ void TimeManager::SetTimeTravelDuration(int64_t value) {
 }
 
 void TimeManager::TimeTravel(int64_t value) {
-    IdleManager::instance().Unpause();
     SetTimeTravelDuration(GetTimeTravelDuration() + value);
 }
 

@@ -38,6 +38,17 @@ double GetTransferTime(double goods, double speed) {
 
 }  // namespace
 
+void IdleManager::OnCreated() {
+    connections += SessionManager::pausedEvent.Subscribe([this] {
+        if (initialized)
+            Pause();
+    });
+    connections += SessionManager::resumedEvent.Subscribe([this] {
+        if (initialized)
+            Unpause();
+    });
+}
+
 Routine IdleManager::PreInitialize() {
     config = GetGameModeConfig<IdleConfig>();
     co_await NextFrame();
@@ -101,6 +112,7 @@ void IdleManager::Unpause() {
 }
 
 void IdleManager::TimeTravel(int64_t timeTravelPeriod) {
+    Unpause();
     TimeManager::instance().TimeTravel(timeTravelPeriod);
 }
 

@@ -35,9 +35,10 @@ public:
     const IdleConfig* config = nullptr;
     bool paused = false;
     bool processOfflineNextUpdate = false;
-    bool isPostPrestige = false;  // the game starts anew in another village or cycle
+    bool isPostPrestige = false;     // the game starts anew in another village or cycle
     double lastIdleProcessTime = 0;  // real time
 
+    void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);

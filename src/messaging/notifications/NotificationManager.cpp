@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "core/configuration/ConfigManager.h"
+#include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsManager.h"
+#include "engine/app/Application.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
@@ -29,6 +31,10 @@ LocalNotifications& DeviceNotifications() {
 }
 
 }  // namespace
+
+void NotificationManager::OnCreated() {
+    connections += SessionManager::remindersDueEvent.Subscribe([this] { ScheduleGameReminders(); });
+}
 
 Routine NotificationManager::PreInitialize() {
     config = ConfigManager::instance().GetConfig<NotificationsConfig>("config");
@@ -57,10 +63,12 @@ void NotificationManager::ScheduleLocalNotifications(const Notifications& notifi
         const Prerequisites* prereqs = config->notificationPrereqsByName.Find(notification.name);
         return prereqs && !PrerequisiteHelper::CheckPrerequisites(*prereqs);
     });
-    m_scheduling = StartRoutine(ScheduleRoutine(std::move(kept), cancelScheduledNotifications));
+    m_scheduling = StartRoutine(ScheduleRoutine(std::move(kept), cancelScheduledNotifications,
+                                                Application::Exists() ? Application::Current().StayAwake() : nullptr));
 }
 
-Routine NotificationManager::ScheduleRoutine(Notifications notifications, bool cancelScheduledNotifications) {
+Routine NotificationManager::ScheduleRoutine(Notifications notifications, bool cancelScheduledNotifications,
+                                             [[maybe_unused]] std::shared_ptr<const void> awake) {
     co_await NextFrame();
     if (cancelScheduledNotifications)
         CancelScheduledLocalNotifications();
@@ -84,6 +92,8 @@ Routine NotificationManager::ScheduleRoutine(Notifications notifications, bool c
         ScheduleLocalNotification(notification);
         co_await NextFrame();
     }
+    if (Application::Exists() && (Application::Current().IsPaused() || Application::Current().IsQuitting()))
+        DeviceNotifications().HandOver();
 }
 
 void NotificationManager::CancelScheduledLocalNotifications() {

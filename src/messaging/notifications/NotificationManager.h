@@ -18,9 +18,12 @@ public:
 
     const NotificationsConfig* config = nullptr;
 
+    void OnCreated() override;
     Routine PreInitialize();
     void ScheduleLocalNotifications(const Notifications& notifications, bool cancelScheduledNotifications);
     bool AreLocalNotificationsEnabled() const { return m_notifsEnabled && !m_allNotificationsDisabled; }
+    // What follows from the player's state.
+    void ScheduleGameReminders();
     void CancelScheduledLocalNotifications();
     void ScheduleLocalNotification(const LocalNotificationModel& notification);
     // The player's switch. What is scheduled already stays until the next start.
@@ -31,7 +34,8 @@ public:
     bool CanDisableType(LocalNotificationType type) const;
 
 private:
-    Routine ScheduleRoutine(Notifications notifications, bool cancelScheduledNotifications);
+    Routine ScheduleRoutine(Notifications notifications, bool cancelScheduledNotifications,
+                            std::shared_ptr<const void> awake);
 
     Notifications m_scheduledNotifications;
     RoutineHandle m_scheduling;

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "board/GameboardPanel.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
@@ -22,6 +24,8 @@
 #include "rewards/loot/PackRewards.h"
 #include "rewards/loot/RuleRewards.h"
 #include "rewards/views/RewardCell.h"
+#include "shop/ShopManager.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/NotificationDotUtil.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
@@ -31,6 +35,7 @@ namespace wendlow {
 WENDLOW_REGISTER(TrophyCell)
 WENDLOW_REGISTER(TrophyCellLayout)
 WENDLOW_METHOD(TrophyCell, OnCollectClick)
+WENDLOW_METHOD(TrophyCell, OnQuestClick)
 
 namespace {
 
@@ -71,8 +76,10 @@ void TrophyCell::Populate(std::shared_ptr<ITrophyConfig> config) {
         if (rewardCellLayout)
             rewardCellLayout->PopulateCells(rewards, true);
     }
-    if (progressBar)
+    if (progressBar) {
+        progressBar->SetTextFormatter([this](const BaseProgressBarBehaviour& bar) { return QuestTextFormater(bar); });
         progressBar->SetMaxValue(1);
+    }
     Refresh();
 }
 
@@ -84,8 +91,6 @@ bool TrophyCell::IsQuest() const {
 void TrophyCell::PopulateQuest() {
     constexpr float QUEST_FONT_SIZE = 30;
     constexpr float QUEST_LINE_SPACING = 0.8f;
-    if (progressBar)
-        progressBar->SetTextFormatter([this](const BaseProgressBarBehaviour& bar) { return QuestTextFormater(bar); });
     if (trophyDesc) {
         trophyDesc->SetFontSize(QUEST_FONT_SIZE);
         trophyDesc->SetAlign(HorizontalAlign::Center);
@@ -197,6 +202,24 @@ void TrophyCell::OnCollectClick() {
     }
     ViewManager::instance().OpenDialog<QuestCompleteDialog>(true, trophyConfig, activeTier);
     trophies.OnTrophyCellCollectClick(*this);
+}
+
+void TrophyCell::OnQuestClick() {
+    const auto* quest = dynamic_cast<const BaseQuestTrophyConfig*>(trophyConfig.get());
+    const auto* objective = dynamic_cast<const StatisticObjective*>(activeObjective.get());
+    if (!quest || !objective)
+        return;
+    ViewManager& views = ViewManager::instance();
+    views.EnqueueToaster({description, quest->LocalizeInstructions(),
+                          TrophyManager::instance().GetTrophyIconSprite(trophyConfig->GetName(), activeTier)});
+    const std::string_view subject = StatisticName::GetSubject(objective->name);
+    GameboardPanel* board = views.GetGameboardPanel();
+    if (dynamic_cast<const InvestmentQuestTrophyConfig*>(quest) && board && !views.activeScreen())
+        board->ScrollToInvestment(subject);
+    else if (dynamic_cast<const WorkerQuestTrophyConfig*>(quest))
+        DeepLinkHelper::LoadWorkerScreen();
+    else if (subject.starts_with(ResourceName::WORKER_CARD))
+        DeepLinkHelper::LoadShopScreen(ShopCategory::LOOT_CRATE);
 }
 
 bool TrophyCell::CheckObjectiveSubject(std::string_view subject) const {

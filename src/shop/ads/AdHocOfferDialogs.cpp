@@ -6,7 +6,6 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "core/input/DeepLinkHelper.h"
 #include "core/session/SessionManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ICost.h"
@@ -28,6 +27,7 @@
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/InteractableDoober.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -100,6 +100,7 @@ void VideoOfferDialog::OnAcceptButtonClick() {
     const auto grant = [success = GetSuccessStep(), video] {
         RewardVideoManager::instance().GrantVideoRewards(video->name);
         success(video->rewards);
+        SessionManager::instance().SaveUserImmediately({}, false);
     };
     if (SubscriptionManager::IsVip())
         return grant();
@@ -113,7 +114,8 @@ void VideoOfferDialog::OnAcceptButtonClick() {
         return;
     }
     Close();
-    DialogHelper::DisplayNoAdsDialog(grant);
+    if (videos.IsRewardVideoAllowed(video->name))
+        DialogHelper::DisplayNoAdsDialog(grant);
 }
 
 void VideoOfferDialog::OnGoVIPButtonClick() {

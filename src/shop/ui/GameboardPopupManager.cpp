@@ -3,7 +3,6 @@
 #include "board/hud/GameboardTopPanel.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
-#include "core/input/DeepLinkHelper.h"
 #include "core/startup/GameManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
@@ -20,6 +19,7 @@
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/GameboardBanner.h"
 #include "shop/ui/ShopDialogs.h"
+#include "ui/navigation/DeepLinkHelper.h"
 
 namespace wendlow {
 
@@ -187,7 +187,8 @@ void GameboardPopupManager::AddCandidates(const GameboardPopupCategoryConfig& ca
         !ShopCategoryUIHelper::IsActiveShopCategory(shop.GetShopCategoryConfig(name).get()))
         return;
     for (const ShopItem& item : shop.GetShopItemConfigsInCategory(name)) {
-        if (!item || !PrerequisiteHelper::CheckPrerequisites(item->GetPrerequisites()))
+        if (!item || !PrerequisiteHelper::CheckPrerequisites(item->GetPrerequisites()) ||
+            !ShopItemUIHelper::IsInteractable(item.get()))
             continue;
         const GameboardPopupItemConfig* itemConfig = FindItemConfig(category, item->GetName());
         if (!category.items.empty() && !itemConfig)

@@ -1,7 +1,6 @@
 #include "shop/ui/ShopScreen.h"
 
 #include "content/localization/LocalizationManager.h"
-#include "core/input/DeepLinkHelper.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "engine/reflection/Register.h"
@@ -10,6 +9,7 @@
 #include "shop/ShopManager.h"
 #include "shop/ads/OfferWallManager.h"
 #include "shop/ui/ShopCategoryCell.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/navigation/MoreScreen.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"

@@ -4,7 +4,6 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "core/input/DeepLinkHelper.h"
 #include "core/startup/GameManager.h"
 #include "economy/abilities/AbilityManager.h"
 #include "engine/base/Log.h"
@@ -21,6 +20,7 @@
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/ShopDialogs.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
@@ -152,10 +152,11 @@ void StackableAdsDialog::OnAcceptButtonClick() {
     }
     if (!videos.CanDisplayRewardVideo(VIDEO)) {
         Close();
-        DialogHelper::DisplayNoAdsDialog([dialog] {
-            RewardVideoManager::instance().GrantVideoRewards(VIDEO);
-            OnAdWatchComplete(dialog);
-        });
+        if (videos.IsRewardVideoAllowed(VIDEO))
+            DialogHelper::DisplayNoAdsDialog([dialog] {
+                RewardVideoManager::instance().GrantVideoRewards(VIDEO);
+                OnAdWatchComplete(dialog);
+            });
         return;
     }
     const auto economyEvent = std::make_shared<EconomyAnalyticsEvent>();

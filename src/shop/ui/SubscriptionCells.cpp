@@ -19,6 +19,7 @@
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
 #include "shop/store/SubscriptionManager.h"
+#include "ui/navigation/PrivacyDialog.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/widgets/NotificationDotUtil.h"
 
@@ -70,6 +71,30 @@ void SubscriptionShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
     SetActive(valueIndicatorContainer, !value.empty() && valueIndicatorText);
 }
 
+bool SubscriptionShopItemCell::IsRunning() const {
+    return data && Subscriptions().IsSubscriptionActive(
+                       Subscriptions().GetSubscriptionConfigByShopItemConfigName(data->GetName()));
+}
+
+void SubscriptionShopItemCell::Refresh() {
+    ShopItemCell::Refresh();
+    const bool isRunning = IsRunning();
+    SetActive(offer, !isRunning);
+    SetActive(runningCell, isRunning);
+    if (!isRunning || !runningCell || runningCell->data)
+        return;
+    for (const SubscriptionManager::Config& subscription : Subscriptions().GetActiveSubscriptionConfigs())
+        if (subscription->shopItemConfigName == data->GetName())
+            runningCell->Populate(subscription);
+}
+
+// What is running can be asked about.
+void SubscriptionShopItemCell::SetInteractable() {
+    ShopItemCell::SetInteractable();
+    if (IsRunning())
+        SetInteractable(&GetObject(), true);
+}
+
 void SubscriptionGroupCell::Populate(std::shared_ptr<SubscriptionGroupCellData> cellData) {
     if (!cellData) {
         Log::Error("Failed to populate SubscriptionGroupCell, cell data was null.");
@@ -94,6 +119,7 @@ void SubscriptionShopCategoryCell::Populate(std::shared_ptr<ShopCategoryConfig> 
 void SubscriptionShopCategoryCell::Populate(const Options& options) {
     m_privacyUrl = HalvestaManager::instance().GetPrivacyUrl();
     m_termsOfUseUrl = HalvestaManager::instance().GetTermsOfUseUrl();
+    SetActive(termsButton, !m_termsOfUseUrl.empty());
     PopulateFinePrint();
     if (options.shopCategoryConfig)
         for (const SubscriptionManager::Config& subscription : Subscriptions().GetSubscriptionConfigs()) {
@@ -125,6 +151,8 @@ void SubscriptionShopCategoryCell::PopulateFinePrint() const {
         color += HEX[part & 15];
     }
     const std::string url = Subscriptions().GetManageSubscriptionsUrl();
+    if (url.empty())
+        return SetText(finePrintText, Texts().GetText("SubscriptionsFinePrint_NoRenewal"));
     const std::string link = "<color=#" + color + "><u><link=\"" + url + "\">" + url + "</link></u></color>";
     SetText(finePrintText, Texts().GetText("SubscriptionsFinePrint", {{"manageSubscriptionsLink", link}}));
 }
@@ -141,12 +169,15 @@ void SubscriptionShopCategoryCell::Refresh() {
 int SubscriptionShopCategoryCell::CountShownOffers() const {
     int count = 0;
     for (const SubscriptionShopItemCell* cell : {monthlyFullVIPCell.Get(), weeklyNoAdsCell.Get(), monthlyVIPCell.Get()})
-        count += cell && cell->data && cell->GetObject().IsActiveSelf();
+        count += cell && cell->GetObject().IsActiveSelf() && ShopItemUIHelper::IsInteractable(cell->data.get());
     return count;
 }
 
 void SubscriptionShopCategoryCell::OnPrivacyClick() {
-    OpenAddress(m_privacyUrl);
+    if (m_privacyUrl.empty())
+        PrivacyDialog::Open();
+    else
+        OpenAddress(m_privacyUrl);
 }
 
 void SubscriptionShopCategoryCell::OnTermsOfUseClick() {
@@ -188,8 +219,7 @@ void SubscriptionInventoryCell::OnTick(float) {
 
 void SubscriptionInventoryCell::Refresh() {
     const SubscriptionConfig* subscription = m_subscriptionConfig.get();
-    const bool isShown = Subscriptions().IsSubscriptionActive(subscription) &&
-                         (subscription->HasItems() || !Subscriptions().CanStartSubscription(subscription));
+    const bool isShown = Subscriptions().IsSubscriptionActive(subscription);
     SetActive(isShown);
     if (isShown)
         RefreshPeriods();
@@ -213,7 +243,7 @@ void SubscriptionInventoryCell::RefreshPeriods() {
                                                        {"remainingPeriods", std::to_string(remaining)}}));
     SetActive(timerPanel, waits);
     if (waits) {
-        const int seconds = Subscriptions().GetTimeUntilNextCollectionPeriod(subscription);
+        const int64_t seconds = Subscriptions().GetTimeUntilNextCollectionPeriod(subscription);
         SetText(timerMessageText, Texts().GetText("SubscriptionCell_TimerMessage"));
         SetText(timerText, Texts().FormatTime(seconds, 2, true, true, false));
     }

@@ -1,7 +1,6 @@
 #include "ui/navigation/HUDResourcePanel.h"
 
 #include "content/names/SpriteManager.h"
-#include "core/input/DeepLinkHelper.h"
 #include "core/startup/GameManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/widgets/IconAndAmountBehaviour.h"
 
 namespace wendlow {

@@ -10,9 +10,6 @@
 #include "content/names/SpriteManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/session/SessionManager.h"
-#include "core/settings/LanguageSelectDialog.h"
-#include "core/settings/SettingsDialog.h"
-#include "core/settings/SettingsDialogs.h"
 #include "core/time/TimeUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -23,6 +20,10 @@
 #include "messaging/inbox/InboxDialog.h"
 #include "shop/ads/UserConsentMessagingManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/navigation/LanguageSelectDialog.h"
+#include "ui/navigation/PrivacyDialog.h"
+#include "ui/navigation/SettingsDialog.h"
+#include "ui/navigation/SettingsDialogs.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -112,8 +113,7 @@ Routine MoreScreen::Populate() {
         auto button = std::make_shared<MoreButtonCellData>();
         button->name = names[i];
         button->lableText = GetLableText(names[i]);
-        button->icon =
-            sprites.LoadPrefixedSprite("ButtonIcon_", names[i] == "ConsentButton" ? "SettingsButton" : names[i]);
+        button->icon = sprites.LoadPrefixedSprite("ButtonIcon_", names[i]);
         button->debug = std::ranges::count(debugButtonNames, names[i]) > 0;
         button->onUpdate = [this](MoreButtonCell& cell) { OnMoreButtonUpdate(&cell); };
         button->onClick = [this](MoreButtonCell& cell) { OnMoreButtonClick(&cell); };
@@ -229,7 +229,7 @@ void MoreScreen::OpenInbox() {
 
 void MoreScreen::AskForConsent() {
     UserConsentMessagingManager::ResetConsent();
-    UserConsentMessagingManager::CheckUserConsentStatus({});
+    UserConsentMessagingManager::CheckUserConsentStatus([](bool) { PrivacyDialog::Open(); });
 }
 
 // Stand-in: the debug tools.

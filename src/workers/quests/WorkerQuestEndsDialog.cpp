@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "content/localization/LocalizationManager.h"
-#include "core/input/DeepLinkHelper.h"
 #include "core/startup/GameManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/graphics/SpriteAtlas.h"
@@ -14,6 +13,7 @@
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "shop/ShopConfig.h"
 #include "shop/store/SubscriptionManager.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DooberConfig.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkersConfig.h"

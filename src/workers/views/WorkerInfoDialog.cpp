@@ -5,7 +5,6 @@
 #include "content/audio/AudioManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "ui/navigation/DeepLinkHelper.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
@@ -18,6 +17,7 @@
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
 #include "shop/smart/SmartShopSystemHelper.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/DooberConfig.h"
 #include "ui/shell/ViewManager.h"
@@ -171,8 +171,8 @@ void WorkerInfoDialog::RefreshLevelUp() {
     const bool isMaxed = Workers().IsLevelMaxed(name);
     const bool isCollected = Workers().GetCumulativeWorkerCards(name) > 0;
     const bool lacksCards = !isMaxed && isCollected && !Workers().HaveRequiredCardsToLevelUp(name);
-    SetActive(levelUpButton, !isMaxed && isCollected && !lacksCards);
-    SetActive(missingCardsButton, lacksCards);
+    SetActive(levelUpButton, !isMaxed && isCollected);
+    SetActive(missingCardsFace, lacksCards);
     SetActive(shopButton, !isMaxed && !isCollected && !ViewManager::instance().IsActiveScreen("ShopScreen") &&
                               DeepLinkHelper::CanLinkToShop());
     if (isMaxed) {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/input/DeepLinkHelper.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Toggle.h"
 #include "ui/lists/IconAndAmountCell.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/navigation/MoreScreen.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"

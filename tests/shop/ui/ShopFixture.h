@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/input/DeepLinkHelper.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentModel.h"
 #include "economy/resources/ResourceManager.h"
@@ -12,6 +11,7 @@
 #include "shop/ui/ShopItemCell.h"
 #include "shop/ui/ShopScreen.h"
 #include "tests/ui/shell/ShellFixture.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/DialogHelper.h"
 #include "workers/WorkerManager.h"

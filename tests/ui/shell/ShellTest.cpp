@@ -2,13 +2,14 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
 #include "core/session/SessionManager.h"
-#include "core/settings/LanguageSelectDialog.h"
-#include "core/settings/SettingsDialogs.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
 #include "tests/support/LogWatch.h"
 #include "tests/ui/shell/ShellFixture.h"
+#include "ui/navigation/LanguageSelectDialog.h"
+#include "ui/navigation/SettingsDialogs.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/DialogHelper.h"
@@ -205,6 +206,7 @@ TEST_F(ScreensTest, AnotherLanguageStartsTheGameAnew) {
     Settle();
     ASSERT_TRUE(game->IsReady());
     EXPECT_EQ(LocalizationManager::instance().GetText("Cancel"), "Abbrechen");
+    EXPECT_EQ(StringUtil::FormatInt(10000), "10.000");
     EXPECT_EQ(Views().activeDialog(), nullptr);
     Tap(*Find("settingsButton"));
     Settle();

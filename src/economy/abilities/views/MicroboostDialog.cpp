@@ -2,7 +2,6 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "core/input/DeepLinkHelper.h"
 #include "core/time/TimeManager.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "engine/reflection/Register.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/navigation/DeepLinkHelper.h"
 
 namespace wendlow {
 

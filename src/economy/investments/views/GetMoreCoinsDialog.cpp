@@ -1,13 +1,13 @@
 #include "economy/investments/views/GetMoreCoinsDialog.h"
 
 #include "content/localization/LocalizationManager.h"
-#include "core/input/DeepLinkHelper.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/navigation/DeepLinkHelper.h"
 
 namespace wendlow {
 

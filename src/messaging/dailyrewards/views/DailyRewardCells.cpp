@@ -2,15 +2,16 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "core/input/DeepLinkHelper.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/views/DailyRewardBoostDialogs.h"
+#include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "shop/ShopConfig.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -36,10 +37,14 @@ void DayRewardPanel::PopulateReward(const IReward* reward, int subTextSizePercen
     if (!reward)
         return;
     SetSprite(rewardIcon, reward->GetIcon());
-    SetText(rewardText, LocalizationManager::instance().GetText(
-                            "DayCell_RewardText", {{"rewardAmount", reward->LocalizeAmount(1)},
-                                                   {"subTextRelativeSizePctg", std::to_string(subTextSizePercent)},
-                                                   {"rewardSubText", reward->LocalizeName()}}));
+    const LocalizationManager& texts = LocalizationManager::instance();
+    std::string name = reward->LocalizeName();
+    if (dynamic_cast<const WorkerOfRarityReward*>(reward))  // whose name is only the rarity
+        name = texts.GetText("DayCell_Portraits", {{"rarity", name}});
+    SetText(rewardText,
+            texts.GetText("DayCell_RewardText", {{"rewardAmount", reward->LocalizeAmount(1)},
+                                                 {"subTextRelativeSizePctg", std::to_string(subTextSizePercent)},
+                                                 {"rewardSubText", name}}));
 }
 
 void DayRewardPanel::Show(const Look& look) const {

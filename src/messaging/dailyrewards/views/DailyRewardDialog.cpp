@@ -5,8 +5,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/EnvironmentManager.h"
-#include "core/input/DeepLinkHelper.h"
-#include "core/time/TimeManager.h"
+#include "economy/idle/IdleManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/RectTransform.h"
@@ -15,6 +14,7 @@
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/views/DailyRewardBoostDialogs.h"
 #include "shop/ShopConfig.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
 namespace wendlow {
@@ -262,7 +262,7 @@ void DailyRewardDialog::ActivatePremium() {
 }
 
 void DailyRewardDialog::AdvanceOneDay() {
-    TimeManager::instance().TimeTravel(DailyRewardManager::DAY_IN_SECONDS);
+    IdleManager::instance().TimeTravel(DailyRewardManager::DAY_IN_SECONDS);
     CallAfter(0, [this] {
         Manager().UpdateModel();
         RefreshCells();

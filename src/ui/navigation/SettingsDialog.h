@@ -17,6 +17,7 @@ struct SettingOptionCellData : ICellData {
     const Sprite* optionIconOff = nullptr;  // null: that of the view
     const Sprite* optionIconOn = nullptr;
     std::function<void(const std::string& name)> onOptionButtonClick;
+    std::function<void()> onInfoButtonClick;  // none: nothing needs to be explained
     bool isToggle = false;
 
     std::string GetId() const override { return name; }
@@ -30,15 +31,17 @@ public:
     void Populate(std::shared_ptr<CellData> cellData) override;
     void Refresh() override;
     void OnToggleButtonClick();
+    void OnInfoButtonClick();
 
 private:
     WENDLOW_DESCRIBE(SettingOptionCell, (Cell),
-                     (optionButton, optionIconOn, optionIconOff, descriptionText, switchOn, switchOff))
+                     (optionButton, optionIconOn, optionIconOff, descriptionText, infoButton, switchOn, switchOff))
 
     Ref<Button> optionButton;
     Ref<Image> optionIconOn;
     Ref<Image> optionIconOff;
     Ref<Label> descriptionText;
+    OptionalRef<SceneObject> infoButton;
     OptionalRef<SceneObject> switchOn;  // shown beside the settings that are either on or off
     OptionalRef<SceneObject> switchOff;
 };
@@ -70,6 +73,7 @@ private:
                      (settingOptions, nonToggleOptions, playfabIdLabel, privacyButton, privateButtonText))
 
     std::string GetAccountText() const;
+    static bool IsOffered(std::string_view optionName);
 
     std::vector<std::string> settingOptions{"Music", "SoundEffects", "LowPowerMode", "TouchFeedback"};
     std::vector<std::string> nonToggleOptions{"RestoreTransactions"};

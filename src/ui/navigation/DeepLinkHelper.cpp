@@ -1,4 +1,4 @@
-#include "core/input/DeepLinkHelper.h"
+#include "ui/navigation/DeepLinkHelper.h"
 
 #include "backend/analytics/AnalyticsHelper.h"
 #include "board/GameboardPanel.h"

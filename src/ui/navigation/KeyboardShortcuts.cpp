@@ -1,4 +1,4 @@
-#include "core/input/KeyboardShortcuts.h"
+#include "ui/navigation/KeyboardShortcuts.h"
 
 #include "content/localization/LocalizationManager.h"
 #include "core/settings/PlayerPrefsHelper.h"

@@ -1,4 +1,4 @@
-#include "core/settings/SettingsDialog.h"
+#include "ui/navigation/SettingsDialog.h"
 
 #include <algorithm>
 
@@ -24,6 +24,7 @@ WENDLOW_REGISTER(SettingOptionCell)
 WENDLOW_REGISTER(SettingOptionCellLayout)
 WENDLOW_REGISTER(SettingsDialog)
 WENDLOW_METHOD(SettingOptionCell, OnToggleButtonClick)
+WENDLOW_METHOD(SettingOptionCell, OnInfoButtonClick)
 WENDLOW_METHOD(SettingsDialog, OnPrivacyButtonClick)
 WENDLOW_METHOD(SettingsDialog, OnLowPowerModeInfo)
 
@@ -61,6 +62,7 @@ const Option* FindOption(std::string_view name) {
 void SettingOptionCell::Populate(std::shared_ptr<CellData> cellData) {
     BaseCell::Populate(std::move(cellData));
     SetText(descriptionText, data->localizedDescription);
+    SetActive(infoButton, data->onInfoButtonClick != nullptr);
     if (data->optionIconOn)
         SetSprite(optionIconOn, data->optionIconOn);
     if (data->optionIconOff)
@@ -85,6 +87,11 @@ void SettingOptionCell::OnToggleButtonClick() {
     Refresh();
 }
 
+void SettingOptionCell::OnInfoButtonClick() {
+    if (data && data->onInfoButtonClick)
+        data->onInfoButtonClick();
+}
+
 void SettingsDialog::Populate(std::string_view, std::string_view) {
     const LocalizationManager& texts = LocalizationManager::instance();
     const SpriteManager& sprites = SpriteManager::instance();
@@ -94,7 +101,7 @@ void SettingsDialog::Populate(std::string_view, std::string_view) {
 
     DataList options;
     for (const std::string& name : settingOptions) {
-        if (name.empty())
+        if (name.empty() || !IsOffered(name))
             continue;
         auto option = std::make_shared<SettingOptionCellData>();
         option->name = name;
@@ -104,6 +111,8 @@ void SettingsDialog::Populate(std::string_view, std::string_view) {
         option->isToggle = std::ranges::count(nonToggleOptions, name) == 0;
         option->optionOn = !option->isToggle || GetOptionState(name);
         option->onOptionButtonClick = [this](const std::string& optionName) { OnOptionButtonClick(optionName); };
+        if (name == LOW_POWER_MODE)
+            option->onInfoButtonClick = [this] { OnLowPowerModeInfo(); };
         options.push_back(std::move(option));
     }
     PopulateCells(options);
@@ -111,6 +120,10 @@ void SettingsDialog::Populate(std::string_view, std::string_view) {
     m_privacyUrl = HalvestaManager::instance().GetPrivacyUrl();
     SetActive(privacyButton, !m_privacyUrl.empty());
     SetText(privateButtonText, texts.GetPrefixedText("SettingOption_", "Privacy"));
+}
+
+bool SettingsDialog::IsOffered(std::string_view optionName) {
+    return optionName != NOTIFICATIONS || Platform::Current().notifications.AreSupported();
 }
 
 std::string SettingsDialog::GetAccountText() const {

@@ -1,4 +1,4 @@
-#include "core/input/FrameRateCounter.h"
+#include "ui/navigation/FrameRateCounter.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "core/settings/PlayerPrefsDialog.h"
+#include "ui/navigation/PlayerPrefsDialog.h"
 
 #include "backend/PlayFabManager.h"
 #include "content/localization/LocalizationManager.h"
@@ -33,9 +33,13 @@ void PlayerPrefsDialog::OnStarted() {
 
 void PlayerPrefsDialog::Refresh() {
     const PlayerPrefsManager& settings = PlayerPrefsManager::instance();
-    bgmIcon->SetSprite(settings.GetMuteMusic() ? bgmOff : mbgmOn);
-    sfxIcon->SetSprite(settings.GetMuteEffects() ? sfxOff : sfxOn);
-    lowPowerModeIcon->SetSprite(settings.GetLowPowerMode() ? checkedSprite : uncheckedSprite);
+    const auto show = [](const Ref<Image>& icon, const std::string& sprite) {
+        if (icon)
+            icon->SetSprite(sprite);
+    };
+    show(bgmIcon, settings.GetMuteMusic() ? bgmOff : mbgmOn);
+    show(sfxIcon, settings.GetMuteEffects() ? sfxOff : sfxOn);
+    show(lowPowerModeIcon, settings.GetLowPowerMode() ? checkedSprite : uncheckedSprite);
 }
 
 void PlayerPrefsDialog::OnMuteBGMToggle() {

@@ -1,4 +1,4 @@
-#include "core/settings/LanguageSelectDialog.h"
+#include "ui/navigation/LanguageSelectDialog.h"
 
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"

@@ -1,7 +1,7 @@
-#include "core/settings/SettingsDialogs.h"
+#include "ui/navigation/SettingsDialogs.h"
 
-#include "core/settings/LanguageSelectDialog.h"
-#include "core/settings/PrivacyDialog.h"
+#include "ui/navigation/LanguageSelectDialog.h"
+#include "ui/navigation/PrivacyDialog.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow::DialogHelper {
