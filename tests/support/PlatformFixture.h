@@ -2,17 +2,20 @@
 
 #include <fstream>
 
+#include "BuildPaths.h"
+#include "core/utilities/Culture.h"
 #include "platform/Platform.h"
 #include "tests/platform/TemporaryFolder.h"
 #include "tests/support/SceneFixture.h"
-#include "BuildPaths.h"
 
 namespace wendlow {
 
 struct PlatformForTest {
     // The content that ships with the game, unless the test has its own.
     explicit PlatformForTest(bool ownContent)
-        : platform({folder.path, ownContent ? folder.path / "content" : WENDLOW_SOURCE_DIR "/content", true}) {}
+        : platform({folder.path, ownContent ? folder.path / "content" : WENDLOW_SOURCE_DIR "/content", true}) {
+        Culture::Select("en");
+    }
 
     TemporaryFolder folder;
     Platform platform;

@@ -64,6 +64,8 @@ std::vector<size_t> FindCharacters(std::string_view text) {
     return starts;
 }
 
+constexpr uint32_t SHARP_S = 0xDF;  // becomes two letters
+
 uint32_t UpperOf(uint32_t letter) {
     const auto within = [&](uint32_t first, uint32_t last) { return letter >= first && letter <= last; };
     if (within('a', 'z') || (within(0xE0, 0xFE) && letter != 0xF7) || (within(0x3B1, 0x3C9) && letter != 0x3C2) ||
@@ -166,8 +168,11 @@ std::string StringUtil::ToUpper(std::string_view text) {
             if (upper[i] >= 'a' && upper[i] <= 'z')
                 upper[i] = static_cast<char>(upper[i] - 32);
         } else if (CharacterLength(upper[i]) == 2 && i + 1 < upper.size()) {
-            const uint32_t letter = UpperOf((upper[i] & 0x1Fu) << 6 | (upper[i + 1] & 0x3Fu));
-            if (letter < 0x80)
+            const uint32_t lower = (upper[i] & 0x1Fu) << 6 | (upper[i + 1] & 0x3Fu);
+            const uint32_t letter = UpperOf(lower);
+            if (lower == SHARP_S)
+                upper[i] = upper[i + 1] = 'S';
+            if (lower == SHARP_S || letter < 0x80)
                 continue;
             upper[i] = static_cast<char>(0xC0 | letter >> 6);
             upper[i + 1] = static_cast<char>(0x80 | (letter & 0x3F));

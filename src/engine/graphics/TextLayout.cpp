@@ -274,6 +274,9 @@ bool TextComposer::CanBreakBefore(size_t piece, size_t lineStart) const {
     const Piece &before = m_pieces[piece - 1], &here = m_pieces[piece];
     if (IsSpace(here.character))
         return false;
+    // A picture stands before what it belongs to: "[gem] 30".
+    if (IsSpace(before.character) && piece > lineStart + 1 && m_pieces[piece - 2].sprite && !here.sprite)
+        return false;
     return IsSpace(before.character) || before.character == '-' || BreaksAnywhere(before.character) ||
            BreaksAnywhere(here.character);
 }
@@ -339,6 +342,10 @@ float TextComposer::ChooseSize(Vec2 box) {
         const float middle = (fitting + tooLarge) / 2;
         (Fits(middle, box) ? fitting : tooLarge) = middle;
     }
+    // Rather a little smaller than asked than a word cut in two.
+    for (const float size : {fitting, fitting * 0.93f, fitting * 0.86f, fitting * 0.8f})
+        if (Fits(size, box) || !m_wordBroken)
+            return size;
     return fitting;
 }
 

@@ -48,6 +48,7 @@ TEST_F(TextLayoutTest, WrapsBetweenWordsAndInsideOnlyThoseThatAreTooLong) {
         {"well-known", widthOf("known") + 5, "well-|known"},
         {"aaaaaa", widthOf("aaa"), "aaa|aaa"},
         {"a", 1, "a"},
+        {"to <sprite name=A> 30", widthOf("to <sprite name=A> "), "to |< 30"},  // a picture stays with its number
     };
     for (const auto& test : cases) {
         m_layout.Update(test.text, m_style, {test.width, 500});
@@ -102,6 +103,12 @@ TEST_F(TextLayoutTest, ShrinksUntilItFits) {
         EXPECT_LE(m_layout.Size().y, box.y + 0.1f) << text;
         EXPECT_GT(std::max(m_layout.Size().x / box.x, m_layout.Size().y / box.y), 0.7f) << text;
     }
+    // Rather a little smaller still than a word cut in two.
+    m_style.size = m_style.minimumSize = 40;
+    const float width = TextLayout::PreferredSize("Einstellungen", m_style).x;
+    m_style.size = 50;
+    m_layout.Update("Einstellungen", m_style, {width * 0.9f, 90});
+    EXPECT_EQ(Lines(m_layout), "Einstellungen");
 }
 
 TEST_F(TextLayoutTest, SurvivesAnyBytesAndACounterAllocatesNothing) {
