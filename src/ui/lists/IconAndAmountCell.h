@@ -17,138 +17,129 @@ class ResourceCost;
 // An icon with a number that can count.
 class IconAndAmountCell : public BaseCell<struct IconAndAmountCellData> {
 public:
-  void Populate(std::shared_ptr<IconAndAmountCellData> cellData) override;
-  void RefreshAmount(double amount);
-  double GetDisplayedAmount() const { return m_displayedAmount; }
-  void SetOriginalLabelColor(Color color);
+    void Populate(std::shared_ptr<IconAndAmountCellData> cellData) override;
+    void RefreshAmount(double amount);
+    double GetDisplayedAmount() const { return m_displayedAmount; }
+    void SetOriginalLabelColor(Color color);
 
 private:
-  WENDLOW_DESCRIBE(IconAndAmountCell, (Cell), (iconAndAmount))
-  Ref<IconAndAmountBehaviour> iconAndAmount;
-  double m_displayedAmount = 0;
+    WENDLOW_DESCRIBE(IconAndAmountCell, (Cell), (iconAndAmount))
+    Ref<IconAndAmountBehaviour> iconAndAmount;
+    double m_displayedAmount = 0;
 };
 struct IconAndAmountCellData : ICellData {
-  const Sprite *icon = nullptr;
-  double amount = 0;
-  Color amountIncrementColor;
-  Color amountDecrementColor;
-  bool tweenAmount = false;
-  bool tweenIcon = false;
+    const Sprite* icon = nullptr;
+    double amount = 0;
+    Color amountIncrementColor;
+    Color amountDecrementColor;
+    bool tweenAmount = false;
+    bool tweenIcon = false;
 
-  std::string GetId() const override { return {}; }
+    std::string GetId() const override { return {}; }
 };
 
-class IconAndAmountCellLayout
-    : public BaseCellLayout<IconAndAmountCell, IconAndAmountCellData> {
+class IconAndAmountCellLayout : public BaseCellLayout<IconAndAmountCell, IconAndAmountCellData> {
 public:
-  void RefreshAmount(const std::map<int, double> &cellIndexToAmounts);
+    void RefreshAmount(const std::map<int, double>& cellIndexToAmounts);
 
 private:
-  WENDLOW_DESCRIBE(IconAndAmountCellLayout, (CellLayout), ())
+    WENDLOW_DESCRIBE(IconAndAmountCellLayout, (CellLayout), ())
 };
 
 // An icon with a name, and a description if there is one.
 struct IconizedListCellData : ICellData {
-  const Sprite *icon = nullptr;
-  std::string name;
-  std::string description;
+    const Sprite* icon = nullptr;
+    std::string name;
+    std::string description;
 
-  std::string GetId() const override { return {}; }
+    std::string GetId() const override { return {}; }
 };
 
 class IconizedListCell : public BaseCell<IconizedListCellData> {
 public:
-  void Populate(std::shared_ptr<IconizedListCellData> cellData) override;
+    void Populate(std::shared_ptr<IconizedListCellData> cellData) override;
 
 private:
-  WENDLOW_DESCRIBE(IconizedListCell, (Cell),
-                   (iconImage, nameText, descriptionText))
-  OptionalRef<Image> iconImage;
-  Ref<Label> nameText;
-  OptionalRef<Label> descriptionText;
+    WENDLOW_DESCRIBE(IconizedListCell, (Cell), (iconImage, nameText, descriptionText))
+    OptionalRef<Image> iconImage;
+    Ref<Label> nameText;
+    OptionalRef<Label> descriptionText;
 };
 
-class IconizedListCellLayout
-    : public BaseCellLayout<IconizedListCell, IconizedListCellData> {
-  WENDLOW_DESCRIBE(IconizedListCellLayout, (CellLayout), ())
+class IconizedListCellLayout : public BaseCellLayout<IconizedListCell, IconizedListCellData> {
+    WENDLOW_DESCRIBE(IconizedListCellLayout, (CellLayout), ())
 };
 
 // How much the player has of a resource; follows every change.
 class ResourceCell : public BaseCell<struct ResourceCellData> {
 public:
-  void Populate(std::shared_ptr<ResourceCellData> cellData) override;
-  void Refresh() override;
-  const std::string &GetResourceName() const;
-  const SceneObject *GetDooberTarget() const;
-  void OnClick();
+    void Populate(std::shared_ptr<ResourceCellData> cellData) override;
+    void Refresh() override;
+    const std::string& GetResourceName() const;
+    const SceneObject* GetDooberTarget() const;
+    void OnClick();
 
-  void OnCreated() override;
+    void OnCreated() override;
 
 protected:
-  virtual void OnResourceAmountModified(const std::string &resourceName,
-                                        double resourceValue);
+    virtual void OnResourceAmountModified(const std::string& resourceName, double resourceValue);
 
 private:
-  WENDLOW_DESCRIBE(ResourceCell, (Cell), (iconAndAmount))
-  Ref<IconAndAmountBehaviour> iconAndAmount;
+    WENDLOW_DESCRIBE(ResourceCell, (Cell), (iconAndAmount))
+    Ref<IconAndAmountBehaviour> iconAndAmount;
 };
 struct ResourceCellData : ICellData {
-  std::string resourceName;
-  std::function<void(ResourceCell &)> clickListener;
-  float refreshAmountDelay = 0;
+    std::string resourceName;
+    std::function<void(ResourceCell&)> clickListener;
+    float refreshAmountDelay = 0;
 
-  std::string GetId() const override { return resourceName; }
+    std::string GetId() const override { return resourceName; }
 };
 
-class ResourceCellLayout
-    : public BaseCellLayout<ResourceCell, ResourceCellData> {
+class ResourceCellLayout : public BaseCellLayout<ResourceCell, ResourceCellData> {
 public:
-  using BaseCellLayout::PopulateCells;
-  void PopulateCells(const std::vector<std::string> &resourceNames,
-                     const std::function<void(ResourceCell &)> &clickListener);
+    using BaseCellLayout::PopulateCells;
+    void PopulateCells(const std::vector<std::string>& resourceNames,
+                       const std::function<void(ResourceCell&)>& clickListener);
 
 private:
-  WENDLOW_DESCRIBE(ResourceCellLayout, (CellLayout), ())
+    WENDLOW_DESCRIBE(ResourceCellLayout, (CellLayout), ())
 };
 
 // The price of something, or a text in its place.
 struct ResourceCostCellData : ICellData {
-  std::shared_ptr<const ResourceCost> cost;
+    std::shared_ptr<const ResourceCost> cost;
 
-  explicit ResourceCostCellData(
-      std::shared_ptr<const ResourceCost> resourceCost)
-      : cost(std::move(resourceCost)) {}
-  std::string GetId() const override;
+    explicit ResourceCostCellData(std::shared_ptr<const ResourceCost> resourceCost) : cost(std::move(resourceCost)) {}
+    std::string GetId() const override;
 };
 
 class ResourceCostCell : public BaseCell<ResourceCostCellData> {
 public:
-  void Populate(std::shared_ptr<ResourceCostCellData> cellData) override;
-  void Refresh() override;
-  void SetOverrideKey(std::string_view key);
-  void ClearOverrideKey() { SetOverrideKey({}); }
+    void Populate(std::shared_ptr<ResourceCostCellData> cellData) override;
+    void Refresh() override;
+    void SetOverrideKey(std::string_view key);
+    void ClearOverrideKey() { SetOverrideKey({}); }
 
 private:
-  WENDLOW_DESCRIBE(ResourceCostCell, (Cell), (iconAndAmount))
-  Ref<IconAndAmountBehaviour> iconAndAmount;
-  std::string m_overrideCostKey;
+    WENDLOW_DESCRIBE(ResourceCostCell, (Cell), (iconAndAmount))
+    Ref<IconAndAmountBehaviour> iconAndAmount;
+    std::string m_overrideCostKey;
 };
 
-class ResourceCostCellLayout
-    : public BaseCellLayout<ResourceCostCell, ResourceCostCellData> {
-  WENDLOW_DESCRIBE(ResourceCostCellLayout, (CellLayout), ())
+class ResourceCostCellLayout : public BaseCellLayout<ResourceCostCell, ResourceCostCellData> {
+    WENDLOW_DESCRIBE(ResourceCostCellLayout, (CellLayout), ())
 };
 
 // Lets code hear of presses on a part of a cell, without taking them from
 // others.
-class NonConsumingPointerDownHandler : public BaseBehaviour,
-                                       public IPointerDownHandler {
+class NonConsumingPointerDownHandler : public BaseBehaviour, public IPointerDownHandler {
 public:
-  Event<PointerEvent &> pointerDown;
-  void OnPointerDown(PointerEvent &event) override { pointerDown.Raise(event); }
+    Event<PointerEvent&> pointerDown;
+    void OnPointerDown(PointerEvent& event) override { pointerDown.Raise(event); }
 
 private:
-  WENDLOW_DESCRIBE(NonConsumingPointerDownHandler, (BaseBehaviour), ())
+    WENDLOW_DESCRIBE(NonConsumingPointerDownHandler, (BaseBehaviour), ())
 };
 
-} // namespace wendlow
+}  // namespace wendlow

@@ -9,12 +9,11 @@ namespace wendlow {
 // nothing to show.
 class IconizedListHelper {
 public:
-  using CellDataList = IconizedListCellLayout::DataList;
+    using CellDataList = IconizedListCellLayout::DataList;
 
-  static CellDataList GetCellDatas(const std::shared_ptr<IReward> &reward);
-  static CellDataList GetCellDatas(const Rewards &rewards);
-  static CellDataList
-  GetCellDatas(const OrderedMap<std::string, double> &resourceAmounts);
+    static CellDataList GetCellDatas(const std::shared_ptr<IReward>& reward);
+    static CellDataList GetCellDatas(const Rewards& rewards);
+    static CellDataList GetCellDatas(const OrderedMap<std::string, double>& resourceAmounts);
 };
 
-} // namespace wendlow
+}  // namespace wendlow
