@@ -178,13 +178,30 @@ void RewardCell::OnClick() {
     }
 }
 
+Cell* RewardCellLayout::GetCellTemplate(const IReward& reward) const {
+    return m_showsFew ? largeCellTemplate.Get() : BaseCellLayout::GetCellTemplate(reward);
+}
+
 void RewardCellLayout::PopulateCells(const Rewards& rewards, bool sort) {
+    m_showsFew = largeCellTemplate && rewards.size() <= FEW;
+    if (auto* grid = m_showsFew ? dynamic_cast<Grid*>(CellLayout::GetLayoutGroup()) : nullptr) {
+        grid->SetCellSize(largeCellTemplate->GetRect().GetSize());
+        grid->SetColumns(2);
+    }
     BaseCellLayout::PopulateCells(rewards, sort);
     if (!gridLayoutGroup)
         return;
     const int rows = (GetCellCount() + CELLS_PER_ROW - 1) / CELLS_PER_ROW + 1;
     const float rowHeight = gridLayoutGroup->GetCellSize().y + gridLayoutGroup->GetCellSpacing().y;
     GetRect().SetSize({GetRect().GetSize().x, static_cast<float>(rows) * rowHeight});
+}
+
+float RewardCellLayout::GetRowsHeight() const {
+    const auto* grid = dynamic_cast<const Grid*>(CellLayout::GetLayoutGroup());
+    if (!grid || grid->GetColumns() < 1)
+        return 0;
+    const auto rows = static_cast<float>((GetCellCount() + grid->GetColumns() - 1) / grid->GetColumns());
+    return rows * (grid->GetCellSize().y + grid->GetCellSpacing().y);
 }
 
 void RewardCountCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {

@@ -61,14 +61,21 @@ private:
 class RewardCellLayout : public BaseCellLayout<RewardCell, IReward> {
 public:
     static constexpr int CELLS_PER_ROW = 3;
+    static constexpr size_t FEW = 4;
 
-    // A list with a grid takes the height that its rows need, and one row more.
+    // A list with a grid takes the height that its rows need, and one row more. One with large cells shows a few
+    // rewards in them, in two columns.
     void PopulateCells(const Rewards& rewards, bool sort = true);
+    float GetRowsHeight() const;  // of a grid
 
 private:
-    WENDLOW_DESCRIBE(RewardCellLayout, (CellLayout), (gridLayoutGroup))
+    WENDLOW_DESCRIBE(RewardCellLayout, (CellLayout), (gridLayoutGroup, largeCellTemplate))
+
+    Cell* GetCellTemplate(const IReward& reward) const override;
 
     OptionalRef<Grid> gridLayoutGroup;
+    OptionalRef<RewardCell> largeCellTemplate;
+    bool m_showsFew = false;
 };
 
 // A reward that is granted so many times, as an icon and a number.
