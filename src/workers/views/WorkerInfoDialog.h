@@ -32,7 +32,7 @@ public:
 protected:
     WENDLOW_DESCRIBE(WorkerInfoDialog, (BaseDialog),
                      (workerPanel, descriptionText, resourceCostText, levelUpButton, levelUpButtonText,
-                      levelUpButtonResourceImage, missingCardsButton, shopButton, workerLevelUpPfx, infoText,
+                      levelUpButtonResourceImage, missingCardsFace, shopButton, workerLevelUpPfx, infoText,
                       baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText,
                       totalWorkerCurrentBonusText, totalWorkerNextBonusArrow, totalWorkerNextBonusText, skinsPanel,
                       workerCellLayout, noSkinsText))
@@ -55,7 +55,7 @@ private:
     Ref<Button> levelUpButton;
     Ref<Label> levelUpButtonText;
     OptionalRef<Image> levelUpButtonResourceImage;
-    OptionalRef<Button> missingCardsButton;  // in its place while portraits are missing
+    OptionalRef<SceneObject> missingCardsFace;  // of the button, while portraits are missing
     OptionalRef<Button> shopButton;
     OptionalRef<SceneObject> workerLevelUpPfx;
     Ref<Label> baseWorkerCurrentBonusText;
