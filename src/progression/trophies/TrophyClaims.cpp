@@ -78,6 +78,7 @@ void TrophyManager::EnqueueToaster(const ITrophyConfig& trophyConfig) {
     ToasterOptions toaster;
     toaster.title = trophyConfig.GetToasterTitle(model->achievedTier, model);
     toaster.description = trophyConfig.GetToasterDescription(model->achievedTier, model);
+    toaster.sprite = trophyConfig.GetIconSprite(model->achievedTier, model);
     if (!toaster.title.empty() && !toaster.description.empty())
         ViewManager::instance().EnqueueToaster(std::move(toaster));
 }

@@ -5,6 +5,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -45,6 +46,13 @@ void TooltipWindow::Reset() {
 
 void TooltipWindow::SetTooltipText(std::string_view text) {
     SetText(tooltipText, text);
+}
+
+void TooltipController::OnCreated() {
+    connections += ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen&) {
+        if (GetObject().IsActiveSelf() && m_startShowTime >= 0)
+            Hide();
+    });
 }
 
 void TooltipController::Show() {

@@ -32,7 +32,8 @@ private:
     Tween m_tween;
 };
 
-// A bubble that belongs to a control's own view. The control switches it on and off; a tap on it or its time ends it.
+// A bubble that belongs to a control's own view. The control switches it on and off; a tap on it, its time, or the next
+// screen ends it.
 class TooltipController : public BaseBehaviour, public IPointerDownHandler {
 public:
     void Show();
@@ -46,6 +47,7 @@ public:
     std::string TooltipText() const;
     void SetTooltipText(std::string_view text);
 
+    void OnCreated() override;
     void OnPointerDown(PointerEvent& event) override;
     void OnTick(float deltaTime) override;
 

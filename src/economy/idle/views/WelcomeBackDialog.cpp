@@ -70,7 +70,7 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     TrackNavEvent(AnalyticsHelper::NAV_ACTION_IMPRESSION);
     isBackgroundClickDisabled = m_options->forceClose;
     SetDefaultTitleText();
-    std::string time = TimeUtil::FormatCalendarRemaining(m_options->offlineTime, 0, true);
+    std::string time = TimeUtil::FormatCalendarRemaining(m_options->offlineTime, 0, false);
     time.erase(0, time.find_first_not_of(' '));
     SetText(offlineTimeText, LocalizationManager::instance().GetText("WelcomeBackDiaogOfflineTime", {{"time", time}}));
     if (m_options->resourcesEarned.empty())
@@ -138,6 +138,7 @@ void WelcomeBackDialog::RefreshOffers() {
     SetActive(firstProductionMultiplierButton, m_videoOffer != nullptr);
     SetActive(secondProductionMultiplierButton, m_exchangeOffer != nullptr);
     SetActive(continueButton, !m_videoOffer && !m_exchangeOffer);
+    SetActive(collectButton, m_videoOffer || m_exchangeOffer);
     RefreshVideoButton();
     if (!m_exchangeOffer)
         return;
@@ -189,7 +190,7 @@ void WelcomeBackDialog::OnFirstProductionMultiplierButtonClick() {
         AdHocRewardManager::instance().TryWatchAdHocVideoForReward(
             m_videoOffer, [multiply](const Rewards&) { multiply(); },
             [](const std::string& error) { Log::Info(error); });
-    } else {
+    } else if (videos.IsRewardVideoAllowed(video)) {
         // Nobody shall miss it for want of a video.
         Close();
         DialogHelper::DisplayNoAdsDialog([multiply, video] {

@@ -52,9 +52,9 @@ private:
                      (messageText, firstProductionMultiplierButton, firstProductionMultiplierButtonIcon,
                       firstProductionMultiplierButtonText, secondProductionMultiplierButton,
                       secondProductionMultiplierButtonIcon, secondProductionMultiplierButtonText,
-                      secondProductionMultiplierButtonInfoText, continueButton, adLoadingPanel, offlineTimeText,
-                      earnedResourceCellLayout, productionMultiplierClaimedText, productionMultiplierClaimedContainer,
-                      characterAnimator))
+                      secondProductionMultiplierButtonInfoText, continueButton, collectButton, adLoadingPanel,
+                      offlineTimeText, earnedResourceCellLayout, productionMultiplierClaimedText,
+                      productionMultiplierClaimedContainer, characterAnimator))
 
     bool PopulateCells();
     void RefreshOffers();
@@ -73,6 +73,7 @@ private:
     OptionalRef<Label> secondProductionMultiplierButtonText;
     OptionalRef<Label> secondProductionMultiplierButtonInfoText;
     OptionalRef<Button> continueButton;
+    OptionalRef<Button> collectButton;        // in place of it while there are offers
     OptionalRef<SceneObject> adLoadingPanel;  // while no video can be played
     OptionalRef<Label> offlineTimeText;
     OptionalRef<IconAndAmountCellLayout> earnedResourceCellLayout;
