@@ -32,6 +32,11 @@ void InvestmentManager::OnCreated() {
         [this](const std::string& resourceName, double delta) { OnResourceModified(resourceName, delta); });
 }
 
+void InvestmentManager::OnTick(float deltaTime) {
+    if (initialized && GameManager::IsReady() && m_bottleneckTimer.Passes(deltaTime))
+        RefreshBottleneck();
+}
+
 Routine InvestmentManager::PreInitialize() {
     enabledInvestmentNames.clear();
     enabledInvestmentConfigs.clear();
@@ -92,6 +97,8 @@ void InvestmentManager::FillBoard() {
         Log::Error("Cannot set investment; activeLevelConfig is not set");
         return;
     }
+    for (const auto& [name, investment] : investmentConfigsByName)
+        investment->templateConfig = nullptr;
     // A generator's numbers follow its place among the level's generators.
     int generatorCount = 0;
     for (const auto& entry : prestige.GetActiveInvestmentConfigs()) {

@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <regex>
+#include <set>
+
+#include "BuildPaths.h"
+
+namespace wendlow {
+namespace {
+
+using Names = std::set<std::string>;
+
+const std::filesystem::path SOURCES = WENDLOW_SOURCE_DIR "/src";
+
+// "file: header" for every header that a room includes from outside of the rooms given.
+Names FindIncludes(const char* room, const Names& allowedRooms) {
+    static const std::regex INCLUDE(R"re(^#include "([^/"]+)/([^"]+)")re");
+    Names found;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCES / room)) {
+        if (!entry.is_regular_file())
+            continue;
+        std::ifstream file(entry.path());
+        std::smatch match;
+        for (std::string line; std::getline(file, line);)
+            if (std::regex_search(line, match, INCLUDE) && !allowedRooms.contains(match[1]))
+                found.insert(entry.path().filename().string() + ": " + match[1].str() + "/" + match[2].str());
+    }
+    return found;
+}
+
+TEST(LayersTest, EngineAndPlatformKnowNoGame) {
+    EXPECT_EQ(FindIncludes("engine", {"engine"}), Names());
+    EXPECT_EQ(FindIncludes("platform", {"engine", "platform"}), Names());
+}
+
+// What is saved with the player is known by its models. The rest of the list should only grow shorter: events are the
+// way for a feature to hear of the session.
+TEST(LayersTest, CoreKnowsFeaturesByTheirModels) {
+    const Names known{
+        "GameManager.cpp: messaging/notifications/NotificationManager.h",
+        "GameRestarts.cpp: events/UserEventManager.h",
+        "GameRestarts.cpp: progression/statistics/StatisticManager.h",
+        "PlayerPrefsManager.cpp: messaging/notifications/NotificationManager.h",
+        "SessionAlerts.cpp: events/UserEventManager.h",
+        "SessionConfig.cpp: progression/prerequisites/IPrerequisite.h",
+        "SessionLogin.cpp: messaging/notifications/NotificationManager.h",
+        "SessionSaving.cpp: events/UserEventManager.h",
+        "SessionSaving.cpp: messaging/inbox/InboxManager.h",
+        "SessionSaving.cpp: messaging/news/GameNewsManager.h",
+        "SessionSaving.cpp: messaging/news/NewsManager.h",
+        "UserManager.cpp: events/UserEventManager.h",
+    };
+    for (const std::string& include : FindIncludes("core", {"core", "engine", "platform", "backend", "content", "ui"}))
+        EXPECT_TRUE(known.contains(include) || std::regex_search(include, std::regex("Models?\\.h$"))) << include;
+}
+
+}  // namespace
+}  // namespace wendlow
