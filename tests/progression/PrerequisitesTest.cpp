@@ -1,3 +1,4 @@
+#include "core/state/UserConfig.h"
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
 #include "economy/prestige/PrestigeModel.h"
@@ -29,7 +30,7 @@ protected:
         return prereqs;
     }
     static std::shared_ptr<IPrerequisite> ReadOne(const std::string& json) { return Read("[" + json + "]").front(); }
-    void GoTo(int serverTime) {
+    void GoTo(int64_t serverTime) {
         TimeManager::instance().SetServerTime(serverTime);
         NextFrame();
     }
@@ -78,6 +79,7 @@ TEST_F(PrerequisitesTest, ConditionsHoldOrFailAndCanBeForced) {
         {R"({"$type": "StartPrerequisite", "date": "2030-01-01"})", false},
         {R"({"$type": "EndPrerequisite", "date": "2030-01-01 12:00"})", true},
         {R"({"$type": "DaysOfWeekPrerequisite", "daysOfWeek": ["Saturday", "Sunday"]})", false},
+        {R"({"$type": "RealMoneySpentInTimePeriodPrerequisite", "value": 500})", false},
         {R"({"$type": "ComplexPrerequisite", "operatorType": "and", "prereqs": [
               {"$type": "FlagPrerequisite", "key": "A", "value": true}, {"$type": "FlagPrerequisite", "key": "B"}]})",
          false}};
@@ -131,6 +133,50 @@ TEST_F(PrerequisitesTest, TimersEndOnTheSecond) {
         EXPECT_EQ(check("StartedAndExpired"), elapsed >= 60);
         EXPECT_EQ(check("NotExpired"), elapsed < 60);
         EXPECT_EQ(check("StartedAndNotExpired"), elapsed <= 60);
+    }
+}
+
+TEST_F(PrerequisitesTest, MoneyIsSummedUpOrAveragedOverTheLastPurchases) {
+    UserManager& users = UserManager::instance();
+    UserConfig config;
+    config.maxRealMoneyCacheData = 3;
+    users.config = &config;
+    const auto check = [](const std::string& fields) {
+        return ReadOne(R"({"$type": "RealMoneySpentInTimePeriodPrerequisite", "period": 60, )" + fields + "}")->Check();
+    };
+    EXPECT_TRUE(check(R"("value": 0, "comparisonType": "le")"));
+    users.TryAddRealMoneyCache(900, "", "", {});
+    GoTo(static_cast<int>(START) + 61);  // that one is too old now
+    users.TryAddRealMoneyCache(400, "", "", {});
+    users.TryAddRealMoneyCache(599, "", "", {});
+    EXPECT_TRUE(check(R"("value": 499)"));
+    EXPECT_FALSE(check(R"("value": 500)"));
+    EXPECT_TRUE(check(R"("value": 999, "evaluationType": "Accumulative", "comparisonType": "eq")"));
+    users.config = nullptr;
+}
+
+TEST_F(PrerequisitesTest, ConditionsOnPlatformAndModeHoldWhereTheyAreMet) {
+    const struct {
+        const char* json;
+        bool holds;
+        const char* warning = "";
+    } cases[] = {
+        {R"({"$type": "PlatformPrerequisite", "platforms": ["Standalones", "Android"]})", true},
+        {R"({"$type": "PlatformPrerequisite", "platforms": []})", false},
+        {R"({"$type": "PlatformPrerequisite"})", false,
+         "Cannot check PlatformPrerequisite; \"platforms\" field is not set."},
+        {R"({"$type": "DisabledPrerequisite"})", false},
+        {R"({"$type": "GameModePrerequisite"})", false},
+        {R"({"$type": "GameModePrerequisite", "gameMode": "Default"})", true},
+        {R"({"$type": "IsMicroeventActive"})", false},
+        {R"({"$type": "SubscriptionGroupActivePrerequisite", "subscriptionGroup": "VIP"})", true},
+        {R"({"$type": "IAPBundleActivePrerequisite", "name": "Nothing", "active": false})", false},
+        {R"({"$type": "AdHocOfferPrerequisite", "name": "Nothing"})", true},
+    };
+    for (const auto& [json, holds, warning] : cases) {
+        LogWatch log;
+        EXPECT_EQ(ReadOne(json)->Check(), holds) << json;
+        EXPECT_EQ(log.Take(), warning) << json;
     }
 }
 
