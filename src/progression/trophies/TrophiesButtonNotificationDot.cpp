@@ -22,8 +22,11 @@ void TrophiesButtonNotificationDot::OnDisabled() {
 
 Routine TrophiesButtonNotificationDot::ShouldShowRedDot() {
     const TrophyManager& trophies = TrophyManager::instance();
-    shouldShowRedDotResult = trophies.initialized && trophies.HasUnclaimedTrophies(trophyType) &&
-                             (trophyType != TrophyType::DAILY || trophies.IsDailyUnlocked());
+    const auto waits = [&](std::string_view type) {
+        return (trophyType.empty() || trophyType == type) && trophies.HasUnclaimedTrophies(type);
+    };
+    shouldShowRedDotResult =
+        trophies.initialized && (waits(TrophyType::TROPHY) || (waits(TrophyType::DAILY) && trophies.IsDailyUnlocked()));
     return {};
 }
 

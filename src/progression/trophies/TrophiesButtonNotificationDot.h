@@ -7,7 +7,7 @@
 
 namespace wendlow {
 
-// The dot of a button behind which trophies wait to be claimed.
+// The dot of a button behind which trophies wait to be claimed, or daily tasks, or without a type either of them.
 class TrophiesButtonNotificationDot : public BaseNotificationDot {
 public:
     std::string trophyType{TrophyType::TROPHY};

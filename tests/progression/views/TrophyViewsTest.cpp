@@ -1,3 +1,4 @@
+#include "content/names/SpriteManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -54,6 +55,20 @@ protected:
         return *cell.GetObject().FindDescendant("collectButton")->GetComponent<Button>();
     }
 };
+
+TEST_F(TrophyViewsTest, EveryTrophyTaskAndQuestHasAPictureAndWords) {
+    const Sprite* unknown = SpriteManager::instance().LoadSprite("SecretIcon");
+    for (const std::string_view type : {TrophyType::TROPHY, TrophyType::DAILY, TrophyType::QUEST}) {
+        EXPECT_FALSE(TrophyManager::instance().GetTrophyConfigsByType(type).empty()) << type;
+        for (const auto& config : TrophyManager::instance().GetTrophyConfigsByType(type)) {
+            const auto model = config->BuildTrophyModel();
+            const Sprite* icon = config->GetIconSprite(1, model.get());
+            EXPECT_TRUE(icon && icon != unknown) << config->GetName();
+            EXPECT_FALSE(config->LocalizeName(1, model.get()).empty()) << config->GetName();
+            EXPECT_FALSE(config->LocalizeDescription(1, model.get()).empty()) << config->GetName();
+        }
+    }
+}
 
 TEST_F(TrophyViewsTest, ACellWorksOnTheNextTierAndClaimsIt) {
     AddTrophy("Jumper");
