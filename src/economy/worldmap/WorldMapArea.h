@@ -31,10 +31,6 @@ private:
     MapAreaDelegate m_onClickCallback;
 };
 
-class WorldMapZone : public WorldMapArea {
-    WENDLOW_DESCRIBE(WorldMapZone, (WorldMapArea), ())
-};
-
 // One that carries a lock, and opens before the player's eyes.
 class WorldMapDistrict : public WorldMapArea {
 public:
@@ -43,20 +39,11 @@ public:
     void Populate(MapAreaDelegate onClick) override;
     void SetLocked(bool locked) override;
     void AnimateUnlock();
-    void SetAsActiveDistrict(bool active);
 
 private:
-    WENDLOW_DESCRIBE(WorldMapDistrict, (WorldMapArea),
-                     (borderImagesActive, borderImagesInactive, lockLocationRect, onUnlockObjects, onUnlockDelayTime))
+    WENDLOW_DESCRIBE(WorldMapDistrict, (WorldMapArea), (lockLocationRect))
 
-    Routine FadeImageAlpha(Ref<Image> image, bool fadeOut);
-    Routine SetOnUnlockObjectsActive();
-
-    std::vector<OptionalRef<Image>> borderImagesActive;
-    std::vector<OptionalRef<Image>> borderImagesInactive;
     OptionalRef<SceneObject> lockLocationRect;
-    std::vector<OptionalRef<SceneObject>> onUnlockObjects;
-    float onUnlockDelayTime = 4;
     OptionalRef<MapLockMarker> m_lockMarker;
 };
 

@@ -22,9 +22,17 @@ namespace wendlow {
 WENDLOW_REGISTER(WorldMapCell)
 WENDLOW_REGISTER(WorldMapCellLayout)
 
-static std::string GetClaimedFlag(const WorldMapCellData& data) {
-    return data.cellName + "_Claimed";
+namespace {
+
+std::string GetClaimedFlag(const std::string& cellName) {
+    return cellName + "_Claimed";
 }
+
+bool IsClaimed(const std::string& cellName) {
+    return UserManager::instance().GetFlag(GetClaimedFlag(cellName));
+}
+
+}  // namespace
 
 void WorldMapCell::Populate(std::shared_ptr<CellData> cellData) {
     BaseCell::Populate(std::move(cellData));
@@ -34,8 +42,11 @@ void WorldMapCell::Populate(std::shared_ptr<CellData> cellData) {
     FindProgress();
     AddNode();
     if (area) {
+        const bool isReached = hasCompletedCell || isActiveMapCell;
+        m_isAboutToOpen = isReached && data->mapScreen &&
+                          data->levelConfigs.front()->prestige > data->mapScreen->GetFurthestPrestigeLevel(1);
         area->Populate({});
-        area->SetLocked(!hasCompletedCell && !isActiveMapCell);
+        area->SetLocked(!isReached || m_isAboutToOpen);
     }
 }
 
@@ -82,7 +93,21 @@ bool WorldMapCell::CanClaimReward() const {
 }
 
 bool WorldMapCell::HasClaimedReward() const {
-    return !data || UserManager::instance().GetFlag(GetClaimedFlag(*data));
+    return !data || IsClaimed(data->cellName);
+}
+
+bool WorldMapCell::IsAnyRewardUnclaimed() {
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    int completed = prestige.GetTotalPrestigeLevel() - 1;
+    if (prestige.config)
+        for (const MapConfig& map : prestige.config->mapConfigs) {
+            completed -= map.prestigeLevels;
+            if (completed < 0)
+                break;
+            if (!map.rewards.empty() && !IsClaimed(map.name))
+                return true;
+        }
+    return false;
 }
 
 // The reward and the mark that it is taken change together: however the dialog is closed, it can't be had twice.
@@ -91,12 +116,17 @@ void WorldMapCell::TryClaimReward() {
         return;
     const Rewards& rewards = data->mapConfig->rewards;
     RewardHelper::ApplyRewards(rewards);
-    UserManager::instance().SetFlag(GetClaimedFlag(*data), true);
+    UserManager::instance().SetFlag(GetClaimedFlag(data->cellName), true);
     SessionManager::instance().SaveUser();
     if (mapNode)
         mapNode->OnRewardClaimed();
     DisplayRewardChest(RewardHelper::GetAppliedRewards(rewards), LootManager::instance().GetPrestigeChestTemplate(),
                        false);
+}
+
+void WorldMapCell::AnimateUnlock() {
+    if (area && std::exchange(m_isAboutToOpen, false))
+        area->AnimateUnlock();
 }
 
 void WorldMapCell::SetButtonsEnabled(bool enabled) {

@@ -11,7 +11,7 @@ namespace wendlow {
 
 class MapConfig;
 class PrestigeLevelConfig;
-class WorldMapArea;
+class WorldMapDistrict;
 class WorldMapMarker;
 class WorldMapNode;
 class WorldMapScreen;
@@ -46,8 +46,11 @@ public:
 
     bool CanClaimReward() const;
     bool HasClaimedReward() const;
+    static bool IsAnyRewardUnclaimed();  // on the whole map
     void TryClaimReward();
     void SetButtonsEnabled(bool enabled);
+    // When the player's marker has come here for the first time.
+    void AnimateUnlock();
 
 private:
     WENDLOW_DESCRIBE(WorldMapCell, (Cell), (nodeContainerRect, markersContainerRect, area))
@@ -58,8 +61,9 @@ private:
 
     OptionalRef<SceneObject> nodeContainerRect;
     OptionalRef<SceneObject> markersContainerRect;
-    OptionalRef<WorldMapArea> area;  // covers the stretch while it is locked
+    OptionalRef<WorldMapDistrict> area;  // covers the stretch while it is locked
     std::vector<Ref<WorldMapMarker>> m_markers;
+    bool m_isAboutToOpen = false;
 };
 
 class WorldMapCellLayout : public BaseCellLayout<WorldMapCell, WorldMapCellData> {

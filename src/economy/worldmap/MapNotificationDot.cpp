@@ -1,0 +1,15 @@
+#include "economy/worldmap/MapNotificationDot.h"
+
+#include "economy/worldmap/WorldMapCell.h"
+#include "engine/reflection/Register.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(MapNotificationDot)
+
+Routine MapNotificationDot::ShouldShowRedDot() {
+    shouldShowRedDotResult = WorldMapCell::IsAnyRewardUnclaimed();
+    return {};
+}
+
+}  // namespace wendlow
