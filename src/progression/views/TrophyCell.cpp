@@ -74,7 +74,7 @@ void TrophyCell::Populate(std::shared_ptr<ITrophyConfig> config) {
         else
             rewards = trophies.GetTrophyTierRewards(trophyConfig.get(), activeTier);
         if (rewardCellLayout)
-            rewardCellLayout->PopulateCells(rewards, true);
+            rewardCellLayout->PopulateOffers(rewards);
     }
     if (progressBar) {
         progressBar->SetTextFormatter([this](const BaseProgressBarBehaviour& bar) { return QuestTextFormater(bar); });

@@ -36,6 +36,7 @@ public:
     bool ComesBefore(const Cell& other) const final { return CompareTo(other) < 0; }
 
     void OnCollectClick();
+    void OnQuestClick();  // one that isn't done: says how it goes, and leads there
     // Whether progress is counted for this subject, as the name of an investment.
     bool CheckObjectiveSubject(std::string_view subject) const;
     std::string QuestTextFormater(const BaseProgressBarBehaviour& bar) const;

@@ -64,7 +64,7 @@ void TrophyTierCell::ShowAllComplete() {
 void TrophyTierCell::ShowRewards() {
     if (!rewards.empty()) {
         if (rewardCellLayout)
-            rewardCellLayout->PopulateCells(rewards, true);
+            rewardCellLayout->PopulateOffers(rewards);
         if (const InboxReward* inbox = FindInboxReward(rewards)) {
             SetText(cellNumberText, std::to_string(tier));
             SetText(rewardCellText, inbox->LocalizeCustomDescription());
