@@ -13,7 +13,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "events/UserEventManager.h"
+#include "messaging/inbox/InboxDialog.h"
 #include "rewards/kinds/FeatureRewards.h"
+#include "rewards/kinds/WorkerCardRewards.h"
 #include "tutorial/NarratorDialog.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialUIPointer.h"
@@ -81,6 +83,19 @@ Button* GetOwnedSkinButton() {
     return nullptr;
 }
 
+// Of the last letter that brings a skin.
+Button* GetLetterWithSkinButton() {
+    const auto* const inbox = dynamic_cast<InboxDialog*>(ViewManager::instance().activeDialog());
+    Button* button = nullptr;
+    if (inbox)
+        for (InboxCell* cell : inbox->GetObject().GetComponentsInChildren<InboxCell>()) {
+            const auto* cards = cell->data ? dynamic_cast<WorkerCardReward*>(cell->data->reward.get()) : nullptr;
+            if (cards && WorkerManager::instance().WorkerIsSkin(cards->workerName))
+                button = GetButton(cell);
+        }
+    return button;
+}
+
 }  // namespace
 
 bool TutorialStep::WaitsFor(std::string_view completionEvent) const {
@@ -119,7 +134,9 @@ Button* TutorialStep::FindTargetButton() const {
         return GetInboxButton();
     if (WaitsFor(Events::AnyWorkerInfoDialogSkinCellClicked))
         return GetOwnedSkinButton();
-    // Stand-in: what crafting and the inbox show can't be pointed at yet.
+    if (WaitsFor(Events::InboxItemWithWorkerSkinTutorialInboxRewardClicked))
+        return GetLetterWithSkinButton();
+    // Stand-in: what crafting shows can't be pointed at yet.
     return nullptr;
 }
 

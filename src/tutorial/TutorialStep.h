@@ -42,6 +42,7 @@ public:
     bool doNotAutoTriggerTrackedTutorials = false;
     int plotIndex = 0;  // the workshop that the step is about, from the lowest
     bool appendEventTagForLocalization = false;
+    // Stand-in: these two do nothing until there are live events to announce, and an invitation to sign in.
     bool preMarkEventDialogInterstitialSeen = false;
     bool displayHalvSignDialog = false;
     bool displayAnyWorkerWithSkinDialog = false;

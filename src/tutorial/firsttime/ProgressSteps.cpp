@@ -8,9 +8,11 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/views/PrestigeConfirmDialog.h"
+#include "economy/worldmap/NextDistrictWidget.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "progression/views/QuestCompleteDialog.h"
@@ -200,7 +202,11 @@ SceneObject* FTUETutorialPrestigeStep::GetNavPointerTarget() {
     if (const auto* dialog = dynamic_cast<const PrestigeConfirmDialog*>(views.activeDialog()))
         return dialog->GetTutorialPointerTarget();
     const GameboardTopPanel* const panel = GetTopPanel();
-    return panel && !views.activeDialog() ? panel->prestigeTutorialPointerTarget.Get() : nullptr;
+    if (!panel || views.activeDialog())
+        return nullptr;
+    const NextDistrictWidget* const way = panel->activeNextDistrictWidget;
+    return way && way->nextDistrictButton ? &way->nextDistrictButton->GetObject()
+                                          : panel->prestigeTutorialPointerTarget.Get();
 }
 
 void FTUETutorialPrestigeStep::RefreshNavPointer() {
@@ -252,7 +258,10 @@ bool FTUETutorialMapStep::CanShowNarratorStep(int narratorStep) const {
 
 SceneObject* FTUETutorialMapStep::GetNavPointerTarget() {
     const GameboardTopPanel* const panel = GetTopPanel();
-    return panel && !ViewManager::instance().activeScreen() ? panel->GetObject().FindDescendant("mapButton") : nullptr;
+    if (!panel || ViewManager::instance().activeScreen())
+        return nullptr;
+    SceneObject* const button = panel->GetObject().FindDescendant("mapButton");
+    return button && button->IsActiveInHierarchy() ? button : panel->GetObject().FindDescendant("plaqueMapButton");
 }
 
 }  // namespace wendlow

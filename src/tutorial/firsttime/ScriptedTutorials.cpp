@@ -142,6 +142,11 @@ Routine FTUETutorialEOC::Initialize() {
     return FTUETutorial::Initialize();
 }
 
+void FTUETutorialEOC::ActivateStep(FTUETutorialStep* step) {
+    if (GetRunningStep(TutorialName::FTUEEndOfContentIntroduction))
+        FTUETutorial::ActivateStep(step);
+}
+
 void FTUETutorialEOC::OnCycleClicked() {
     if (auto* step = dynamic_cast<FTUETutorialNarratorStep*>(GetRunningStep(TutorialName::FTUEEndOfContentInformation)))
         step->OnStepActivate();

@@ -36,7 +36,6 @@ private:
 class FTUETutorialWorker : public FTUETutorial {
 public:
     void OnFinishTutorial(BaseTutorial& tutorial) override;
-    int GetQuestCellLimit() const override { return 1; }
     void OnDestroyed() override;
 
 protected:
@@ -52,6 +51,8 @@ public:
     static constexpr std::string_view MAX_PROGRESSION_LEVEL_COUNTER_KEY = "MaxLevel";
 
     Routine Initialize() override;
+    // The information about cycles waits for its tap.
+    void ActivateStep(FTUETutorialStep* step) override;
     bool CheckIsFinished() override { return false; }
     void OnCreated() override;
 

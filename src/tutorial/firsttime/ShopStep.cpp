@@ -108,7 +108,8 @@ ShopItemCell* FTUETutorialShopStep::FindItemCell() {
 SceneObject* FTUETutorialShopStep::GetNavPointerTarget() {
     const ViewManager& views = ViewManager::instance();
     if (const auto* dialog = dynamic_cast<const LootCratePurchaseStartDialog*>(views.activeDialog()))
-        return dialog->GetTutorialPointerTarget();
+        return !IsBought() && dialog->GetItemName() == GetShopConfig().shopItemName ? dialog->GetTutorialPointerTarget()
+                                                                                    : nullptr;
     if (views.activeDialog())
         return nullptr;
     if (IsInShop() && !IsBought()) {

@@ -1,7 +1,11 @@
 #include "core/session/SessionManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeManager.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "shop/ads/AdHocAdGameboardButton.h"
+#include "shop/store/SubscriptionManager.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "workers/WorkerManager.h"
@@ -21,8 +25,10 @@ protected:
             ResourceManager::instance().SetResourceAmount("Points", 1e6);
             ASSERT_TRUE(investments.UnlockAutomation(name)) << name;
         }
-        Run(10);
-        Views().CloseAllDialogs();
+        for (int i = 0; i < 3; ++i) {  // the village's present among them
+            Settle();
+            Views().CloseAllDialogs();
+        }
         Run(60);
         before = GetPoints();
         IdleManager::instance().Pause();
@@ -45,6 +51,17 @@ protected:
         Run(20);
         ASSERT_EQ(GetDialog(), "HouseVideoDialog");
     }
+    // His dialog, as after a tap on him.
+    void OpenShowman() {
+        Views().CloseAllDialogs();
+        Run(60);
+        auto* showman = Scene::Current().FindComponent<AdHocAdGameboardButton>();
+        ASSERT_TRUE(showman && showman->GetObject().IsActiveInHierarchy()) << "he isn't there";
+        showman->OnClick();
+        Run(30);
+        ASSERT_EQ(GetDialog(), "AdHocUpgradeCurrencyConfirmDialog");
+    }
+    static double GetTea() { return ResourceManager::instance().GetResourceAmount("Workers"); }
     static double GetPoints() { return ResourceManager::instance().GetResourceAmount("Points"); }
     static std::string GetDialog() {
         const BaseDialog* dialog = Views().activeDialog();
@@ -86,6 +103,39 @@ TEST_F(OffersPlayTest, WhoLeavesEarlyKeepsWhatHeHas) {
     Run(5 * 60);
     StartAnew();
     EXPECT_NEAR(GetPoints() - before, earned, earned / 10) << "the game was killed during the film";
+}
+
+TEST_F(OffersPlayTest, TheShowmanPaysForAFilm) {
+    OpenShowman();
+    const double tea = GetTea();
+    Tap(*Find("acceptButton"));
+    Run(14 * 60);
+    Tap(*Find("doneButton"));
+    Run(120);
+    EXPECT_EQ(GetTea(), tea + 40);
+    EXPECT_EQ(GetDialog(), "none");
+}
+
+TEST_F(OffersPlayTest, AFriendOfTheVillageKeepsTheShowmansTea) {
+    SubscriptionManager::instance().StartSubscription("FullVIPMonthly");
+    OpenShowman();
+    const double tea = GetTea();
+    Tap(*Find("acceptButton"));
+    Run(60);
+    EXPECT_EQ(GetTea(), tea + 40);
+    StartAnew();
+    EXPECT_EQ(GetTea(), tea + 40) << "the game was killed a second later";
+}
+
+TEST_F(OffersPlayTest, TheShowmanPaysOnlySoOftenADay) {
+    OpenShowman();
+    const double tea = GetTea();
+    UserManager::instance().SetTimer("TeaForAVideo", TimeManager::instance().GetServerTime());
+    UserManager::instance().SetCounter("TeaForAVideo", 8);
+    Tap(*Find("acceptButton"));
+    Run(60);
+    EXPECT_EQ(GetDialog(), "none") << "nor is there a present in place of the film";
+    EXPECT_EQ(GetTea(), tea);
 }
 
 }  // namespace wendlow

@@ -1,4 +1,5 @@
 #include "board/hud/GameboardTopPanel.h"
+#include "economy/resources/ResourceCost.h"
 #include "engine/views/ViewLibrary.h"
 #include "shop/ui/GameboardPopupManager.h"
 #include "shop/ui/PurchaseDialogs.h"
@@ -35,6 +36,29 @@ TEST_F(ShopViewsTest, ACrateShowsWhatWasInIt) {
     TapInDialog("acceptButton");
     EXPECT_EQ(Amount("Premium"), 5);
     EXPECT_EQ(OpenDialog(), "RewardsConfirmDialog");
+}
+
+TEST_F(ShopViewsTest, TheLastChanceOfASaleCanBeTakenOnce) {
+    Automate();
+    Run(120);
+    CloseDialogs();
+    ShopManager& shop = ShopManager::instance();
+    shop.GetConfig()->saleBundleInterstitialPrereqs.clear();
+    const ShopItem sale = shop.GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE).at(0);
+    const double price = std::dynamic_pointer_cast<ResourceCost>(sale->GetCost())->amount;
+    Give("Premium", 3 * price);
+    clock->Advance(7201);
+    for (int i = 0; i < 600 && OpenDialog() != "SmartCategoryInterstitialDialog"; ++i)
+        Views().CloseAllDialogs();  // what comes first
+    ASSERT_EQ(OpenDialog(), "SmartCategoryInterstitialDialog");
+    TapInDialog("purchaseButton");
+    ASSERT_EQ(OpenDialog(), "PurchaseStartConfirmDialog");
+    TapInDialog("acceptButton");
+    Run(60);
+    EXPECT_EQ(Amount("Premium"), 2 * price);
+    CloseDialogs();
+    shop.PurchaseShopItem(sale, {}, "Test", false);
+    EXPECT_EQ(Amount("Premium"), 2 * price);
 }
 
 TEST_F(ShopViewsTest, WithoutMoneyThePlayerIsShownWhereToGetIt) {

@@ -26,6 +26,7 @@
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/views/WorkerCell.h"
+#include "workers/views/WorkerPanel.h"
 
 namespace wendlow {
 
@@ -240,7 +241,7 @@ void InvestmentInfoDialog::RefreshWorkerCells() {
             automationWorkerCell->Populate(Share(automationWorker), true);
         bonus *= workers.GetCurrentTotalInvestmentProductionMultiplierForWorker(m_automationWorkerName);
     }
-    SetText(totalBonusText, StringUtil::Abbreviate(bonus) + "x");
+    SetText(totalBonusText, WorkerPanel::FormatBonus(bonus));
 }
 
 // --- Automation ---
@@ -262,16 +263,18 @@ void InvestmentInfoDialog::RefreshAutomation() {
 void InvestmentInfoDialog::RefreshRequirement(bool isAutomated) {
     const std::string& workerName = Texts().GetPrefixedText("WorkerName_", m_automationWorkerName);
     const int requiredLevel = Investments().GetWorkerLevelForAutomation(m_automationWorkerName);
+    const int level = WorkerManager::instance().GetWorkerLevel(m_automationWorkerName);
     std::string text;
     if (isAutomated && EventPassManager::instance().IsInvestmentAutomatedWithEventPass(investmentName))
         text = Texts().GetText("InvestmentInfoDialog_AutomatedText_AutoHelper");
     else if (isAutomated)
         text = Texts().GetText("InvestmentInfoDialog_AutomatedText", {{"workerName", workerName}});
+    else if (level == 0)
+        text = WorkerManager::instance().LocalizeWayTo(m_automationWorkerName);
     else
-        text = Texts().GetPrefixedText(
-            "InvestmentInfoDialog_AutomationRequirementText_",
-            WorkerManager::instance().GetWorkerLevel(m_automationWorkerName) >= requiredLevel ? "Met" : "Unmet",
-            {{"workerName", workerName}, {"workerLevel", std::to_string(requiredLevel)}});
+        text = Texts().GetPrefixedText("InvestmentInfoDialog_AutomationRequirementText_",
+                                       level >= requiredLevel ? "Met" : "Unmet",
+                                       {{"workerName", workerName}, {"workerLevel", std::to_string(requiredLevel)}});
     SetText(automationRequirementText, text);
     SetColor(automationRequirementTextFrame,
              isAutomated || Investments().AreWorkerAutomationRequirementMet(investmentName)
