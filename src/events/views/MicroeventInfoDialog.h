@@ -33,7 +33,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(MicroeventInfoDialog, (BaseDialog),
-                     (bannerImage, microeventsInfoText, timerText, timerProgressBar, scoringCell, scoringContainer))
+                     (bannerImage, microeventsInfoText, timerText, timerProgressBar, scoreText, scoreIcon, scoringCell,
+                      scoringContainer))
 
     void RefreshTimerText();
 
@@ -41,6 +42,8 @@ private:
     OptionalRef<Label> microeventsInfoText;
     OptionalRef<Label> timerText;
     OptionalRef<ProgressBarBehaviour> timerProgressBar;
+    OptionalRef<Label> scoreText;
+    OptionalRef<Image> scoreIcon;
     Ref<SceneObject> scoringCell;
     Ref<SceneObject> scoringContainer;
     IntervalTimer m_intervalTimer{REFRESH_INTERVAL};

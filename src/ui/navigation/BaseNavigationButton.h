@@ -17,6 +17,8 @@ public:
     virtual std::string GetDisabledText() const;
     virtual bool CanSelect() const { return true; }
     virtual void Select() { m_isSelected = true; }
+    // A button that only opens a dialog leaves the bar as it was.
+    virtual bool StaysSelected() const { return true; }
     virtual void Deselect(bool goBack);
     virtual void OnClick();
     // The name of what it shows, for records; empty for its usual look.

@@ -48,7 +48,8 @@ void GameboardBottomPanel::Populate(const GameboardOptions& options) {
 }
 
 void GameboardBottomPanel::OnNavigationButtonClick(BaseNavigationButton* button) {
-    RaiseTabOf(button);
+    if (!button || button->StaysSelected())
+        RaiseTabOf(button);
     NavigationBar::OnNavigationButtonClick(button);
     UpdateBottomButtons();
 }
@@ -56,7 +57,8 @@ void GameboardBottomPanel::OnNavigationButtonClick(BaseNavigationButton* button)
 // Links to a screen select its button without a click.
 void GameboardBottomPanel::SelectNavigationButton(BaseNavigationButton* button) {
     NavigationBar::SelectNavigationButton(button);
-    RaiseTabOf(button);
+    if (!button || button->StaysSelected())
+        RaiseTabOf(button);
     UpdateBottomButtons();
 }
 
@@ -123,7 +125,7 @@ BaseNavigationButton* GameboardBottomPanel::GetTabButton(int index) const {
 // To the neighbour, or past one that can't be selected.
 void GameboardBottomPanel::Step(int direction) {
     BaseNavigationButton* button = GetTabButton(activeButtonIndex + direction);
-    if (!button || !button->CanSelect())
+    if (!button || !button->CanSelect() || !button->StaysSelected())
         button = GetTabButton(activeButtonIndex + 2 * direction);
     if (button)
         button->OnClick();

@@ -84,9 +84,11 @@ void NavigationBar::OnNavigationButtonClick(BaseNavigationButton* button) {
 void NavigationBar::SelectNavigationButton(BaseNavigationButton* button) {
     if (!button)
         return;
-    if (m_selectedButton)
-        m_selectedButton->Deselect(false);
-    m_selectedButton = button;
+    if (button->StaysSelected()) {
+        if (m_selectedButton)
+            m_selectedButton->Deselect(false);
+        m_selectedButton = button;
+    }
     button->Select();
 }
 

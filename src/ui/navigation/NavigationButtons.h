@@ -30,7 +30,6 @@ private:
     void Show(DisplayType type);
     // Where the shop opens: at what the button shows.
     std::string_view ChooseCategory() const;
-    bool TryPromoteFreeCrate();
 
     OptionalRef<SceneObject> icon;
     OptionalRef<SceneObject> limitedTimeBundleDisplay;
@@ -45,6 +44,7 @@ public:
     bool IsDynamicDisplayLinkEnabled() const override { return false; }
     void Populate(NavigationBar& bar) override;
     void Select() override;
+    bool StaysSelected() const override { return false; }
     // Whether the player should look at a new event.
     bool ShouldPromote() const { return false; }
 
