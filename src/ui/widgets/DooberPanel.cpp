@@ -24,17 +24,18 @@ const SceneObject* DooberPanel::FindDooberTarget(std::string_view dooberName) co
     return nullptr;
 }
 
-void DooberPanel::AddDoobers(const DooberConfig& config) {
+void DooberPanel::AddDoobers(DooberConfig config, float delay) {
     const SceneObject* target = FindDooberTarget(config.name);
-    if (target)
-        Start({config,
-               dooberTemplate,
-               &GetObject(),
-               target,
-               config.origin ? GetPositionRelative(*config.origin) : Vec2(),
-               {}});
-    else
-        Log::Warning("Cannot add generic doobers; target transform is null.");
+    if (!target)
+        return Log::Warning("Cannot add generic doobers; target transform is null.");
+    const RectTransform* origin = std::exchange(config.origin, nullptr);
+    Start({std::move(config),
+           dooberTemplate,
+           &GetObject(),
+           target,
+           origin ? GetPositionRelative(*origin) : Vec2(),
+           delay,
+           {}});
 }
 
 void DooberPanel::AddFlyoverDoobers(const std::string& dooberName, int amount, std::function<void(Doober&)> prepare) {
@@ -51,6 +52,7 @@ void DooberPanel::AddFlyoverDoobers(const std::string& dooberName, int amount, s
            flyoverDooberContainer,
            flyoverEnds[path],
            GetPositionRelative(flyoverStarts[path]->GetRect()),
+           0,
            std::move(prepare)});
 }
 
@@ -67,6 +69,8 @@ Routine DooberPanel::SpawnDoobers(Flight flight) {
     const float pause = options.spawnTime / static_cast<float>(config.amount);
     float delay = config.simplifiedAnimation ? 0 : options.tweenDelay + options.tweenToPositionTime;
     Ref<Doober> last;
+    if (flight.delay > 0)
+        co_await WaitSeconds(flight.delay);
     for (int i = 0; i < config.amount; ++i) {
         while (ViewManager::exists() && !ViewManager::instance().IsMainCameraActive())
             co_await NextFrame();

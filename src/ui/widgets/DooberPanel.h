@@ -20,7 +20,8 @@ public:
     static inline Event<const std::string&> dooberAnimationEndedEvent;  // once a request, after its last flight
     static inline Event<SceneObject&> dooberFlyoverAnimationEndedEvent;
 
-    void AddDoobers(const DooberConfig& config);
+    // The origin may be gone by the time that they fly.
+    void AddDoobers(DooberConfig config, float delay = 0);
 
     // Tokens that drift across the board and wait to be tapped, from the template of that name. `prepare` gets each one
     // before it flies.
@@ -40,6 +41,7 @@ private:
         Ref<SceneObject> parent;
         Ref<const SceneObject> target;
         Vec2 origin;
+        float delay = 0;
         std::function<void(Doober&)> prepare;
     };
     void Start(Flight flight);
