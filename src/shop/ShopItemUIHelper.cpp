@@ -4,6 +4,7 @@
 #include <limits>
 #include <map>
 
+#include "collection/GachaBoxManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
@@ -27,6 +28,8 @@
 #include "shop/ShopManager.h"
 #include "shop/smart/SmartShopConfig.h"
 #include "shop/smart/SmartShopSystemHelper.h"
+#include "shop/store/IconizedListItemConfig.h"
+#include "shop/store/SubscriptionManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
@@ -54,6 +57,12 @@ bool IsBlackMarketCard(const IShopItemConfig& item) {
     return typeid(item) == typeid(SmartWorkerCardShopItemConfig);
 }
 
+// The store sells a subscription again only when its term is over.
+bool IsRunningSubscription(const IShopItemConfig& item) {
+    const SubscriptionManager& subscriptions = SubscriptionManager::instance();
+    return subscriptions.IsSubscriptionActive(subscriptions.GetSubscriptionConfigByShopItemConfigName(item.GetName()));
+}
+
 const Sprite* LoadSprite(std::string_view prefix, std::string_view key) {
     return SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode(prefix, key);
 }
@@ -68,7 +77,7 @@ std::string GetTemplateKey(IShopItemConfig& item) {
     return key.empty() ? item.GetName() : key;
 }
 
-std::string FormatCountdown(int seconds, int parts) {
+std::string FormatCountdown(int64_t seconds, int parts) {
     const std::string text = TimeUtil::FormatCalendarRemaining(seconds, parts, true);
     return text.substr(std::min(text.find_first_not_of(' '), text.size()));  // without days it begins with a blank
 }
@@ -99,6 +108,8 @@ bool ShopItemUIHelper::IsInteractable(IShopItemConfig* item) {
         return static_cast<const SmartWorkerCardShopItemConfig*>(item)->CanBeRepurchased();
     if (const auto* crate = dynamic_cast<const StackablePackRewardsShopItemConfig*>(item))
         return crate->GetStackSize() > 0;
+    if (IsRunningSubscription(*item))
+        return false;
     if (!dynamic_cast<const ITimePeriodShopItemConfig*>(item) ||
         SmartShopSystemHelper::GetRemainingActiveTimer(item) > 0)
         return true;
@@ -196,7 +207,7 @@ std::string ShopItemUIHelper::GetInfo(IShopItemConfig* item) {
 std::string ShopItemUIHelper::GetDescription(IShopItemConfig* item) {
     if (!item)
         return {};
-    int seconds = 0;
+    int64_t seconds = 0;
     if (const auto* crate = dynamic_cast<const StackablePackRewardsShopItemConfig*>(item)) {
         if (crate->GetStackSize() > 0)
             return item->LocalizeDescription();
@@ -222,12 +233,12 @@ std::string ShopItemUIHelper::GetFormattedTimer(IShopItemConfig* item, bool allo
                                                 const std::function<void()>& expiredCallback) {
     if (!item)
         return {};
-    int seconds = SmartShopSystemHelper::GetRemainingActiveTimer(item);
+    int64_t seconds = SmartShopSystemHelper::GetRemainingActiveTimer(item);
     const auto window = GetDynamicCategory(*item) ? PrerequisiteHelper::GetFirstPrerequisite<StartEndPrerequisite>(
                                                         item->GetPrerequisites(), true)
                                                   : nullptr;
     if (window) {
-        const int untilEnd = TimeHelper::GetTimeRemainingUntilEvent(window->GetEndTimestamp());
+        const int64_t untilEnd = TimeHelper::GetTimeRemainingUntilEvent(window->GetEndTimestamp());
         seconds = seconds < 1 ? untilEnd : std::min(seconds, untilEnd);
     }
     if (seconds > 0)
@@ -295,6 +306,18 @@ ShopItemUIHelper::CellDatas ShopItemUIHelper::GetWorkerCardRewardDatas(IShopItem
     return rows;
 }
 
+ShopItemUIHelper::InfoRows ShopItemUIHelper::GetInfoRows(const Infos& infos) {
+    InfoRows rows;
+    for (const auto& info : infos) {
+        auto row = std::make_shared<IconizedListCellData>();
+        row->icon = info->LoadIcon();
+        row->name = info->LocalizeName();
+        row->description = info->LocalizeDescription();
+        rows.push_back(std::move(row));
+    }
+    return rows;
+}
+
 const PackRollRewardConfig* ShopItemUIHelper::GetFeaturePackReward(IShopItemConfig* item) {
     const auto* packItem = dynamic_cast<const PackRewardsShopItemConfig*>(item);
     const auto pack = packItem ? packItem->GetPackRewards() : nullptr;
@@ -322,12 +345,14 @@ bool ShopCategoryUIHelper::IsActiveShopCategory(const ShopCategoryConfig* catego
         PrestigeManager::instance().GetTotalPrestigeLevel(GameMode::Default) < SUBSCRIPTIONS_FROM_PRESTIGE_LEVEL)
         return false;
     const ShopManager& shop = ShopManager::instance();
-    if (shop.IsActiveShopCategory(category->name))
-        return true;
-    return dynamic_cast<const DynamicShopCategoryConfig*>(category) &&
-           std::ranges::any_of(shop.GetShopItemConfigsInCategory(category->name), [&](const ShopItem& item) {
-               return !dynamic_cast<const ITimePeriodShopItemConfig*>(item.get()) && shop.IsShopItemActive(item.get());
-           });
+    if (category->name == ShopCategory::GACHA_BOX)
+        return GachaBoxManager::instance().IsEnabled() && PrerequisiteHelper::CheckPrerequisites(category->prereqs);
+    if (!dynamic_cast<const DynamicShopCategoryConfig*>(category))
+        return shop.IsActiveShopCategory(category->name);
+    // Between two sales there is nothing to see.
+    return PrerequisiteHelper::CheckPrerequisites(category->prereqs) &&
+           std::ranges::any_of(shop.GetShopItemConfigsInCategory(category->name),
+                               [](const ShopItem& item) { return ShopItemUIHelper::IsActive(item.get()); });
 }
 
 bool ShopCategoryUIHelper::CanOverlayShopItems(const ShopCategoryConfig* category) {
@@ -350,7 +375,7 @@ std::string ShopCategoryUIHelper::GetOverlayShopItemsText(const ShopCategoryConf
     return localization.GetPrefixedText("ShopCategoryOverlayText_", category->name, names, true);
 }
 
-int ShopCategoryUIHelper::GetTimeUntilReset(const ShopCategoryConfig* category) {
+int64_t ShopCategoryUIHelper::GetTimeUntilReset(const ShopCategoryConfig* category) {
     return dynamic_cast<const SmartWorkerCardShopCategoryConfig*>(category)
                ? TimeHelper::GetTimeRemainingUntilEvent(StatisticManager::instance().GetDailyResetTimer())
                : std::numeric_limits<int>::lowest();

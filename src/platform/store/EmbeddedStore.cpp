@@ -27,6 +27,7 @@ constexpr const char* SCHEMA = R"(
 CREATE TABLE IF NOT EXISTS purchases (
     transactionId TEXT PRIMARY KEY, product TEXT NOT NULL, subscription INTEGER NOT NULL, price INTEGER NOT NULL,
     time INTEGER NOT NULL, expires INTEGER NOT NULL, confirmed INTEGER NOT NULL DEFAULT 0);
+SELECT transactionId, product, subscription, price, time, expires, confirmed FROM purchases LIMIT 0;
 )";
 
 int64_t Now() {
@@ -53,6 +54,7 @@ public:
         database.Run("INSERT INTO purchases VALUES (?, ?, ?, ?, ?, ?, 0)", Device::NewGuid(), product.id,
                      isSubscription, product.price, now, isSubscription ? now + product.term : 0);
         transaction.Commit();
+        database.BackUp();
     }
 
     void Confirm(const std::string& transactionId) {
@@ -166,7 +168,17 @@ void EmbeddedStore::ChangeSubscription(const std::string& oldProductId, const st
     Ask(newProductId, oldProductId);
 }
 
+void EmbeddedStore::ForgetEndedSubscriptions() {
+    Purchases running = m_purchases;
+    const auto hasEnded = [now = Now()](const Purchase& purchase) {
+        return purchase.confirmed && purchase.expires > 0 && purchase.expires <= now;
+    };
+    if (std::erase_if(running, hasEnded) > 0)
+        SetPurchases(running);
+}
+
 void EmbeddedStore::Ask(const std::string& productId, const std::string& replacedProductId) {
+    ForgetEndedSubscriptions();
     const StoreProduct* product = FindProduct(productId);
     const auto answer = [this, productId, replacedProductId](bool accepted) {
         if (accepted)

@@ -41,6 +41,8 @@ private:
     void Charge(const std::string& productId, const std::string& replacedProductId);
     // The receipts of what the player has; everything else has none.
     void SetPurchases(const Purchases& purchases);
+    // They can be bought again.
+    void ForgetEndedSubscriptions();
     void Deliver(const Purchases& purchases, bool confirmed);
     void Fail(const std::string& productId, const std::string& reason);
 

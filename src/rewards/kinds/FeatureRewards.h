@@ -52,19 +52,21 @@ public:
     WENDLOW_DESCRIBE(UserEventInboxReward, (InboxReward), ())
 };
 
-// A boost of the porter, the seller or both. Only made by code.
+// A boost of the porter, the seller or both.
 class MicroboostReward : public BaseReward {
 public:
+    MicroboostReward() = default;
     MicroboostReward(MicroboostType type, MicroboostDuration duration)
         : microboostType(type), microboostDuration(duration) {}
 
-    MicroboostType microboostType;
-    MicroboostDuration microboostDuration;
+    MicroboostType microboostType = MicroboostType::Collector;
+    MicroboostDuration microboostDuration = MicroboostDuration::Small;
 
     void Apply(int applicationCount, bool displayMessage, const RectTransform* dooberOriginTransform,
                int modifierIndex) override;
+    std::string LocalizeAmount(int applicationCount) const override;  // for how long
 
-    WENDLOW_DESCRIBE(MicroboostReward, (BaseReward), ())
+    WENDLOW_DESCRIBE(MicroboostReward, (BaseReward), (microboostType, microboostDuration))
 };
 
 // The second reward of every day, for a number of courses.

@@ -114,6 +114,8 @@ private:
     void ProvisionRewards();
     Routine FinalizeProvision();
     static bool IsGranted(const IAPPurchase& purchase);
+    void AskStore(const IAPBundleConfig& bundle);
+    Routine AskStoreForSale(const IAPBundleConfig& bundle);
     void Grant(IAPBundleConfig& bundle);
     void OnConsumeSuccess();
     void OnConsumeFailure(const std::string& reason);

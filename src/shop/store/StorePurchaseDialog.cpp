@@ -1,6 +1,7 @@
 #include "shop/store/StorePurchaseDialog.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
@@ -34,8 +35,13 @@ void StorePurchaseDialog::Fill(const StoreProduct& product) {
     const IAPManager& store = IAPManager::instance();
     const IAPBundleConfig* bundle = store.GetBundleConfigByProductId(product.definition.id);
     const std::shared_ptr<IAPShopItemConfig> item = bundle ? store.GetShopItemConfig(bundle->name) : nullptr;
-    const Sprite* icon = item ? ShopItemUIHelper::GetIcon(item.get()) : nullptr;
-    SetText(productText, item ? item->LocalizeName() : product.definition.id);
+    const std::string name = bundle ? bundle->name : std::string();
+    // Some features sell what isn't in the market.
+    const Sprite* icon = item ? ShopItemUIHelper::GetIcon(item.get())
+                              : SpriteManager::instance().LoadPrefixedSprite("ShopItemIcon_", name, true);
+    SetText(productText, item                                           ? item->LocalizeName()
+                         : texts.HasPrefixedText("ShopItemName_", name) ? texts.GetPrefixedText("ShopItemName_", name)
+                                                                        : product.definition.id);
     SetActive(productIcon, icon != nullptr);
     if (icon)
         SetSprite(productIcon, icon);

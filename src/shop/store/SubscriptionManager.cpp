@@ -23,12 +23,12 @@ namespace wendlow {
 
 namespace {
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
 // The end of a term whose end the store doesn't tell.
-int GetExpireDate(const SubscriptionConfig& subscription, const SubscriptionModel& model) {
+int64_t GetExpireDate(const SubscriptionConfig& subscription, const SubscriptionModel& model) {
     return model.startTime + subscription.duration;
 }
 
@@ -226,21 +226,37 @@ void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToSt
     SubscriptionModel* model = GetSubscription(subscriptionToStart, true);
     if (!model)
         return Log::Error("Unable to start subscription; subscription config is null.");
-    model->startTime = Now();
-    model->expireDate = 0;
-    UpdateSubscriptionModel(subscriptionToStart, IAPPlatformManager::instance().GetCurrentSubscriptionInfo(
-                                                     subscriptionToStart->GetProductId()));
-    if (const int periods = subscriptionToStart->GetNumCollectionPeriods(); periods > 0)
-        model->collectionTimes.assign(static_cast<size_t>(periods), 0);
-    if (subscriptionToStart->HasPeriodicRewards())
-        CollectPeriodicReward(subscriptionToStart, 0);
+    const StoreSubscriptionInfo* info =
+        IAPPlatformManager::instance().GetCurrentSubscriptionInfo(subscriptionToStart->GetProductId());
+    // The store may have told of the term before its purchase was granted.
+    const bool hasBegun = model->isActive && info && model->expireDate == info->expireDate;
+    if (!hasBegun) {
+        BeginTerm(*subscriptionToStart, *model, Now());
+        model->expireDate = 0;
+        UpdateSubscriptionModel(subscriptionToStart, info);
+        if (subscriptionToStart->HasPeriodicRewards())
+            PayPeriodicReward(*subscriptionToStart, 0);
+    }
     const SubscriptionConfig* other = GetActiveSubscriptionConfigForGroup(subscriptionToStart->subscriptionGroup);
     if (other && other->name != subscriptionToStart->name)
         CancelSubscription(other);
-    const Config& config = m_subscriptionConfigsByName[subscriptionToStart->name];
-    if (std::ranges::find(m_activeSubscriptionConfigs, config) == m_activeSubscriptionConfigs.end())
-        m_activeSubscriptionConfigs.push_back(config);
+    AddActive(*subscriptionToStart);
     subscriptionModifiedEvent.Raise(*subscriptionToStart);
+}
+
+void SubscriptionManager::BeginTerm(const SubscriptionConfig& subscription, SubscriptionModel& model,
+                                    int64_t startTime) {
+    model.startTime = startTime;
+    model.collectionTimes.assign(static_cast<size_t>(subscription.GetNumCollectionPeriods()), 0);
+}
+
+// Whether it wasn't there before.
+bool SubscriptionManager::AddActive(const SubscriptionConfig& subscription) {
+    const Config& config = m_subscriptionConfigsByName[subscription.name];
+    if (std::ranges::find(m_activeSubscriptionConfigs, config) != m_activeSubscriptionConfigs.end())
+        return false;
+    m_activeSubscriptionConfigs.push_back(config);
+    return true;
 }
 
 void SubscriptionManager::StartSubscription(std::string_view subscriptionName) {
@@ -283,8 +299,11 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
     if (info) {
         model->isActive = info->isSubscribed;
         model->isAutoRenewing = info->isAutoRenewing;
-        model->expireDate = static_cast<int>(info->expireDate);
-        model->cancelDate = static_cast<int>(info->cancelDate);
+        model->expireDate = info->expireDate;
+        model->cancelDate = info->cancelDate;
+        // This player's state doesn't know its start: it was bought with another one.
+        if (info->isSubscribed && model->startTime <= 0)
+            BeginTerm(*subscriptionConfig, *model, info->expireDate - subscriptionConfig->duration);
         return;
     }
     Log::Error("Updating subscription model for \"" + subscriptionConfig->name +
@@ -300,13 +319,20 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
 
 void SubscriptionManager::UpdateSubscriptionModels() {
     const IAPPlatformManager& store = IAPPlatformManager::instance();
+    std::vector<const SubscriptionConfig*> found;
     for (const auto& [productId, info] : store.currentSubscriptionInfosByProductId) {
-        if (const SubscriptionConfig* subscription = GetSubscriptionConfigByProductId(productId))
-            UpdateSubscriptionModel(subscription, &info);
-        else
+        const SubscriptionConfig* subscription = GetSubscriptionConfigByProductId(productId);
+        if (!subscription) {
             Log::Error("Failed to find subscription config for product id \"" + productId +
                        "\", cannot update subscription model.");
+            continue;
+        }
+        UpdateSubscriptionModel(subscription, &info);
+        if (IsSubscriptionActive(subscription) && AddActive(*subscription))
+            found.push_back(subscription);
     }
+    for (const SubscriptionConfig* subscription : found)
+        subscriptionModifiedEvent.Raise(*subscription);
     for (const Config& subscription : Configs(m_activeSubscriptionConfigs)) {
         const std::string productId = subscription->GetProductId();
         SubscriptionModel* model = GetSubscription(subscription.get());
@@ -321,10 +347,27 @@ void SubscriptionManager::UpdateSubscriptionModels() {
                 model->startTime = Now();
             model->expireDate = GetExpireDate(*subscription, *model);
         }
-        if (Now() > model->expireDate) {
-            CollectDueRewards(*subscription);  // those of its last days, if he was away
-            CancelSubscription(subscription.get());
+    }
+    EndExpiredSubscriptions();
+}
+
+void SubscriptionManager::EndExpiredSubscriptions() {
+    IAPPlatformManager& store = IAPPlatformManager::instance();
+    for (size_t i = m_activeSubscriptionConfigs.size(); i-- > 0;) {
+        const Config subscription = m_activeSubscriptionConfigs[i];
+        const SubscriptionModel* model = GetSubscription(subscription.get());
+        if (!model || model->expireDate == 0 || Now() <= model->expireDate)
+            continue;
+        const std::string productId = subscription->GetProductId();
+        if (store.initialized)
+            store.UpdateSubscriptionInfoForProductId(productId);
+        const StoreSubscriptionInfo* info = store.GetCurrentSubscriptionInfo(productId);
+        if (info && info->isSubscribed && info->expireDate > Now()) {  // renewed
+            UpdateSubscriptionModel(subscription.get(), info);
+            continue;
         }
+        CollectDueRewards(*subscription);  // those of its last days, if he was away
+        CancelSubscription(subscription.get());
     }
 }
 
@@ -340,18 +383,19 @@ int SubscriptionManager::GetCurrentCollectionPeriod(const SubscriptionConfig* su
     else if (!model)
         problem = "subcription model is null.";
     if (problem.empty())
-        return TimeHelper::GetTimeElapsedSinceEvent(model->startTime) / subscriptionConfig->collectionPeriod;
+        return static_cast<int>(TimeHelper::GetTimeElapsedSinceEvent(model->startTime) /
+                                subscriptionConfig->collectionPeriod);
     Log::Warning(fmt::format("Cannot get current collection period; {}", problem));
     return -1;
 }
 
-int SubscriptionManager::GetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period) const {
+int64_t SubscriptionManager::GetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period) const {
     const SubscriptionModel* model = GetSubscription(subscriptionConfig);
     const bool exists = model && period >= 0 && static_cast<size_t>(period) < model->collectionTimes.size();
     return exists ? model->collectionTimes[static_cast<size_t>(period)] : 0;
 }
 
-void SubscriptionManager::SetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period, int time) {
+void SubscriptionManager::SetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period, int64_t time) {
     SubscriptionModel* model = GetSubscription(subscriptionConfig);
     if (!model)
         Log::Warning("Cannot set collection time; subscription model is null.");
@@ -363,7 +407,7 @@ void SubscriptionManager::SetCollectionTime(const SubscriptionConfig* subscripti
         model->collectionTimes[static_cast<size_t>(period)] = time;
 }
 
-int SubscriptionManager::GetCurrentPeriodCollectionTime(const SubscriptionConfig* subscriptionConfig) const {
+int64_t SubscriptionManager::GetCurrentPeriodCollectionTime(const SubscriptionConfig* subscriptionConfig) const {
     return GetCollectionTime(subscriptionConfig, GetCurrentCollectionPeriod(subscriptionConfig));
 }
 
@@ -371,41 +415,50 @@ bool SubscriptionManager::HasCollectedCurrentPeriodReward(const SubscriptionConf
     return GetCurrentPeriodCollectionTime(subscriptionConfig) > 0;
 }
 
-int SubscriptionManager::GetCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig, int period) const {
+int64_t SubscriptionManager::GetCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig,
+                                                          int period) const {
     const SubscriptionModel* model = GetSubscription(subscriptionConfig);
     if (!model || period >= subscriptionConfig->GetNumCollectionPeriods())
         return 0;
     return model->startTime + period * subscriptionConfig->collectionPeriod;
 }
 
-int SubscriptionManager::GetNextCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig) const {
+int64_t SubscriptionManager::GetNextCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig) const {
     const int period = GetCurrentCollectionPeriod(subscriptionConfig);
     return period < 0 ? 0 : GetCollectionPeriodStartTime(subscriptionConfig, period + 1);
 }
 
-int SubscriptionManager::GetTimeUntilNextCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const {
-    const int start = GetNextCollectionPeriodStartTime(subscriptionConfig);
+int64_t SubscriptionManager::GetTimeUntilNextCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const {
+    const int64_t start = GetNextCollectionPeriodStartTime(subscriptionConfig);
     return start < 1 ? 0 : TimeHelper::GetTimeRemainingUntilEvent(start);
 }
 
 bool SubscriptionManager::CanCollectPeriodicReward(const SubscriptionConfig* subscriptionConfig, int period) const {
-    return subscriptionConfig && subscriptionConfig->HasPeriodicRewards() && period >= 0 &&
-           period < subscriptionConfig->GetNumCollectionPeriods() && GetCollectionTime(subscriptionConfig, period) == 0;
+    const SubscriptionModel* model = GetSubscription(subscriptionConfig);
+    // Without a place to note it a reward would be paid again and again.
+    return model && subscriptionConfig->HasPeriodicRewards() && period >= 0 &&
+           period < subscriptionConfig->GetNumCollectionPeriods() && period < std::ssize(model->collectionTimes) &&
+           GetCollectionTime(subscriptionConfig, period) == 0;
 }
 
 void SubscriptionManager::CollectPeriodicReward(const SubscriptionConfig* subscriptionConfig, int period) {
     if (!CanCollectPeriodicReward(subscriptionConfig, period))
         return Log::Warning("Cannot collect periodic reward.");
+    PayPeriodicReward(*subscriptionConfig, period);
+    SessionManager::instance().SaveUserImmediately({}, false);
+}
+
+// Doesn't save: the first one belongs to a purchase, which is saved as a whole.
+void SubscriptionManager::PayPeriodicReward(const SubscriptionConfig& subscription, int period) {
     EconomyAnalyticsEvent economyEvent;
     economyEvent.type = "Subscription";
-    economyEvent.summary = RewardHelper::SummarizeRewards(subscriptionConfig->periodicRewards);
+    economyEvent.summary = RewardHelper::SummarizeRewards(subscription.periodicRewards);
     economyEvent.context = fmt::format("D{:02}_of_subscription", period + 1);
-    Rewards rewards = subscriptionConfig->periodicRewards;
-    if (const Rewards* bonus = subscriptionConfig->GetCollectionBonusRewards(period))
+    Rewards rewards = subscription.periodicRewards;
+    if (const Rewards* bonus = subscription.GetCollectionBonusRewards(period))
         rewards.insert(rewards.end(), bonus->begin(), bonus->end());
+    SetCollectionTime(&subscription, period, Now());
     RewardHelper::ApplyRewards(rewards, 1, true);
-    SetCollectionTime(subscriptionConfig, period, Now());
-    SessionManager::instance().SaveUserImmediately({}, false);
     AnalyticsHelper::TrackEvent(economyEvent);
 }
 
@@ -419,6 +472,7 @@ void SubscriptionManager::OnTick(float deltaTime) {
     for (const Config& subscription : m_activeSubscriptionConfigs)
         if (IsSubscriptionActive(subscription.get()))
             CollectDueRewards(*subscription);
+    EndExpiredSubscriptions();
 }
 
 void SubscriptionManager::CollectDueRewards(const SubscriptionConfig& subscription) {
@@ -456,7 +510,7 @@ void SubscriptionManager::CalculateFullVIPLastDayTime() {
     const UserModel* user = UserManager::instance().GetUser(GameMode::Default);
     if (!user || IsSubscriptionActive(FULL_VIP_MONTHLY))
         return;
-    int latest = 0;
+    int64_t latest = 0;
     for (const RealMoneyCacheModel& purchase : user->realMoneyCacheData)
         if (purchase.shopItemName == FULL_VIP_MONTHLY)
             latest = std::max(latest, purchase.timestamp);

@@ -1,6 +1,11 @@
 #include "economy/resources/ResourceManager.h"
 #include "platform/Platform.h"
+#include "rewards/kinds/ResourceReward.h"
+#include "shop/ShopItemKinds.h"
+#include "shop/ShopManager.h"
+#include "shop/smart/RewardCostConfig.h"
 #include "shop/store/IAPManager.h"
+#include "shop/store/SubscriptionManager.h"
 #include "tests/ui/shell/ShellFixture.h"
 
 namespace wendlow {
@@ -26,6 +31,8 @@ protected:
         IAPManager::instance().Purchase(bundle, "Test", [&](const IAPPurchase& purchase) {
             result = purchase.error.empty() ? "ok" : purchase.error;
         });
+        for (int i = 0; i < 600 && !Views().IsActiveDialog("StorePurchaseDialog"); ++i)
+            Run();
         Settle();
         Tap(*Find("StorePurchaseDialog")->FindDescendant(button));
         Run(60);
@@ -72,6 +79,45 @@ TEST_F(PurchasesTest, WhatWasPaidIsGrantedOnceWhateverIsLost) {
     for (int i = 0; i < 2; ++i) {
         StartAnew();
         EXPECT_EQ(GetPremium(), before + 60);
+    }
+}
+
+TEST_F(PurchasesTest, ASubscriptionIsGrantedOnceWheneverTheGameEnds) {
+    for (int frames = 0; frames < 4; ++frames) {
+        IAPManager::instance().Purchase("FullVIPMonthly", "Test", nullptr);
+        Settle();
+        Tap(*Find("StorePurchaseDialog")->FindDescendant("acceptButton"));
+        for (int i = 0; i < 600 && !SubscriptionManager::IsVip(); ++i)
+            Run();
+        Run(frames);
+        StartAnew();
+        Run(120);
+        EXPECT_EQ(GetPremium(), before + 100) << "killed " << frames << " frames after the grant";
+        StartAnew();
+        EXPECT_EQ(GetPremium(), before + 100);
+
+        game.reset();
+        std::filesystem::remove_all(folder.path);
+        StartAnew();
+    }
+}
+
+// The player pays for what he has seen, though the game ends before the store delivers and the sale is over by then.
+TEST_F(PurchasesTest, ASaleIsDeliveredAsItWasPaid) {
+    const auto sale = std::make_shared<DynamicRewardsShopItemConfig>();
+    sale->name = "Bargain";
+    sale->category = ShopCategory::HIDDEN;
+    sale->AddBaseRewards({std::make_shared<ResourceReward>("Premium", 77)});
+    IAPShopItemConverterConfig price;
+    price.minRealMoneyValue = 199;
+    const auto item = price.ConvertToIAP(sale, 1);
+    ASSERT_TRUE(item);
+    ShopManager::instance().AddShopItemConfig(item);
+    Break("store/Purchase", {Fault::Kind::LoseReply});
+    EXPECT_EQ(Buy(item->GetIAPBundleName()), "Purchase failed: ConnectionError");
+    for (int i = 0; i < 2; ++i) {
+        StartAnew();
+        EXPECT_EQ(GetPremium(), before + 77);
     }
 }
 
