@@ -1,12 +1,19 @@
 #include "collection/CollectionDialogs.h"
 
 #include "collection/MysteryBoxBlock.h"
+#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow::DialogHelper {
 
-void DisplayMysteryBoxInsidesDialog() {
-    ViewManager::instance().OpenDialog<MysteryBoxInsidesDialog>(true);
+MysteryBoxDialog* DisplayMysteryBoxDialog(GachaBoxConfig* box) {
+    if (IsMissing(box, "mystery box dialog", "box is"))
+        return nullptr;
+    return ViewManager::instance().OpenDialog<MysteryBoxDialog>(true, box);
+}
+
+void DisplayMysteryBoxInsidesDialog(const GachaBoxConfig* box) {
+    ViewManager::instance().OpenDialog<MysteryBoxInsidesDialog>(true, box);
 }
 
 }  // namespace wendlow::DialogHelper

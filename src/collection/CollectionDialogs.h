@@ -5,12 +5,15 @@
 
 namespace wendlow {
 
-class Sprite;
+class GachaBoxConfig;
+class MysteryBoxDialog;
+struct Sprite;
 
 namespace DialogHelper {
 
-// What is in the box of the crafting workshop.
-void DisplayMysteryBoxInsidesDialog();
+MysteryBoxDialog* DisplayMysteryBoxDialog(GachaBoxConfig* box);
+// What is in it while it is full.
+void DisplayMysteryBoxInsidesDialog(const GachaBoxConfig* box);
 
 // Stand-in: crafting isn't built yet. Both hide the current dialog. The origin is the view that opens them, for
 // analytics.

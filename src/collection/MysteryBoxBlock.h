@@ -13,11 +13,13 @@ class GachaBoxConfig;
 class GachaBoxItemCell;
 struct GachaBoxItemCellData;
 
-// The box of the crafting workshop: what is in it, what has been drawn, and the ways to pull more.
+// A box of prizes: what is in it, what has been drawn, and the ways to pull more. Until it is told of another one, the
+// box of the crafting workshop.
 class MysteryBoxBlock : public BaseBehaviour {
 public:
     static constexpr float UPDATE_INTERVAL = 1;
 
+    void Populate(GachaBoxConfig* box);
     void Refresh();
     void PopulateGachaBoxItems();
     int GetMaxAffordablePulls() const;
@@ -37,8 +39,8 @@ private:
     WENDLOW_DESCRIBE(MysteryBoxBlock, (BaseBehaviour),
                      (gachaBoxItemsParent, gachaBoxItemCellTemplate, gachaBoxItemCellCardsTemplate, gachaboxItemsScroll,
                       adPullButton, adPullTimer, adPullIcon, adPullText, pullButton, eventPassPullButton, pullCost,
-                      pullAmountText, pullTokenIcon, pullButtonTextAvailable, pullButtonTextUnavailable,
-                      adLoadingPanel))
+                      pullAmountText, pullTokenIcon, pullButtonTextAvailable, pullButtonTextUnavailable, adLoadingPanel,
+                      titleText, picture))
 
     void RefreshAdPull();
     void RefreshPrice(int pullsLeft);
@@ -59,6 +61,8 @@ private:
     Color pullButtonTextAvailable{255, 255, 255, 255};
     Color pullButtonTextUnavailable{255, 0, 0, 255};
     OptionalRef<SceneObject> adLoadingPanel;
+    OptionalRef<Label> titleText;
+    OptionalRef<Image> picture;
 
     GachaBoxConfig* m_gachaBoxConfig = nullptr;
     int m_pullAmount = 1;
@@ -67,10 +71,19 @@ private:
     std::vector<std::shared_ptr<GachaBoxItemCellData>> m_cellDatas;
 };
 
+class MysteryBoxDialog : public BaseDialog {
+public:
+    void Populate(GachaBoxConfig* box) { block->Populate(box); }
+
+private:
+    WENDLOW_DESCRIBE(MysteryBoxDialog, (BaseDialog), (block))
+    Ref<MysteryBoxBlock> block;
+};
+
 // Everything that is in a full box.
 class MysteryBoxInsidesDialog : public BaseDialog {
 public:
-    void Populate();
+    void Populate(const GachaBoxConfig* box);
 
 private:
     WENDLOW_DESCRIBE(MysteryBoxInsidesDialog, (BaseDialog),

@@ -98,7 +98,7 @@ TEST_F(RewardPictures, Boxes) {
     EXPECT_EQ(boxes.PullGachaBox(boxes.GetGachaBoxConfig("MysteryBox"), 20, false, false), 20);
     Shoot("box-reveal", 200);
     Close();
-    DialogHelper::DisplayMysteryBoxInsidesDialog();
+    DialogHelper::DisplayMysteryBoxInsidesDialog(boxes.GetGachaBoxConfig("MysteryBox"));
     Shoot("box-insides");
     ASSERT_TRUE(ViewLibrary::Create("MysteryBoxBlock", &Views().activeDialog()->GetObject()));
     Shoot("box");

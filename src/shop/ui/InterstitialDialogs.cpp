@@ -49,6 +49,10 @@ void SmartCategoryInterstitialDialog::Populate(std::shared_ptr<ConfirmDialog::Op
     SetActive(shopItemContainer, m_shopItemCell != nullptr);
 }
 
+bool SmartCategoryInterstitialDialog::IsAbout(const IShopItemConfig& item) const {
+    return m_dialogOptions && m_dialogOptions->shopItemConfig.get() == &item;
+}
+
 void SmartCategoryInterstitialDialog::OnTick(float deltaTime) {
     ConfirmDialog::OnTick(deltaTime);
     if (!m_shopItemCell)

@@ -26,6 +26,7 @@ public:
     void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
     void TrackNavEvent(std::string_view action, std::string_view subNavElementName = {},
                        std::string_view content = {}) override;
+    bool IsAbout(const IShopItemConfig& item) const;
     void OnCreated() override;
     void OnTick(float deltaTime) override;
 

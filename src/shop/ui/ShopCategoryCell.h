@@ -45,13 +45,14 @@ private:
     WENDLOW_DESCRIBE(ShopCategoryCellLayout, (CellLayout),
                      (saleShopCategoryCellTemplate, lootShopCategoryCellTemplate,
                       blackMarketWorkersShopCategoryCellTemplate, subscriptionShopCategoryCellTemplate,
-                      eventPassShopCategoryCellTemplate))
+                      eventPassShopCategoryCellTemplate, gachaBoxShopCategoryCellTemplate))
 
     Ref<ShopCategoryCell> saleShopCategoryCellTemplate;
     Ref<ShopCategoryCell> lootShopCategoryCellTemplate;
     Ref<ShopCategoryCell> blackMarketWorkersShopCategoryCellTemplate;
     Ref<ShopCategoryCell> subscriptionShopCategoryCellTemplate;
     Ref<ShopCategoryCell> eventPassShopCategoryCellTemplate;
+    Ref<ShopCategoryCell> gachaBoxShopCategoryCellTemplate;
 };
 
 }  // namespace wendlow

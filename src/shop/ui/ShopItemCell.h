@@ -13,6 +13,7 @@ class IAPBundleCostCell;
 class IResetPurchasableShopItemConfig;
 class IconAndAmountBehaviour;
 class IconAndLabelCellLayout;
+class IconizedListCellLayout;
 class ResourceCostCell;
 class ShineAnimationHelper;
 class SmartWorkerCardShopItemConfig;
@@ -47,7 +48,7 @@ protected:
                      (background, title, timer, info, description, icon, applicableRewardCellLayout, templateContainer,
                       iconAndAmountInfo, costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, saleInfo,
                       saleInfoBackground, purchaseButton, bannerImage, resetPurchaseLabel, stackSizeLabel,
-                      stackSizeBackground, shineAnimationHelper, tutorialPointerTarget))
+                      stackSizeBackground, shineAnimationHelper, tutorialPointerTarget, cellInfoLayout, timerContainer))
 
     ResourceCostCell* GetResourceCostCell() const { return m_resourceCostCell; }
     SceneObject* GetCostPanel() const { return costPanel; }
@@ -58,6 +59,7 @@ private:
     void PopulatePicture();
     void PopulateSaleTag();
     void PopulateRewards();
+    void PopulateInfos();
     void RefreshLimit();
     // The text of what is left of the limit; empty without one.
     std::string DescribeLimit(const IResetPurchasableShopItemConfig& limits);
@@ -87,6 +89,8 @@ private:
     OptionalRef<Image> stackSizeBackground;
     OptionalRef<ShineAnimationHelper> shineAnimationHelper;
     OptionalRef<SceneObject> tutorialPointerTarget;
+    OptionalRef<IconizedListCellLayout> cellInfoLayout;
+    OptionalRef<SceneObject> timerContainer;
 
     Ref<ResourceCostCell> m_resourceCostCell;
     bool m_forceActiveStatus = false;

@@ -9,17 +9,24 @@
 namespace wendlow {
 
 class SubscriptionConfig;
+class SubscriptionInventoryCell;
 
-// One subscription for sale.
+// One subscription for sale; while the player has it, what it still brings.
 class SubscriptionShopItemCell : public ShopItemCell {
 public:
     using ShopItemCell::Populate;
     void Populate(std::shared_ptr<IShopItemConfig> item) override;
+    void Refresh() override;
+    void SetInteractable() override;
+    using Cell::SetInteractable;
 
 private:
     WENDLOW_DESCRIBE(SubscriptionShopItemCell, (ShopItemCell),
-                     (subscriptionPeriodText, valueIndicatorContainer, valueIndicatorText))
+                     (subscriptionPeriodText, valueIndicatorContainer, valueIndicatorText, offer, runningCell))
+    bool IsRunning() const;
 
+    OptionalRef<SceneObject> offer;
+    OptionalRef<SubscriptionInventoryCell> runningCell;
     OptionalRef<Label> subscriptionPeriodText;
     OptionalRef<SceneObject> valueIndicatorContainer;
     OptionalRef<Label> valueIndicatorText;
@@ -75,14 +82,15 @@ public:
 
 private:
     WENDLOW_DESCRIBE(SubscriptionShopCategoryCell, (ShopCategoryCell),
-                     (titleBarContainer, finePrintText, linkColor, weeklyNoAdsCell, monthlyVIPCell, monthlyFullVIPCell,
-                      subscriptionGroupCellLayout))
+                     (titleBarContainer, finePrintText, linkColor, termsButton, weeklyNoAdsCell, monthlyVIPCell,
+                      monthlyFullVIPCell, subscriptionGroupCellLayout))
     void PopulateFinePrint() const;
     SubscriptionShopItemCell* GetCellOf(std::string_view subscriptionName) const;
 
     OptionalRef<SceneObject> titleBarContainer;
     OptionalRef<Label> finePrintText;
     Color linkColor;
+    OptionalRef<Button> termsButton;
     OptionalRef<SubscriptionShopItemCell> weeklyNoAdsCell;
     OptionalRef<SubscriptionShopItemCell> monthlyVIPCell;
     OptionalRef<SubscriptionShopItemCell> monthlyFullVIPCell;

@@ -19,6 +19,18 @@ HintsArrowsPanel* HintsArrowsPanel::OfBoard() {
     return top && top->topPanelInstance ? top->topPanelInstance->hintsArrowsPanel.Get() : nullptr;
 }
 
+void HintsArrowsPanel::OnCreated() {
+    m_usualHeight = GetRect().GetAnchoredPosition().y;
+}
+
+void HintsArrowsPanel::OnTick(float) {
+    const bool makesWay = banners && banners->IsActiveInHierarchy() && banners->GetChildCount() > 0;
+    const float height = makesWay ? m_usualHeight - banners->GetRect().GetSize().y : m_usualHeight;
+    const Vec2 position = GetRect().GetAnchoredPosition();
+    if (position.y != height)
+        GetRect().SetAnchoredPosition({position.x, height});
+}
+
 Button* HintsArrowsPanel::FindArrow(const SceneObject& hintedObject) const {
     for (const Arrow& arrow : m_spawnedArrows)
         if (arrow.hintedObject == &hintedObject)

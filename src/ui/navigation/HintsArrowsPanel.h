@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
 
 namespace wendlow {
@@ -17,8 +18,11 @@ public:
     void ShowNewHintArrow(const SceneObject& hintedObject, float xPosition, std::function<void()> onClickAction);
     void HideHintArrow(const SceneObject& hintedObject);
 
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+
 private:
-    WENDLOW_DESCRIBE(HintsArrowsPanel, (BaseBehaviour), (arrowTemplate))
+    WENDLOW_DESCRIBE(HintsArrowsPanel, (BaseBehaviour), (arrowTemplate, banners))
 
     struct Arrow {
         Ref<const SceneObject> hintedObject;
@@ -27,6 +31,8 @@ private:
     Button* FindArrow(const SceneObject& hintedObject) const;
 
     Ref<Button> arrowTemplate;
+    OptionalRef<SceneObject> banners;  // while one hangs there the arrows stand below it
+    float m_usualHeight = 0;
     std::vector<Arrow> m_spawnedArrows;
 };
 

@@ -7,13 +7,25 @@
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Label.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
 #include "ui/lists/IconAndAmountCell.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(TimeWarpCompleteNarratorDialog)
+
+void TimeWarpCompleteNarratorDialog::Open(const std::shared_ptr<TimeWarpShopItemConfig>& shopItemConfig,
+                                          const Rewards& grantedRewards) {
+    OrderedMap<std::string, double> gained;
+    for (const auto& reward : grantedRewards)
+        if (const auto* resource = dynamic_cast<const ResourceReward*>(reward.get()))
+            gained[resource->resourceName] += resource->amount;
+    ViewManager::instance().OpenDialog<TimeWarpCompleteNarratorDialog>(true, shopItemConfig->period, gained,
+                                                                       shopItemConfig);
+}
 
 void TimeWarpCompleteNarratorDialog::Populate(int timeWarpDuration,
                                               const OrderedMap<std::string, double>& resourcesGained,
@@ -41,7 +53,7 @@ void TimeWarpCompleteNarratorDialog::Populate(int timeWarpDuration,
     }
     Populate(std::move(options));
     PopulateResourceCells(resourcesGained);
-    SetActive(rebuyTimeWarpText, m_shopItemConfig != nullptr);
+    SetActive(rebuyTimeWarpText, m_shopItemConfig && m_shopItemConfig->GetCostTier() > 0);  // it says "for less"
 }
 
 void TimeWarpCompleteNarratorDialog::PopulateResourceCells(const OrderedMap<std::string, double>& resources) {
@@ -67,8 +79,14 @@ void TimeWarpCompleteNarratorDialog::OnAcceptButtonClick() {
     NarratorConfirmDialog::OnAcceptButtonClick();
     if (!m_shopItemConfig)
         return;
+    m_buysAgain = true;
     TrackRebuy(AnalyticsHelper::NAV_ACTION_CLICKED);
-    ShopManager::instance().PurchaseNoConfirmation(m_shopItemConfig, ClassName(*this), {});
+    ShopManager::instance().PurchaseNoConfirmation(
+        m_shopItemConfig, ClassName(*this),
+        [item = m_shopItemConfig](const ShopItem&, const std::optional<Rewards>& grantedRewards) {
+            if (grantedRewards)
+                Open(item, *grantedRewards);
+        });
 }
 
 void TimeWarpCompleteNarratorDialog::OnCancelButtonClick() {
@@ -78,7 +96,13 @@ void TimeWarpCompleteNarratorDialog::OnCancelButtonClick() {
     if (!m_shopItemConfig)
         return;
     TrackRebuy(AnalyticsHelper::NAV_ACTION_DISMISSED);
-    ShopManager::CancelRebuy(m_shopItemConfig.get());
+}
+
+// However the player leaves, the row of ever cheaper purchases is over.
+void TimeWarpCompleteNarratorDialog::OnClosed() {
+    NarratorConfirmDialog::OnClosed();
+    if (!m_buysAgain)
+        ShopManager::CancelRebuy(m_shopItemConfig.get());
 }
 
 }  // namespace wendlow

@@ -53,12 +53,7 @@ void TimeWarpDialog::OnAcceptButtonClick() {
 
 void TimeWarpDialog::OnPurchaseSuccess(const Rewards& grantedRewards) {
     Close();
-    OrderedMap<std::string, double> gained;
-    for (const auto& reward : grantedRewards)
-        if (const auto* resource = dynamic_cast<const ResourceReward*>(reward.get()))
-            gained[resource->resourceName] += resource->amount;
-    ViewManager::instance().OpenDialog<TimeWarpCompleteNarratorDialog>(true, m_timeWarpShopItemConfig->period, gained,
-                                                                       m_timeWarpShopItemConfig);
+    TimeWarpCompleteNarratorDialog::Open(m_timeWarpShopItemConfig, grantedRewards);
 }
 
 }  // namespace wendlow
