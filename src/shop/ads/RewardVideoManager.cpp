@@ -49,10 +49,15 @@ const RewardVideoConfig* RewardVideoManager::GetRewardVideoConfig(std::string_vi
     return rewardVideoConfigsByName.Get(name);
 }
 
-bool RewardVideoManager::CanDisplayRewardVideo(std::string_view name) const {
+bool RewardVideoManager::IsRewardVideoAllowed(std::string_view name) const {
     const RewardVideoConfig* video = GetRewardVideoConfig(name);
-    return initialized && video && GameManager::IsReady() && PrerequisiteHelper::CheckPrerequisites(config->prereqs) &&
-           PrerequisiteHelper::CheckPrerequisites(video->prereqs) && AdPlatformManager::IsRewardVideoAvailable();
+    return video && PrerequisiteHelper::CheckPrerequisites(config->prereqs) &&
+           PrerequisiteHelper::CheckPrerequisites(video->prereqs);
+}
+
+bool RewardVideoManager::CanDisplayRewardVideo(std::string_view name) const {
+    return initialized && GameManager::IsReady() && IsRewardVideoAllowed(name) &&
+           AdPlatformManager::IsRewardVideoAvailable();
 }
 
 bool RewardVideoManager::TryDisplayRewardVideo(std::string_view name, CompleteCallback completeCallback,

@@ -50,6 +50,9 @@ public:
     void OnCreated() override;
 
     const RewardVideoConfig* GetRewardVideoConfig(std::string_view name) const;  // null for an unknown one
+    // Whether its conditions and limits let the player have its rewards now. Only then does he get them without a film
+    // when there is none to watch.
+    bool IsRewardVideoAllowed(std::string_view name) const;
     bool CanDisplayRewardVideo(std::string_view name) const;
     // False when the video doesn't start; the callback is called only if it does. `grantedReward` is for analytics.
     bool TryDisplayRewardVideo(std::string_view name, CompleteCallback completeCallback, std::string_view placementName,

@@ -127,8 +127,11 @@ void ContinueProgressPanel::OnRewardAdClick() {
     };
     if (SubscriptionManager::IsVip())
         return grant();
-    if (!videos.CanDisplayRewardVideo(AD_VIDEO_NAME))
-        return DialogHelper::DisplayNoAdsDialog(grant);
+    if (!videos.CanDisplayRewardVideo(AD_VIDEO_NAME)) {
+        if (videos.IsRewardVideoAllowed(AD_VIDEO_NAME))
+            DialogHelper::DisplayNoAdsDialog(grant);
+        return;
+    }
     EconomyAnalyticsEvent economyEvent;
     economyEvent.context = AD_VIDEO_NAME;
     economyEvent.type = "AdReward";
