@@ -6,7 +6,6 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/resources/ResourceManager.h"
-#include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -98,27 +97,14 @@ void AutomationFeatureButton::HandleAutomationPlusIcon() {
         return;
     const bool isUpgradeable = IsAndNeedsToBeUpgradeble();
     if (!isUpgradeable && !m_canUnlock) {
-        Tween::CancelAll(plusGlow->GetObject());
         plusGlow->GetObject().SetActive(false);
         plusIcon->GetObject().SetActive(false);
         return;
     }
     plusIcon->SetSprite(isUpgradeable ? plusOrange : plusDefault);
     plusGlow->SetSprite(isUpgradeable ? glowOrange : glowDefault);
-    if (!plusIcon->GetObject().IsActiveSelf())
-        AnimatePlus();
-}
-
-void AutomationFeatureButton::AnimatePlus() {
-    constexpr float TURN_SECONDS = 3;
-    constexpr float GLOW_SCALE = 1.5f;
-    SceneObject& glow = plusGlow->GetObject();
     plusIcon->GetObject().SetActive(true);
-    glow.SetActive(true);
-    glow.GetRect().SetRotation(0);
-    glow.GetRect().SetScale(1);
-    Tween::Rotate(glow, 360, TURN_SECONDS).SetLoop(TweenLoop::Restart);
-    Tween::Scale(glow, GLOW_SCALE, 1).SetLoop(TweenLoop::PingPong);
+    plusGlow->GetObject().SetActive(true);
 }
 
 // Training the worker brings the automation nearer, and the player can do it now.

@@ -32,7 +32,6 @@ private:
                      (tutorialPointerTarget, plusGlow, plusIcon, plusDefault, plusOrange, glowDefault, glowOrange))
 
     void HandleAutomationPlusIcon();
-    void AnimatePlus();
     bool IsAndNeedsToBeUpgradeble() const;
     bool CanUnlockAutomation() const;
     void RefreshHintArrow();

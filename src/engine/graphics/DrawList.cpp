@@ -14,6 +14,17 @@ uint64_t Key(const PixelRect& r) {
            uint64_t{static_cast<uint16_t>(r.right)} << 16 | static_cast<uint16_t>(r.bottom);
 }
 
+// In steps of a pixel, so that a bar that fills up slowly isn't painted again for less.
+float StepAmount(const Matrix& matrix, const Rect& rect, const ImageStyle& style) {
+    const Vec2 scale = ScaleOf(matrix);
+    const float width = rect.width * scale.x, height = rect.height * scale.y;
+    const float way = style.fill == ImageFill::Horizontal ? width
+                      : style.fill == ImageFill::Vertical ? height
+                                                          : (width + height) * 1.5f;
+    const float steps = std::max(std::round(way), 1.f);
+    return std::max(std::round(style.amount * steps), 1.f) / steps;
+}
+
 }  // namespace
 
 void DrawList::Begin(Vec2 pixels, Color background) {
@@ -75,15 +86,15 @@ void DrawList::Image(const Matrix& world, const Rect& rect, const Sprite* sprite
     command->sliced = style.sliced && !sprite->border.IsEmpty();
     command->grayscale = style.grayscale;
     command->additive = style.additive;
-    command->fill = style.amount >= 1 ? ImageFill::Whole : style.fill;
+    command->amount = style.fill == ImageFill::Whole ? 1 : StepAmount(command->matrix, rect, style);
+    command->fill = command->amount >= 1 ? ImageFill::Whole : style.fill;
     command->reversed = style.reversed;
-    command->amount = style.amount;
     command->startAngle = style.startAngle;
     const uint64_t flags = static_cast<uint64_t>(command->fill) << 4 | command->sliced | command->grayscale << 1 |
                            command->additive << 2 | command->reversed << 3;
     command->hash = Hasher(command->hash)
                         .Add(uint64_t{sprite->id} << 32 | flags)
-                        .Add(command->fill == ImageFill::Whole ? 1 : style.amount, style.startAngle)
+                        .Add(command->fill == ImageFill::Whole ? 1 : command->amount, style.startAngle)
                         .Value();
 }
 

@@ -357,7 +357,7 @@ void GpuRenderer::DrawText(const DrawList& list, const Command& command) {
     };
     const auto icon = [&](const Command& image) { DrawImage(image); };
     const auto underline = [&](const Command& bar) { DrawSolid(bar); };
-    wendlow::DrawText(list, command, m_glyphs, {glyph, icon, underline});
+    wendlow::DrawText(list, command, command.bounds, m_glyphs, {glyph, icon, underline});
 }
 
 // Brings the card's copy of a glyph page up to date.

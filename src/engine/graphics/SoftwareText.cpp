@@ -17,7 +17,7 @@ void SoftwareRenderer::PaintText(const DrawList& list, const Command& command, c
     };
     const auto icon = [&](const Command& image) { PaintImage(list, image, area); };
     const auto underline = [&](const Command& bar) { PaintSolid(list, bar, area); };
-    DrawText(list, command, m_glyphs, {glyph, icon, underline});
+    DrawText(list, command, area, m_glyphs, {glyph, icon, underline});
 }
 
 void SoftwareRenderer::PaintGlyph(const DrawList& list, const Command& command, const GlyphShape& shape, int left,

@@ -23,9 +23,11 @@ struct Layer {
 
 class TextDrawing {
 public:
-    TextDrawing(const DrawList& list, const DrawList::Command& command, GlyphCache& glyphs, const TextParts& parts)
+    TextDrawing(const DrawList& list, const DrawList::Command& command, const PixelRect& area, GlyphCache& glyphs,
+                const TextParts& parts)
         : m_list(list),
           m_command(command),
+          m_area(area),
           m_matrix(command.matrix),
           m_scale(ScaleOf(command.matrix)),
           m_glyphs(glyphs),
@@ -58,8 +60,15 @@ public:
     }
 
 private:
+    bool CanShow(Vec2 pen, float reach) const {
+        return pen.x + reach > static_cast<float>(m_area.left) && pen.x - reach < static_cast<float>(m_area.right) &&
+               pen.y + reach > static_cast<float>(m_area.top) && pen.y - reach < static_cast<float>(m_area.bottom);
+    }
+
     void DrawGlyph(const PlacedGlyph& glyph, const Layer& layer) {
         const Vec2 place = glyph.position + layer.offset;
+        if (!CanShow(m_matrix.Apply(place), (2 * glyph.size + layer.thicker + layer.blur) * m_scale.y))
+            return;
         const float thicker = layer.thicker + (glyph.bold ? glyph.size * BOLDER : 0);
         const Color color = layer.color ? *layer.color * Color{255, 255, 255, glyph.color.a} : glyph.color;
         const uint32_t factor = blend::Factor(color * m_command.color, m_command.alpha, false);
@@ -102,6 +111,7 @@ private:
 
     const DrawList& m_list;
     const DrawList::Command& m_command;
+    const PixelRect& m_area;
     const Matrix& m_matrix;
     Vec2 m_scale;
     bool m_isUpright;
@@ -111,8 +121,9 @@ private:
 
 }  // namespace
 
-void DrawText(const DrawList& list, const DrawList::Command& command, GlyphCache& glyphs, const TextParts& parts) {
-    TextDrawing drawing(list, command, glyphs, parts);
+void DrawText(const DrawList& list, const DrawList::Command& command, const PixelRect& area, GlyphCache& glyphs,
+              const TextParts& parts) {
+    TextDrawing drawing(list, command, area, glyphs, parts);
     const DrawList::TextRun& text = list.TextAt(command.first);
     if (text.shadowColor.a)
         drawing.Draw({text.shadowOffset, text.outline, text.shadowBlur, &text.shadowColor});

@@ -15,7 +15,9 @@ struct TextParts {
     FunctionRef<void(const DrawList::Command&)> underline;
 };
 
-// Hands over the parts in drawing order: shadow, outline, letters with icons, underlines.
-void DrawText(const DrawList& list, const DrawList::Command& command, GlyphCache& glyphs, const TextParts& parts);
+// Hands over the parts in drawing order: shadow, outline, letters with icons, underlines. Letters that lie outside of
+// `area` are left out.
+void DrawText(const DrawList& list, const DrawList::Command& command, const DrawList::PixelRect& area,
+              GlyphCache& glyphs, const TextParts& parts);
 
 }  // namespace wendlow

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <cmath>
+#include <cstdint>
+#include <utility>
 
 #include "engine/time/Clock.h"
 
@@ -13,10 +14,19 @@ public:
     static bool MoveNow() {
         constexpr double STEPS_PER_SECOND = 20;
         const Clock& clock = Clock::Current();
-        const double now = clock.GetRealTime();
-        return std::floor(now * STEPS_PER_SECOND) !=
-               std::floor((now - clock.GetUnscaledDeltaTime()) * STEPS_PER_SECOND);
+        if (clock.GetFrame() != s_frame) {
+            s_frame = clock.GetFrame();
+            // From half a step on, so that no step begins right when a frame does.
+            const auto step = static_cast<int64_t>(clock.GetRealTime() * STEPS_PER_SECOND + 0.5);
+            s_moves = step != std::exchange(s_step, step);
+        }
+        return s_moves;
     }
+
+private:
+    static inline uint64_t s_frame = 0;
+    static inline int64_t s_step = -1;
+    static inline bool s_moves = true;
 };
 
 }  // namespace wendlow

@@ -1,6 +1,7 @@
 #include "engine/ui/Shine.h"
 
 #include "engine/graphics/DrawList.h"
+#include "engine/motion/Ornaments.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -12,7 +13,10 @@ WENDLOW_REGISTER(Shine)
 void Shine::OnTick(float deltaTime) {
     if (duration <= 0 || (m_wait -= deltaTime) > 0)
         return;
-    offset += (MAX_OFFSET - MIN_OFFSET) * deltaTime / duration;
+    m_way += (MAX_OFFSET - MIN_OFFSET) * deltaTime / duration;
+    if (!Ornaments::MoveNow())
+        return;
+    offset += std::exchange(m_way, 0.f);
     if (offset >= MAX_OFFSET) {
         offset = MIN_OFFSET;
         m_wait = pause;

@@ -29,6 +29,7 @@ private:
     float duration = 0;     // seconds of a sweep; 0: code moves it
     float pause = 2;        // seconds between two sweeps
     float m_wait = 0;
+    float m_way = 0;  // since the last step
 };
 
 }  // namespace wendlow

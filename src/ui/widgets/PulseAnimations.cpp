@@ -1,5 +1,6 @@
 #include "ui/widgets/PulseAnimations.h"
 
+#include "engine/motion/Ornaments.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 
@@ -13,7 +14,7 @@ void BounceAnimation::StartBounceAnimation() {
     if (m_bounceTween.IsRunning())
         return;
     const auto show = [this](float scale) {
-        if (IsEnabled())
+        if (IsEnabled() && Ornaments::MoveNow())
             GetRect().SetScale(scale);
     };
     m_bounceTween = Tween::Value(GetObject(), startScale, endScale, time, show)
