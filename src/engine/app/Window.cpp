@@ -141,6 +141,9 @@ Window::Window(const std::string& title, Vec2 size, const WindowPlace& place) {
         throw std::runtime_error("cannot open a window: " + reason);
     }
     SDL_SetWindowMinimumSize(m_window, SMALLEST_WIDTH, SMALLEST_HEIGHT);
+    // Once more: only now is known how much the desktop's frame takes.
+    if (isKnown && !m_place.maximized)
+        SDL_SetWindowPosition(m_window, area.x, area.y);
     EndOnHangUp();
 }
 
