@@ -2,25 +2,37 @@
 
 #include "platform/ads/EmbeddedAds.h"
 #include "platform/backend/EmbeddedBackend.h"
+#include "platform/backend/Leaderboards.h"
 #include "platform/store/EmbeddedStore.h"
 
 namespace wendlow {
 
 namespace {
 Platform* s_current = nullptr;
+
+std::unique_ptr<BackendClient> MakeBackend(const Platform::Options& options, Dispatcher& dispatcher) {
+    const std::filesystem::path folder = options.contentFolder / "backend";
+    auto backend =
+        std::make_unique<EmbeddedBackend>(EmbeddedBackend::Options{.file = options.dataFolder / "backend.db",
+                                                                   .titleDataFile = folder / "TitleData.json",
+                                                                   .hasOnePlayer = true},
+                                          dispatcher);
+    Leaderboards::Register(*backend, folder);
+    return backend;
 }
+
+}  // namespace
 
 Platform::Platform(const Options& options)
     : contentFolder(options.contentFolder),
       device(options.dataFolder, options.isolated),
       settings(options.dataFolder / "settings.db", dispatcher),
       http(dispatcher),
-      publisher(options.dataFolder / "publisher.log"),
+      publisher(options.dataFolder / "publisher.log", settings),
       crashReporter(options.dataFolder / "crash.log"),
       push(dispatcher),
-      backend(std::make_unique<EmbeddedBackend>(
-          EmbeddedBackend::Options{options.dataFolder / "backend.db", options.contentFolder / "backend/TitleData.json"},
-          dispatcher)),
+      notifications(dispatcher, options.isolated),
+      backend(MakeBackend(options, dispatcher)),
       store(std::make_unique<EmbeddedStore>(options.dataFolder / "store.db", dispatcher)),
       ads(std::make_unique<EmbeddedAds>(dispatcher)),
       consent(std::make_unique<EmbeddedConsent>(dispatcher)),

@@ -2,11 +2,17 @@
 
 #include <nlohmann/json.hpp>
 
+#include "platform/DesktopReminders.h"
 #include "platform/Device.h"
+#include "platform/SettingsStore.h"
 
 namespace wendlow {
 
 namespace {
+
+constexpr std::string_view USER_ID_KEY = "Publisher_UserId";
+constexpr std::string_view USERNAME_KEY = "Publisher_Username";
+constexpr std::string_view AUTH_TOKEN_KEY = "Publisher_AuthToken";
 
 std::string Print(const nlohmann::ordered_json& json) {
     return json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
@@ -14,8 +20,13 @@ std::string Print(const nlohmann::ordered_json& json) {
 
 }  // namespace
 
-EmbeddedPublisher::EmbeddedPublisher(std::filesystem::path records)
-    : m_records(std::move(records)), m_sessionId(Device::NewGuid()) {}
+EmbeddedPublisher::EmbeddedPublisher(std::filesystem::path records, SettingsStore& settings)
+    : m_records(std::move(records)),
+      m_settings(settings),
+      m_sessionId(Device::NewGuid()),
+      m_userId(settings.GetInt(USER_ID_KEY, 0)),
+      m_username(settings.GetText(USERNAME_KEY, "")),
+      m_authToken(settings.GetText(AUTH_TOKEN_KEY, "")) {}
 
 void EmbeddedPublisher::Start(const PublisherSettings&) {
     m_started = true;
@@ -38,13 +49,25 @@ PublisherLibrary::Value EmbeddedPublisher::Call(std::string_view function, std::
             argument);
     }
     m_records.Write(Print(record));
+    if (function == "HalvestaAPIOpenWindow" && m_openWindow)
+        m_openWindow();
     return {};
+}
+
+void EmbeddedPublisher::SignIn(const std::string& username) {
+    uint64_t id = 14695981039346656037u;  // FNV-1a: the same on every machine
+    for (const char c : username)
+        id = (id ^ static_cast<unsigned char>(c)) * 1099511628211u;
+    SignIn(std::max<int64_t>(static_cast<int64_t>(id >> 1), 1), username, Device::NewGuid());
 }
 
 void EmbeddedPublisher::SignIn(int64_t userId, const std::string& username, const std::string& authToken) {
     m_userId = userId;
     m_username = username;
     m_authToken = authToken;
+    m_settings.SetInt(USER_ID_KEY, userId);
+    m_settings.SetText(USERNAME_KEY, username);
+    m_settings.SetText(AUTH_TOKEN_KEY, authToken);
     libraryEvent.Raise("HALV_API_EVENT_GAME_AUTH_TOKEN_CHANGED");
 }
 
@@ -57,6 +80,24 @@ void PushService::CheckDependencies(const Object* owner, Dispatcher::Answer<std:
         "push", owner, [] { return std::string("Available"); }, std::move(answer));
 }
 
+LocalNotifications::LocalNotifications(Dispatcher& dispatcher, bool isolated)
+    : m_dispatcher(dispatcher),
+      m_hasDesktop(!isolated && DesktopReminders::AreAvailable()),
+      m_isSupported(isolated || m_hasDesktop),
+      m_answer(m_isSupported ? Permission::Granted : Permission::Denied) {}
+
+void LocalNotifications::HandOver() {
+    if (!m_hasDesktop)
+        return;
+    m_isHandedOver = true;
+    const auto work = [pending = m_pending]() -> Outcome<Done> {
+        DesktopReminders::CancelAll();
+        DesktopReminders::Schedule(pending);
+        return Done();
+    };
+    m_dispatcher.Run<Done>("notifications", nullptr, work, nullptr);
+}
+
 void LocalNotifications::Schedule(LocalNotification notification) {
     if (m_pending.size() == LIMIT)
         m_pending.pop_front();
@@ -64,6 +105,13 @@ void LocalNotifications::Schedule(LocalNotification notification) {
 }
 
 void LocalNotifications::CancelScheduled(int64_t now) {
+    if (m_hasDesktop && std::exchange(m_isHandedOver, false)) {
+        const auto work = []() -> Outcome<Done> {
+            DesktopReminders::CancelAll();
+            return Done();
+        };
+        m_dispatcher.Run<Done>("notifications", nullptr, work, nullptr);
+    }
     std::erase_if(m_pending, [now](const LocalNotification& notification) { return notification.fireTime > now; });
 }
 

@@ -50,11 +50,13 @@ public:
     Event<const std::string&> libraryEvent;
 };
 
-// Ready at once, with a guest. What it is told goes to a record file: one JSON list a line, the function's name and its
-// arguments.
+class SettingsStore;
+
+// Ready at once. Its accounts are names that exist on this device alone: who signs in stays so until he signs out. What
+// it is told goes to a record file: one JSON list a line, the function's name and its arguments.
 class EmbeddedPublisher final : public PublisherLibrary {
 public:
-    explicit EmbeddedPublisher(std::filesystem::path records);
+    EmbeddedPublisher(std::filesystem::path records, SettingsStore& settings);
     void Start(const PublisherSettings& settings) override;
     bool HasStarted() const override { return m_started; }
     bool IsReady() const override { return m_started && !m_unavailable; }
@@ -64,13 +66,21 @@ public:
     std::string GetAuthToken() const override { return m_authToken; }
     Value Call(std::string_view function, std::initializer_list<Value> arguments) override;
 
+    // What the library shows when it is asked for its window. It has none of its own.
+    void SetWindow(std::function<void()> open) { m_openWindow = std::move(open); }
+    // The same name is always the same account.
+    void SignIn(const std::string& username);
+    void SignOut() { SignIn(0, "", ""); }
+
     const RecordFile& GetRecords() const { return m_records; }
-    // For tests: a player signs in, or out with an id of 0; a library that never becomes ready.
+    // For tests: any account; a library that never becomes ready.
     void SignIn(int64_t userId, const std::string& username, const std::string& authToken);
     void SetUnavailable(bool unavailable) { m_unavailable = unavailable; }
 
 private:
     RecordFile m_records;
+    SettingsStore& m_settings;
+    std::function<void()> m_openWindow;
     std::string m_sessionId;
     bool m_started = false;
     bool m_unavailable = false;
@@ -114,9 +124,12 @@ struct LocalNotification {
     bool showInForeground = true;
 };
 
-// Messages that the system shows later, whether the game runs or not. This machine keeps the list and shows nothing.
+// Messages that the system shows later. The list is kept here, and handed over to the desktop when the player turns
+// away from the game. A desktop that can't show them later counts as one where the player denied it.
 class LocalNotifications {
 public:
+    LocalNotifications(Dispatcher& dispatcher, bool isolated);
+
     enum class Permission { Pending, Granted, Denied };
     struct Channel {
         std::string id;
@@ -131,7 +144,10 @@ public:
     Permission GetPermission() const { return m_isAsked ? m_answer : Permission::Pending; }
     bool AreEnabled() const { return m_answer == Permission::Granted; }
 
+    bool AreSupported() const { return m_isSupported; }
     void Schedule(LocalNotification notification);
+    // Whatever is in the list comes though the game is closed, until the next cancel.
+    void HandOver();
     // Those still to come, and those that the system shows already.
     void CancelScheduled(int64_t now);
     void CancelDelivered(int64_t now);
@@ -141,9 +157,13 @@ public:
     void SetAnswer(Permission answer) { m_answer = answer; }  // for tests
 
 private:
+    Dispatcher& m_dispatcher;
+    bool m_hasDesktop;
+    bool m_isSupported;
+    bool m_isHandedOver = true;  // by an earlier run, perhaps
     Channel m_channel;
     std::deque<LocalNotification> m_pending;
-    Permission m_answer = Permission::Granted;
+    Permission m_answer;
     bool m_isAsked = false;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -35,13 +36,15 @@ public:
 private:
     struct Flusher;
     template <class T>
-    void Set(std::string_view key, const T& value);
+    bool Set(std::string_view key, const T& value);
+    // Whether the disk took it.
     template <class Change>
-    void Write(const Change& change);
+    bool Write(const Change& change);
 
     Dispatcher& m_dispatcher;
     std::unique_ptr<Database> m_database;
     std::shared_ptr<Flusher> m_flusher;
+    std::map<std::string, std::string, std::less<>> m_unstoredTexts;  // for which the disk had no room
 };
 
 }  // namespace wendlow

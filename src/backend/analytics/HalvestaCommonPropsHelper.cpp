@@ -18,6 +18,8 @@
 #include "messaging/dailyrewards/DailyRewardModel.h"
 #include "platform/Platform.h"
 #include "progression/statistics/StatisticManager.h"
+#include "shop/store/SubscriptionHelper.h"
+#include "tutorial/TutorialManager.h"
 
 namespace wendlow {
 
@@ -60,7 +62,7 @@ AnalyticsData HalvestaCommonPropsHelper::GetCommonProps() {
     return properties;
 }
 
-// Stand-in: what belongs to experiments, tutorials, leaderboards and subscriptions has its neutral value.
+// Stand-in: what belongs to experiments and leaderboards has its neutral value.
 AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     AnalyticsData properties;
     properties["playfab_id"] = PlayFabManager::instance().playFabId;
@@ -72,7 +74,7 @@ AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     AddCurrency(properties, "hard_currency", "Premium");
     properties["ab_test_active"] = std::string();
     properties["ab_test"] = {};
-    properties["tutorial_completed"] = true;
+    properties["tutorial_completed"] = TutorialManager::instance().IsFTUEFinished();
     const DailyRewardManager& dailyRewards = DailyRewardManager::instance();
     const CourseModel* course = dailyRewards.GetCurrentCourseModel();
     properties["course_type"] = std::string(dailyRewards.IsPremium() ? "Premium" : "Normal");
@@ -85,8 +87,9 @@ AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     properties["leaderboard_tier"] = {};
     properties["leaderboard_rank"] = std::string("-1");
     properties["leaderboard_token_balance"] = ResourceManager::instance().GetResourceAmount("LeaderboardToken");
-    properties["subscription_tier"] = std::string("None");
-    properties["subscription_cancel_date"] = {};
+    properties["subscription_tier"] = SubscriptionHelper::GetActiveSubscriptions();
+    const std::optional<std::string> cancelDate = SubscriptionHelper::GetSkipAdsSubscriptionCancelDate();
+    properties["subscription_cancel_date"] = cancelDate ? AnalyticsValue(*cancelDate) : AnalyticsValue();
     properties["server_first_play_time"] = int64_t{TimeManager::instance().GetGlobalCreatedAtTime()};
     properties["deployment"] = std::string("live");
     return properties;

@@ -6,11 +6,16 @@
 #include "backend/analytics/HalvestaCommonPropsHelper.h"
 #include "backend/publisher/HalvestaAPI.h"
 #include "backend/publisher/HalvestaConfig.h"
+#include "backend/publisher/PublisherWindow.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
+#include "core/session/SessionManager.h"
+#include "core/state/UserManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
+#include "platform/Platform.h"
+#include "tutorial/TutorialManager.h"
 
 namespace wendlow {
 
@@ -61,6 +66,7 @@ Routine HalvestaManager::Initialize() {
     adjustRewardVideo = "adjust." + adjust["rewardvideo"].AsText();
     Log::Info("gameId: " + m_environment["gameID"].AsText());
     HalvestaAPI& api = HalvestaAPI::Initialize(MakeSettings(m_environment));
+    Platform::Current().publisher.SetWindow(&PublisherWindow::Open);
     connections.Clear();
     connections += api.services.libraryEvent.Subscribe([this](const std::string& name) { OnEvent(name); });
     api.analytics.SetCommonPropsCallback(&HalvestaCommonPropsHelper::GetCommonProps);
@@ -119,6 +125,7 @@ void HalvestaManager::OnEvent(const std::string& eventName) {
     Log::Info("OnEvent " + eventName);
     if (eventName == "HALV_API_EVENT_GAME_AUTH_TOKEN_CHANGED" && initialized) {
         ReadUser();
+        TryGrantLoginBonusReward();
         GameAuthChangedListeners.Raise();
     } else if (eventName == "HALV_API_EVENT_REMOTE_RESOURCES_UPDATED") {
         ResourcesUpdatedEvent.Raise();
@@ -206,6 +213,25 @@ std::string HalvestaManager::GetResourcePathVariant(const std::string& resource,
                                                     const std::string& defaultValue) const {
     HalvestaAPI* api = HalvestaAPI::GetInstance();
     return api ? api->analytics.GetResourceAsString(resource, attribute, defaultValue) : resource;
+}
+
+void HalvestaManager::TryGrantLoginBonusReward() {
+    const UserManager& users = UserManager::instance();
+    if (isGuest || !users.GetUser(GameMode::Default) || users.GetFlag(HALV_SIGN_REWARD_APPLIED_KEY, GameMode::Default))
+        return;
+    if (config)
+        for (const auto& reward : config->loginBonusInboxRewards)
+            if (reward)
+                reward->Apply(1, true, nullptr, 0);
+    SetHalvSignRewardApplied(true);
+    SessionManager::instance().SaveUser();
+}
+
+void HalvestaManager::SetHalvSignRewardApplied(bool applied) {
+    constexpr std::string_view TUTORIAL = "TutorialName_HalvSignTutorial";
+    UserManager::instance().SetFlag(HALV_SIGN_REWARD_APPLIED_KEY, applied, GameMode::Default);
+    if (TutorialManager& tutorials = TutorialManager::instance(); tutorials.HasTutorial(TUTORIAL))
+        tutorials.SetTutorialFlag(TUTORIAL, true);
 }
 
 std::string HalvestaManager::GetPrivacyUrl() const {

@@ -62,7 +62,10 @@ public:
     std::string GetPrivacyUrl() const;
     std::string GetTermsOfUseUrl() const;
 
-    // Stand-in: the login bonus comes with items and the inbox.
+    // The login bonus: letters for a guest who signs in, once for each player.
+    void TryGrantLoginBonusReward();
+    void SetHalvSignRewardApplied(bool applied);
+    // Stand-in: the other half of the bonus comes with items.
     bool HasLoginBonusItem() const { return false; }
     bool ShouldShowLoginBonusRedDot() const { return false; }
 

@@ -14,6 +14,7 @@ public:
 
     using ConfirmDialog::Populate;
     virtual void Populate(std::shared_ptr<Options> newOptions);
+    void OnAcceptButtonClick() override { OnAcceptTextButtonClick(); }
     void OnAcceptTextButtonClick();
 
 private:
