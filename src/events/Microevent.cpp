@@ -25,7 +25,7 @@ Microevent::Microevent(const MicroeventTemplateConfig& templateConfig, const Mic
       milestones(std::move(milestoneConfigs)),
       tiers(std::move(tierConfigs)) {
     for (const std::shared_ptr<TrackerConfig>& config : trackerConfigs)
-        if (config && config->tracker)
+        if (config && config->tracker && std::ranges::count(config->scoringSteps, nullptr) == 0)
             m_trackers.push_back({config});
 }
 

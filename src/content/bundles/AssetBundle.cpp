@@ -7,6 +7,7 @@
 #include "engine/audio/AudioLibrary.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
+#include "engine/reflection/JsonScanner.h"
 #include "engine/views/ViewLibrary.h"
 #include "platform/bundles/BundleFile.h"
 
@@ -17,6 +18,11 @@ namespace {
 std::string ReadFile(const std::filesystem::path& file) {
     std::ifstream stream(file, std::ios::binary);
     return std::string(std::istreambuf_iterator<char>(stream), {});
+}
+
+// It becomes part of a folder's name.
+bool IsHash(std::string_view text) {
+    return text.size() == 32 && text.find_first_not_of("0123456789abcdef") == std::string_view::npos;
 }
 
 }  // namespace
@@ -54,12 +60,16 @@ const TextAsset* AssetBundle::LoadText(const std::string& assetName) {
 std::unique_ptr<AssetBundleManifest> AssetBundleManifest::Load(const InstalledBundle& installed) {
     try {
         auto manifest = std::make_unique<AssetBundleManifest>();
-        const auto json = nlohmann::ordered_json::parse(ReadFile(installed.folder / "manifest.json"));
+        const std::string text = ReadFile(installed.folder / "manifest.json");
+        JsonScanner(text).Skip();  // refuses what is nested without end
+        const auto json = nlohmann::ordered_json::parse(text);
         for (const auto& [name, entry] : json.items()) {
             if (!BundleFile::IsSafeName(name))
                 throw std::runtime_error("it names the bundle \"" + name + '"');
-            manifest->m_entries[name] = {entry.at("hash").get<std::string>(),
-                                         entry.at("dependencies").get<std::vector<std::string>>()};
+            const std::string hash = entry.at("hash");
+            if (!IsHash(hash))
+                throw std::runtime_error("it gives the hash \"" + hash + '"');
+            manifest->m_entries[name] = {hash, entry.at("dependencies").get<std::vector<std::string>>()};
         }
         return manifest;
     } catch (const std::exception& problem) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -26,6 +27,8 @@ struct InvestmentRankConfig {
 // The numbers of an investment. Level L costs cost x costCoefficient ^ (L - 1).
 class InvestmentTemplateConfig : public Object {
 public:
+    static constexpr int HIGHEST_LEVEL = 100'000;  // the price of every level is worked out in advance
+
     double cost = 0;
     float costCoefficient = 0;
     double speed = 0;  // goods per second, times the level
@@ -37,7 +40,7 @@ public:
     bool firstLevelFree = false;
     std::vector<InvestmentRankConfig> ranks;  // ascending; the last one's level is the highest
 
-    int GetMaxLevel() const { return ranks.empty() ? 0 : ranks.back().requiredLevel; }
+    int GetMaxLevel() const { return ranks.empty() ? 0 : std::clamp(ranks.back().requiredLevel, 0, HIGHEST_LEVEL); }
 
     WENDLOW_DESCRIBE(InvestmentTemplateConfig, (),
                      (cost, costCoefficient, speed, speedCoefficient, capacity, capacityCoefficient, droneCount,

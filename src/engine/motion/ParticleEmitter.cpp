@@ -19,6 +19,8 @@ WENDLOW_REGISTER(ParticleEmitter)
 
 namespace {
 
+// Far above what any picture needs.
+constexpr float MOST_PARTICLES = 10'000;
 constexpr float RADIANS = std::numbers::pi_v<float> / 180;
 
 void ReadCurve(const SceneObject& object, const std::string& text, Curve& curve) {
@@ -44,7 +46,8 @@ void ParticleEmitter::OnCreated() {
     ReadCurve(GetObject(), alphaOverLife, m_alpha);
     // As many as can be in the air at once, so that playing allocates nothing.
     const float rounds = loop && duration > 0 ? std::ceil(life.y / duration) + 1 : 1;
-    m_particles.reserve(static_cast<size_t>(std::ceil(rate * life.y) + static_cast<float>(burst) * rounds) + 1);
+    const float count = std::ceil(rate * life.y) + static_cast<float>(burst) * rounds + 1;
+    m_particles.reserve(static_cast<size_t>(std::clamp(count, 1.f, MOST_PARTICLES)));
 }
 
 void ParticleEmitter::OnEnabled() {

@@ -27,6 +27,8 @@ HouseVideoDialog* HouseVideoDialog::Open(std::function<void()> onRewarded, std::
 void HouseVideoDialog::ShowSlide(size_t index) {
     constexpr float FADE_TIME = 0.5f;
     m_slide = index;
+    if (index >= slides.size() || !slides[index])
+        return;
     SceneObject& slide = *slides[index];
     slide.SetActive(true);
     if (index > 0)
@@ -38,7 +40,8 @@ void HouseVideoDialog::OnTick(float deltaTime) {
         return;
     m_time += deltaTime;
     const float length = slideTime * static_cast<float>(slides.size());
-    progressBar->SetValue(std::min(m_time / length, 1.0f));
+    if (progressBar)
+        progressBar->SetValue(std::min(m_time / length, 1.0f));
     SetText(countdownText, std::to_string(static_cast<int>(std::ceil(std::max(length - m_time, 0.0f)))));
     if (m_time >= length)
         End();
