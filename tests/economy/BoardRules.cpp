@@ -1,9 +1,7 @@
 #include "tests/economy/BoardRules.h"
 
 #include <algorithm>
-#include <limits>
 
-#include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceManager.h"
@@ -168,54 +166,56 @@ void BoardRules::TickSeller(double seconds) {
     }
 }
 
-std::vector<SimpleBuyer::Purchase> SimpleBuyer::GetUsefulPurchases() const {
-    const IdleManager& idle = IdleManager::instance();
-    const auto generators = Investments().GetActiveGeneratorConfigsByBoardPosition();
-    const std::string& collector = Investments().GetActiveCollectorConfig()->name;
-    const std::string& seller = Investments().GetActiveSellerConfig()->name;
-    double produced = 0;
-    int working = 0;
-    for (const InvestmentConfig* generator : generators) {
-        produced += idle.CalculateInvestmentStoragePerSecond(generator->name);
-        working += Investments().IsInvestmentActive(generator->name);
-    }
-    const double carried = idle.CalculateInvestmentStoragePerSecond(collector, working, 2, true);
-    const double sold = idle.CalculateInvestmentStoragePerSecond(seller);
-
-    std::vector<Purchase> purchases;
-    const auto add = [&](const std::string& name, bool levelIsUseful) {
-        const int level = Investments().GetInvestmentLevel(name);
-        if ((level == 0 || levelIsUseful) && level < Investments().GetMaxInvestmentLevel(name))
-            purchases.push_back({name, Investments().GetInvestmentPurchaseCost(name, 1), level + 1});
-        if (level > 0 && !Investments().IsAutomationUnlocked(name) &&
-            Investments().AreWorkerAutomationRequirementMet(name))
-            purchases.push_back({name, Investments().GetAutomationUnlockCost(name), 0});
-    };
-    add(seller, sold < std::min(produced, carried));
-    add(collector, carried < produced);
-    for (const InvestmentConfig* generator : generators) {
-        add(generator->name, produced <= std::min(carried, sold));
-        if (!Investments().IsInvestmentActive(generator->name))
-            break;
-    }
-    return purchases;
+int SimplePlayer::GetLevelsOfOneTap(const std::string& name) const {
+    constexpr int MANY = 20;
+    const int affordable = Investments().GetMaxPurchasableInvestmentLevels(name);
+    const bool ranksUp = affordable == Investments().GetLevelsRequiredForNextRank(name);
+    return affordable >= MANY || (m_habit == Habit::Attentive && ranksUp) ? affordable : std::min(affordable, 1);
 }
 
-std::vector<SimpleBuyer::Purchase> SimpleBuyer::Buy() {
-    std::vector<Purchase> bought;
-    while (ResourceManager::instance().HasResourceAmount(ResourceName::POINTS, m_nextPrice)) {
-        const std::vector<Purchase> useful = GetUsefulPurchases();
-        const auto cheapest = std::ranges::min_element(useful, {}, &Purchase::price);
-        m_nextPrice = cheapest == useful.end() ? std::numeric_limits<double>::infinity() : cheapest->price;
-        if (!ResourceManager::instance().HasResourceAmount(ResourceName::POINTS, m_nextPrice))
-            break;
-        const bool done = cheapest->level == 0 ? Investments().UnlockAutomation(cheapest->name)
-                                               : Investments().PurchaseInvestment(cheapest->name, 1);
-        if (!done)
-            break;
-        bought.push_back(*cheapest);
+std::vector<SimplePlayer::Purchase> SimplePlayer::GetAffordablePurchases() const {
+    const double points = ResourceManager::instance().GetResourceAmount(ResourceName::POINTS);
+    std::vector<Purchase> affordable;
+    for (const InvestmentConfig* investment : Investments().enabledInvestmentConfigs) {
+        const std::string& name = investment->name;
+        if (investment->type == InvestmentType::Decorative)
+            continue;
+        const bool isOpen = Investments().IsInvestmentActive(name);
+        if (const int levels = isOpen ? GetLevelsOfOneTap(name) : 1;
+            levels > 0 && Investments().GetInvestmentPurchaseCost(name, levels) <= points)
+            affordable.push_back({name, Investments().GetInvestmentPurchaseCost(name, levels), levels, !isOpen});
+        if (isOpen && Investments().CanUnlockAutomation(name))
+            affordable.push_back({name, Investments().GetAutomationUnlockCost(name), 0});
     }
-    return bought;
+    return affordable;
+}
+
+const SimplePlayer::Purchase* SimplePlayer::Choose(const std::vector<Purchase>& affordable) const {
+    const auto isUseful = [&](const Purchase& purchase) {
+        if (m_habit == Habit::CheapestFirst || purchase.opens || purchase.levels == 0 ||
+            Investments().IsWantedByQuest(purchase.name))
+            return true;
+        const InvestmentType type = Investments().GetInvestmentConfig(purchase.name)->type;
+        if (Investments().SellerOverloaded())
+            return type == InvestmentType::Seller;
+        if (Investments().CollectorOverloaded())
+            return type == InvestmentType::Collector;
+        return type == InvestmentType::Generator;
+    };
+    const Purchase* cheapest = nullptr;
+    for (const Purchase& purchase : affordable)
+        if (isUseful(purchase) && (!cheapest || purchase.price < cheapest->price))
+            cheapest = &purchase;
+    return cheapest;
+}
+
+std::optional<SimplePlayer::Purchase> SimplePlayer::Buy(const std::vector<Purchase>& affordable) const {
+    const Purchase* purchase = Choose(affordable);
+    if (!purchase)
+        return {};
+    const bool done = purchase->levels == 0 ? Investments().UnlockAutomation(purchase->name)
+                                            : Investments().PurchaseInvestment(purchase->name, purchase->levels);
+    return done ? std::optional(*purchase) : std::nullopt;
 }
 
 }  // namespace wendlow

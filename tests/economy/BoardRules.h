@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -43,22 +44,34 @@ private:
     Carrier m_seller;
 };
 
-// Buys the cheapest useful thing as soon as there are Points for it: the next workshop, a level, or automation. A level
-// is useful unless others along the way hold the goods up.
-class SimpleBuyer {
+// Two ways to play. Both buy level by level, until a tap can buy twenty at once.
+class SimplePlayer {
 public:
+    enum class Habit {
+        // Does what quests ask and what helps: where goods pile up first, then what makes more of them. Buys fewer
+        // levels
+        // at once too when they bring the next rank.
+        Attentive,
+        CheapestFirst  // whatever lights up, the cheapest first
+    };
     struct Purchase {
         std::string name;
         double price;
-        int level;  // 0: automation
+        int levels;  // 0: automation
+        bool opens = false;
     };
-    // Empty when nothing can be bought now.
-    std::vector<Purchase> Buy();
+
+    explicit SimplePlayer(Habit habit) : m_habit(habit) {}
+    // What lights up.
+    std::vector<Purchase> GetAffordablePurchases() const;
+    // Nothing when the player would rather wait.
+    std::optional<Purchase> Buy(const std::vector<Purchase>& affordable) const;
 
 private:
-    std::vector<Purchase> GetUsefulPurchases() const;
+    int GetLevelsOfOneTap(const std::string& name) const;
+    const Purchase* Choose(const std::vector<Purchase>& affordable) const;
 
-    double m_nextPrice = 0;
+    Habit m_habit;
 };
 
 }  // namespace wendlow

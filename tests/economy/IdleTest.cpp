@@ -6,6 +6,7 @@
 #include "economy/resources/ResourceGeneratorModel.h"
 #include "progression/statistics/StatisticManager.h"
 #include "tests/economy/SmallEconomy.h"
+#include "workers/quests/WorkerQuestPersistent.h"
 
 namespace wendlow {
 
@@ -13,6 +14,10 @@ namespace wendlow {
 class IdleTest : public SmallEconomy {
 protected:
     IdleTest() {
+        WriteConfig("AbilitiesConfig", R"({"abilities": [{"name": "Wind", "effects": [
+            {"$type": "MultiplyTraitEffect", "trait": "InvestmentSpeed", "applyToAllActiveInvestments": true, "multiple": 2},
+            {"$type": "MultiplyTraitEffect", "trait": "InvestmentCapacity", "applyToAllActiveInvestments": true,
+             "multiple": 2}]}]})");
         UserModel& player = *UserManager::instance().GetUser();
         for (const char* name : {"Ship", "Cart", "Mill"}) {
             player.investments[name].level = 1;
@@ -28,10 +33,12 @@ protected:
 
 TEST_F(IdleTest, RatesCountProductionAndWalking) {
     EXPECT_DOUBLE_EQ(idle.CalculateInvestmentStoragePerSecond("Mill"), 10.0 / 11);
-    EXPECT_DOUBLE_EQ(idle.CalculateInvestmentStoragePerSecond("Cart"), 10.0 / 12);
+    EXPECT_DOUBLE_EQ(idle.CalculateInvestmentStoragePerSecond("Ship"), 10.0 / 12);
     EXPECT_EQ(idle.CalculateInvestmentStoragePerSecond("Forge"), 0);
-    // The cart passes by the idle Forge on its way to nothing, so only the Mill counts.
-    EXPECT_DOUBLE_EQ(idle.CalculateCollectorStorageRate(), 10.0 / 12);
+    // One load a round, which is the longer the further the cart has to go to fill up.
+    EXPECT_DOUBLE_EQ(idle.CalculateInvestmentStoragePerSecond("Cart"), 10.0 / 24);
+    EXPECT_DOUBLE_EQ(idle.CalculateCollectorStorageRate({{"Mill", 0.1}, {"Forge", 5}}), 10.0 / 27);
+    EXPECT_DOUBLE_EQ(idle.CalculateCollectorStorageRate({{"Forge", 5}}), 10.0 / 26);
 }
 
 TEST_F(IdleTest, SkippedTimeMovesGoodsDownTheLine) {
@@ -39,13 +46,13 @@ TEST_F(IdleTest, SkippedTimeMovesGoodsDownTheLine) {
     EXPECT_EQ(Held("Points"), 0);
     EXPECT_EQ(StorageOf("Mill"), 0);
     idle.ProcessTimeWarp(3600, false);
-    EXPECT_EQ(StorageOf("Mill"), 272);  // 3272.7 made, 3000 carried off
+    EXPECT_EQ(StorageOf("Mill"), 1772);  // 3272.7 made, 1500 carried off
     EXPECT_EQ(StorageOf("Cart"), 0);
-    EXPECT_EQ(Held("Points"), 3000);
+    EXPECT_EQ(Held("Points"), 1500);
     EXPECT_EQ(Held("Wood"), 180);  // 36 whole intervals of 3650 seconds
     EXPECT_FLOAT_EQ(resources.GetResourceGeneratorTime("Wood"), 50);
-    EXPECT_EQ(preview, (ResourceAmounts{{"Points", 3000}, {"Wood", 180}}));
-    EXPECT_EQ(StatisticManager::instance().GetStatisticCareerValue("InvestmentCollect_Mill"), 3000);
+    EXPECT_EQ(preview, (ResourceAmounts{{"Points", 1500}, {"Wood", 180}}));
+    EXPECT_EQ(StatisticManager::instance().GetStatisticCareerValue("InvestmentCollect_Mill"), 1500);
     EXPECT_EQ(StatisticManager::instance().GetStatisticCareerValue("GameTime"), 3600);
 }
 
@@ -56,10 +63,67 @@ TEST_F(IdleTest, AnAbsenceIsPaidOnceAndUpToItsCap) {
     EXPECT_FALSE(idle.TryProcessOffline());
     NextFrame(1'000'000);
     EXPECT_TRUE(idle.TryProcessOffline());
-    EXPECT_EQ(Held("Points"), 3000);
+    EXPECT_EQ(Held("Points"), 1500);
     EXPECT_EQ(Held("Wood"), 360);
     EXPECT_FALSE(idle.TryProcessOffline());
     EXPECT_EQ(idle.GetLastIdleTime(0), START + 1'000'004);
+}
+
+TEST_F(IdleTest, SettingTheClockAheadAndBackPaysOnce) {
+    constexpr int DAY = 86400;
+    const auto comeBackAt = [&](int64_t time) {
+        const double before = Held("Points");
+        TimeManager::instance().SetServerTime(time);
+        NextFrame(0);
+        idle.TryProcessOffline();
+        idle.SetLastIdleTime(time);  // as play goes on
+        return Held("Points") > before;
+    };
+    EXPECT_TRUE(comeBackAt(START + DAY));
+    EXPECT_FALSE(comeBackAt(START + 60));
+    EXPECT_FALSE(comeBackAt(START + DAY));
+    EXPECT_TRUE(comeBackAt(START + DAY + 3600));
+    EXPECT_TRUE(comeBackAt(START + 400 * DAY));
+    EXPECT_FALSE(comeBackAt(START + 2 * DAY));
+    EXPECT_TRUE(comeBackAt(START + 3 * DAY)) << "a date so far ahead was a mistake";
+}
+
+TEST_F(IdleTest, BonusesCountForThePartOfTheAbsenceInWhichTheyRan) {
+    AbilityManager& abilities = AbilityManager::instance();
+    for (const bool isGameClosed : {false, true}) {
+        const double before = Held("Points");
+        ASSERT_TRUE(abilities.ActivateAbility("Wind", 1200));
+        NextFrame(3600);
+        if (isGameClosed)
+            StartEconomy();
+        EXPECT_TRUE(idle.TryProcessOffline());
+        EXPECT_EQ(Held("Points") - before, 1000 + 1000);
+        EXPECT_EQ(abilities.IsAbilityApplied("Wind", 1), !isGameClosed);
+        abilities.RemoveAllAbilities();
+    }
+}
+
+TEST_F(IdleTest, AWorkersQuestKeepsHisBuildingFromWorkingUntilItsEnd) {
+    WorkerQuestStats stats;
+    stats.currentQuest = WorkerQuest{START, START + 1800, "Mill"};
+    WorkerQuestPersistent(UserManager::instance(), GameMode::None).Save(stats);
+    NextFrame(3600);
+    EXPECT_TRUE(idle.TryProcessOffline());
+    EXPECT_EQ(Held("Points"), 750);
+    EXPECT_TRUE(investments.IsAutomationUnlockedAndNotSuspended("Mill"));
+}
+
+TEST_F(IdleTest, AComputerThatSleptPaysLikeAClosedGame) {
+    idle.processOfflineNextUpdate = false;
+    NextFrame(1);
+    idle.ProcessIdle();
+    EXPECT_EQ(Held("Points"), 0);
+    time->SetUtc(START + 3601);
+    NextFrame();
+    idle.ProcessIdle();
+    EXPECT_EQ(Held("Points"), 1500);
+    idle.ProcessIdle();
+    EXPECT_EQ(Held("Points"), 1500);
 }
 
 TEST_F(IdleTest, OnlyRunningGeneratorsGainTime) {

@@ -8,116 +8,146 @@
 #include "core/session/SessionConfig.h"
 #include "economy/investments/InvestmentModel.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/prestige/PrestigeConfig.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "engine/base/Random.h"
+#include "progression/statistics/StatisticManager.h"
 #include "progression/trophies/TrophyManager.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/loot/LootManager.h"
 #include "tests/economy/BoardRules.h"
 #include "tests/economy/EconomyWorld.h"
-#include "tests/support/LogWatch.h"
 #include "workers/WorkersConfig.h"
 
 namespace wendlow {
 
 namespace {
 
-// Plays the shipped game by its rules alone. `tools/pace` prints what happens when.
+using Habit = SimplePlayer::Habit;
+
+// Plays the shipped game by its rules alone, village after village without a break. `tools/pace` prints what happens
+// when, and a table of it.
 class PaceTest : public testing::Test, protected EconomyWorld {
 protected:
     PaceTest() : EconomyWorld(false) {}
 
+    // Of one village, in minutes since the arrival.
     struct Pace {
-        double firstIncome = INFINITY;
+        double movesOn = INFINITY;
         double firstAutomation = INFINITY;
-        std::vector<double> workshops;  // when each was bought
-        double longestWait = 0;         // between purchases, until the last workshop
-        std::vector<double> quests;     // when each was collected
+        double longestWithoutNews = 0;  // no new building, no helper at work, no quest done
+        double shareWithoutChoice = 0;  // of the time in which nothing is affordable
     };
 
-    void StartNewGame(int prestigeLevel) {
+    void StartNewGame(Habit habit) {
         Random::Seed(1);  // milestones bring surprises
         SessionManager::instance().config = ConfigManager::instance().GetConfig<SessionConfig>("config");
         auto player = SessionManager::instance().GetDefaultUser();
         ASSERT_TRUE(player);
-        player->prestigeModel.prestigeLevel = prestigeLevel;
-        if (prestigeLevel > 1)  // the first level has brought the workers together
-            for (const auto& investment : ConfigManager::instance().GetConfig<InvestmentsConfig>("config")->investments)
-                for (const std::string& worker : investment.workers)
-                    player->workers[worker].level = prestigeLevel;
         SetPlayer(std::move(player));
-        StartEconomy();
-        RunRoutine(trophies, trophies.PreInitialize());
-        RunRoutine(trophies, trophies.initialized ? trophies.Reset(true) : trophies.Initialize());
-        pace = {};
-        m_buyer = {};
-        m_played = m_lastPurchase = 0;
-        if (PrintsPace())
-            fmt::print("\nPrestige level {}: {}\n", prestigeLevel, prestige.activeLevelConfig->name);
+        m_player = SimplePlayer(habit);
+        BeginVillage();
     }
 
-    void Play(double minutes) {
+    void MoveOn() {
+        RewardHelper::ApplyRewards(LootManager::instance().GetOnPrestigeReward(prestige.GetTotalPrestigeLevel()));
+        prestige.GetPrestigeModel()->LevelUp(1);
+        resources.ResetResourceCounts(prestige.config->resourcesToReset);
+        investments.ResetInvestments();
+        prestige.RemoveQuests(false);
+        StatisticManager::instance().ResetPrestigeStatistics();
+        BeginVillage();
+    }
+
+    // Until all quests are done and the next village calls.
+    Pace PlayVillage(double longestMinutes) {
+        Pace pace;
         BoardRules board;
-        const double end = m_played + minutes * 60;
-        while (m_played < end) {
-            m_played += STEP;
-            NextFrame(STEP);
-            idle.ProcessIdle();
+        double withoutChoice = 0;
+        double free = 0;
+        const int quests = prestige.GetActivePrestigeLevelQuestCompletionTarget();
+        const auto isDone = [&] { return static_cast<int>(m_quests) >= quests; };
+        while (!isDone() && m_played < longestMinutes * 60) {
             board.Tick(STEP);
-            const double points = resources.GetResourceAmount(ResourceName::POINTS);
-            if (points > 0)
-                pace.firstIncome = std::min(pace.firstIncome, m_played);
-            for (const SimpleBuyer::Purchase& purchase : m_buyer.Buy())
-                Note(purchase);
-            if (prestige.GetTotalPrestigeLevel() > 1)  // in the first village their cards can't be opened
-                for (const WorkerConfig* worker : workers.GetAllWorkerConfigs())
-                    if (workers.CanLevelUpWorker(worker))
-                        workers.LevelUpWorker(worker);
-            CollectQuests();
+            idle.ProcessIdle();
+            NextFrame(STEP);
+            m_played += STEP;
+            if (m_played < m_nextTap)
+                continue;
+            m_nextTap += 1;
+            ++free;
+            const auto affordable = m_player.GetAffordablePurchases();
+            withoutChoice += affordable.empty();
+            if (const auto purchase = m_player.Buy(affordable))
+                Note(*purchase, pace);
+            TrainWorkers();
+            CollectQuests(pace);
         }
+        if (isDone())
+            pace.movesOn = m_played / 60;
+        pace.longestWithoutNews = std::max(pace.longestWithoutNews, (m_played - m_lastNews) / 60);
+        pace.shareWithoutChoice = withoutChoice / free;
         PrintState();
+        return pace;
     }
-
-    void StayAway(double hours) {
-        NextFrame(hours * 3600);
-        EXPECT_TRUE(idle.TryProcessOffline());
-        idle.lastIdleProcessTime = clock.GetRealTime();
-        m_played += hours * 3600;
-        m_lastPurchase = m_played;
-        PrintState();
-    }
-
-    WorkerManager& workers = WorkerManager::instance();
-    TrophyManager& trophies = TrophyManager::instance();
-    Pace pace;
-
-private:
-    static constexpr double STEP = 0.1;
 
     static bool PrintsPace() { return std::getenv("WENDLOW_PACE") != nullptr; }
 
-    void Note(const SimpleBuyer::Purchase& purchase) {
-        const size_t all = investments.GetActiveGeneratorConfigsByBoardPosition().size();
-        if (pace.workshops.size() < all)
-            pace.longestWait = std::max(pace.longestWait, m_played - m_lastPurchase);
-        m_lastPurchase = m_played;
-        if (purchase.level == 0)
-            pace.firstAutomation = std::min(pace.firstAutomation, m_played);
-        else if (purchase.level == 1 &&
-                 investments.GetInvestmentConfig(purchase.name)->type == InvestmentType::Generator)
-            pace.workshops.push_back(m_played);
-        if (PrintsPace() && purchase.level <= 1)
-            fmt::print("{:>8.1f} min  {:<9} {:<15} {:>10.3g}\n", m_played / 60,
-                       purchase.level == 0 ? "automates" : "opens", purchase.name, purchase.price);
+private:
+    static constexpr double STEP = 0.1;
+    // What dialogs take, in seconds.
+    static constexpr double ARRIVAL = 20;
+    static constexpr double QUEST_REWARD = 10;
+    static constexpr double NEW_BUILDING = 4;
+
+    void BeginVillage() {
+        StartEconomy();
+        RunRoutine(m_trophies, m_trophies.PreInitialize());
+        RunRoutine(m_trophies, m_trophies.initialized ? m_trophies.Reset(true) : m_trophies.Initialize());
+        m_played = m_lastNews = 0;
+        m_nextTap = ARRIVAL;
+        m_quests = 0;
+        if (PrintsPace())
+            fmt::print("\nVillage {}: {}\n", prestige.GetTotalPrestigeLevel(), prestige.activeLevelConfig->name);
     }
 
-    void CollectQuests() {
-        for (const std::string& name : trophies.GetInProgressTrophies(TrophyType::QUEST)) {
-            if (!trophies.HasUnclaimedRewards(name, TrophyType::QUEST))
+    void NoteNews(Pace& pace) {
+        pace.longestWithoutNews = std::max(pace.longestWithoutNews, (m_played - m_lastNews) / 60);
+        m_lastNews = m_played;
+    }
+
+    void Note(const SimplePlayer::Purchase& purchase, Pace& pace) {
+        const bool automates = purchase.levels == 0;
+        if (!automates && !purchase.opens)
+            return;
+        if (automates)
+            pace.firstAutomation = std::min(pace.firstAutomation, m_played / 60);
+        else
+            m_nextTap += NEW_BUILDING;
+        NoteNews(pace);
+        if (PrintsPace())
+            fmt::print("{:>8.1f} min  {:<9} {:<15} {:>10.3g}\n", m_played / 60, automates ? "automates" : "opens",
+                       purchase.name, purchase.price);
+    }
+
+    void TrainWorkers() {
+        if (m_workers.CanCardsBeOpened())
+            for (const WorkerConfig* worker : m_workers.GetAllWorkerConfigs())
+                if (m_workers.CanLevelUpWorker(worker))
+                    m_workers.LevelUpWorker(worker);
+    }
+
+    void CollectQuests(Pace& pace) {
+        for (const std::string& name : m_trophies.GetInProgressTrophies(TrophyType::QUEST)) {
+            if (!m_trophies.HasUnclaimedRewards(name, TrophyType::QUEST))
                 continue;
             prestige.SkipNextQuestRewardsDisplay();
-            trophies.TryClaimTrophy(trophies.GetTrophyConfig(name).get(), 1);
-            pace.quests.push_back(m_played);
+            m_trophies.TryClaimTrophy(m_trophies.GetTrophyConfig(name).get(), 1);
+            ++m_quests;
+            m_nextTap += QUEST_REWARD;
+            NoteNews(pace);
             if (PrintsPace())
-                fmt::print("{:>8.1f} min  quest {:>2}  {}\n", m_played / 60, pace.quests.size(), name);
+                fmt::print("{:>8.1f} min  quest {:>2}  {}\n", m_played / 60, m_quests, name);
         }
     }
 
@@ -127,52 +157,46 @@ private:
         std::string levels;
         for (const std::string& name : investments.enabledInvestmentNames)
             levels += fmt::format(" {} {}", name, investments.GetInvestmentLevel(name));
-        for (const auto& [name, worker] : *workers.GetWorkers())
+        for (const auto& [name, worker] : *m_workers.GetWorkers())
             levels += fmt::format(" {} {}", name, worker.level);
-        fmt::print("{:>8.1f} min  holds {:.3g}; levels:{}; longest wait so far {:.0f} s\n", m_played / 60,
-                   resources.GetResourceAmount(ResourceName::POINTS), levels, pace.longestWait);
+        fmt::print("{:>8.1f} min  holds {:.3g}; levels:{}\n", m_played / 60,
+                   resources.GetResourceAmount(ResourceName::POINTS), levels);
     }
 
-    SimpleBuyer m_buyer;
-    double m_played = 0;
-    double m_lastPurchase = 0;
+    WorkerManager& m_workers = WorkerManager::instance();
+    TrophyManager& m_trophies = TrophyManager::instance();
+    SimplePlayer m_player{Habit::Attentive};
+    double m_played = 0;  // seconds since the arrival
+    double m_nextTap = 0;
+    double m_lastNews = 0;
+    int m_quests = 0;
 };
 
 }  // namespace
 
-TEST_F(PaceTest, ADayOfTheFirstLevelKeepsASimplePlayerBusy) {
-    StartNewGame(1);
-    Play(30);
-    EXPECT_LE(pace.firstIncome, 5);
-    ASSERT_EQ(pace.workshops.size(), 4u);
-    EXPECT_LE(pace.workshops[1], 60);
-    EXPECT_LE(pace.firstAutomation, 5 * 60);
-    EXPECT_LE(pace.workshops[3], 25 * 60);
-    EXPECT_LE(pace.longestWait, 30);
-    ASSERT_EQ(pace.quests.size(), 8u);  // all that the next village asks
-    EXPECT_GE(pace.quests.back(), 15 * 60);
-
-    StayAway(6);
-    Play(20);
-    StayAway(16);
-    Play(10);
-    EXPECT_TRUE(std::isfinite(resources.GetResourceAmount(ResourceName::POINTS)));
-    for (const std::string& name : investments.enabledInvestmentNames) {
-        if (investments.GetInvestmentConfig(name)->type == InvestmentType::Decorative)
-            continue;
-        EXPECT_GT(investments.GetInvestmentLevel(name), 40) << name;
-        EXPECT_TRUE(investments.IsAutomationUnlocked(name)) << name;
+TEST_F(PaceTest, WhoeverPlaysMovesOnSoonAndNeverWaitsLong) {
+    constexpr int FIRST_EVENINGS = 5;
+    constexpr int ALL = 11;  // nobody moves on from the summit
+    std::string table = "\nplayer     village  moves on  first helper  nothing affordable  longest without news\n";
+    for (const auto& [habit, name] : {std::pair(Habit::Attentive, "attentive"), {Habit::CheapestFirst, "cheapest"}}) {
+        StartNewGame(habit);
+        for (int village = 1; village <= ALL; ++village) {
+            SCOPED_TRACE(testing::Message() << name << " player, village " << village);
+            if (village > 1)
+                MoveOn();
+            const Pace pace = PlayVillage(180);
+            table +=
+                fmt::format("{:<10} {:>7} {:>5.1f} min {:>9.1f} min {:>17.0f} % {:>17.1f} min\n", name, village,
+                            pace.movesOn, pace.firstAutomation, pace.shareWithoutChoice * 100, pace.longestWithoutNews);
+            const bool isEarly = village <= FIRST_EVENINGS;
+            EXPECT_GE(pace.movesOn, 15);
+            EXPECT_LE(pace.movesOn, isEarly ? 25 : 90);
+            EXPECT_LE(pace.shareWithoutChoice, isEarly ? 0.2 : 0.5);
+            EXPECT_LE(pace.longestWithoutNews, isEarly ? 10 : 15);
+        }
     }
-}
-
-TEST_F(PaceTest, LaterLevelsOpenAllTheirWorkshopsInAFewHours) {
-    for (const int level : {2, 3}) {
-        StartNewGame(level);
-        Play(level == 2 ? 60 : 30);
-        EXPECT_GE(pace.workshops.size(), 6u);
-        EXPECT_LE(pace.longestWait, 60);
-        EXPECT_GE(pace.quests.size(), 10u);
-    }
+    if (PrintsPace())
+        fmt::print("{}", table);
 }
 
 }  // namespace wendlow

@@ -20,6 +20,7 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/shell/TooltipPanel.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 #include "ui/widgets/UIFlyUp.h"
@@ -29,6 +30,7 @@ namespace wendlow {
 WENDLOW_REGISTER(InvestmentUI)
 WENDLOW_METHOD(InvestmentUI, OnPurchaseClick)
 WENDLOW_METHOD(InvestmentUI, PurchaseThrowBottleNeckDialog)
+WENDLOW_METHOD(InvestmentUI, OnBottleneckMarkClick)
 
 void InvestmentUI::OnCreated() {
     connections += InvestmentManager::buyAmountChangedEvent.Subscribe([this](int) { Refresh(); });
@@ -42,6 +44,7 @@ void InvestmentUI::OnCreated() {
         if (investmentConfig && investmentConfig->name == name)
             Refresh();
     });
+    connections += InvestmentManager::bottleneckChangedEvent.Subscribe([this] { RefreshBottleneckMark(); });
     connections += ResourceManager::resourceAmountModifiedEvent.Subscribe([this](const std::string& resource, double) {
         if (investmentConfig && (resource == "Points" || resource == investmentConfig->GetResource()))
             Refresh();
@@ -54,6 +57,7 @@ void InvestmentUI::Populate(InvestmentConfig* newInvestmentConfig, bool flip) {
         FlipHorizontal();
     m_flip = flip;
     Refresh();
+    RefreshBottleneckMark();
 }
 
 void InvestmentUI::AssetPoolAwake() {
@@ -183,6 +187,17 @@ void InvestmentUI::SetPurchaseCostUI(double purchaseCost) {
     SetText(purchaseCostLabel, text);
     SetActive(purchaseCostIcon, purchaseCost > 0);
     SetActive(purchaseMessageLabel, false);
+}
+
+void InvestmentUI::RefreshBottleneckMark() {
+    SetActive(bottleneckMark,
+              investmentConfig && investmentConfig->name == InvestmentManager::instance().GetBottleneckName());
+}
+
+void InvestmentUI::OnBottleneckMarkClick() {
+    if (bottleneckMark)
+        ViewManager::instance().ShowTooltip(
+            bottleneckMark, LocalizationManager::instance().GetText("Bottleneck_Tooltip"), TooltipAlignment::Top);
 }
 
 void InvestmentUI::OnPurchaseClick() {

@@ -28,6 +28,7 @@ public:
     void Purchase();
     void PurchaseThrowBottleNeckDialog();
     void OnPurchaseClick();
+    void OnBottleneckMarkClick();
     // To the other side of the building; what is written on it stays readable.
     void FlipHorizontal();
 
@@ -42,7 +43,7 @@ private:
                      (tutorialPointerTarget, content, rankContainer, levelLabel, rankProgressBar,
                       rankProjectedProgressBar, rankUpPfx, purchaseButton, hidePurchaseButtonWhenMaxedOut,
                       purchaseCostIcon, purchaseCostLabel, purchaseCostTextColorCanPurchase,
-                      purchaseCostTextColorCannotPurchase, purchaseMessageLabel))
+                      purchaseCostTextColorCannotPurchase, purchaseMessageLabel, bottleneckMark))
 
     PurchaseState CalculatePurchaseState(int level, double purchaseCost) const;
     void RefreshRankContainer(int purchaseAmount);
@@ -51,9 +52,11 @@ private:
     void SetPurchaseCostUI(double purchaseCost);
     void OnInvestmentPurchased(const std::vector<std::shared_ptr<IReward>>& rewards, bool rankedUp);
     void RefreshHintArrow();
+    void RefreshBottleneckMark();
 
     OptionalRef<SceneObject> content;  // what isn't mirrored
     OptionalRef<SceneObject> rankContainer;
+    OptionalRef<SceneObject> bottleneckMark;  // while goods pile up before the building
     OptionalRef<Label> levelLabel;
     OptionalRef<ProgressBarBehaviour> rankProgressBar;
     OptionalRef<ProgressBarBehaviour> rankProjectedProgressBar;  // with the levels that a tap would buy

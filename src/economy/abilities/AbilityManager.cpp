@@ -22,13 +22,13 @@ WENDLOW_REGISTER(AbilitiesConfig)
 
 namespace {
 
-constexpr int FOREVER = std::numeric_limits<int>::max();
+constexpr int FOREVER = AbilityModel::FOREVER;
 
-int ToTime(int64_t time) {
-    return static_cast<int>(std::clamp<int64_t>(time, 0, FOREVER));
+int ToDuration(int64_t seconds) {
+    return static_cast<int>(std::clamp<int64_t>(seconds, 0, FOREVER));
 }
 
-int Now() {
+int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
@@ -57,11 +57,7 @@ Routine AbilityManager::PreInitialize() {
 Routine AbilityManager::Initialize() {
     if (!BeginInitialize())
         co_return;
-    if (const auto* abilities = GetAbilities())
-        for (const auto& [name, ability] : *abilities)
-            if (GetDurationRemaining(name) > 0 && GetAbilityConfig(name))
-                ApplyAbility(name,
-                             GetAbilityStackType(name) == AbilityStackType::Effects ? ability.effectsStackCount : 1);
+    ApplyOnly(GetAbilitiesRunningAt(Now()));
 }
 
 Routine AbilityManager::Reset(bool initialize) {
@@ -88,11 +84,11 @@ AbilityModel* AbilityManager::GetAbility(std::string_view name, bool createIfEmp
     return createIfEmpty ? &(*abilities)[name] : abilities->Find(name);
 }
 
-int AbilityManager::GetStartTime(std::string_view name) const {
+int64_t AbilityManager::GetStartTime(std::string_view name) const {
     const AbilityModel* ability = GetAbility(name);
     return ability ? ability->startTime : 0;
 }
-int AbilityManager::GetEndTime(std::string_view name) const {
+int64_t AbilityManager::GetEndTime(std::string_view name) const {
     const AbilityModel* ability = GetAbility(name);
     return ability ? ability->endTime : 0;
 }
@@ -125,33 +121,34 @@ int AbilityManager::GetMaxDuration(std::string_view name) const {
 }
 
 int AbilityManager::GetDurationRemaining(std::string_view name) const {
-    return std::max(GetEndTime(name) - Now(), 0);
+    const AbilityModel* ability = GetAbility(name);
+    return !ability ? 0 : ability->endTime == FOREVER ? FOREVER : ToDuration(ability->endTime - Now());
 }
 
 int AbilityManager::GetCooldownRemaining(std::string_view name) const {
     const int64_t now = Now();
     const int64_t endTime = GetEndTime(name);
-    return now < endTime ? 0 : ToTime(endTime + GetCooldown(name) - now);
+    return now < endTime || endTime == FOREVER ? 0 : ToDuration(endTime + GetCooldown(name) - now);
 }
 
 bool AbilityManager::CanReset(std::string_view name) const {
-    return Now() >= int64_t(GetStartTime(name)) + GetMaxDuration(name) - GetAbilityResetWindow(name);
+    return Now() >= GetStartTime(name) + GetMaxDuration(name) - GetAbilityResetWindow(name);
 }
 
 int AbilityManager::GetRemainingActivations(std::string_view name, int duration) const {
     if (duration < 1 || !GetAbilityConfig(name))
         return 0;
     const int total = GetMaxDuration(name) / duration;
-    const int used = GetEndTime(name) - (CanReset(name) ? Now() : GetStartTime(name));
-    return std::min(total - used / duration - (used % duration > 0 ? 1 : 0), total);
+    const int64_t used = GetEndTime(name) - (CanReset(name) ? Now() : GetStartTime(name));
+    return static_cast<int>(std::min<int64_t>(total - used / duration - (used % duration > 0 ? 1 : 0), total));
 }
 
-OrderedMap<std::string, int> AbilityManager::GetAbilitiesThatExpiredBetweenTimestamps(int startTimestamp,
-                                                                                      int endTimestamp) const {
-    OrderedMap<std::string, int> expired;
+OrderedMap<std::string, int64_t> AbilityManager::GetAbilitiesThatExpiredBetweenTimestamps(int64_t startTimestamp,
+                                                                                          int64_t endTimestamp) const {
+    OrderedMap<std::string, int64_t> expired;
     if (const auto* abilities = GetAbilities())
         for (const auto& [name, ability] : *abilities)
-            if (startTimestamp < ability.endTime && ability.endTime < endTimestamp)
+            if (startTimestamp < ability.endTime && !ability.RunsAt(endTimestamp - 1))
                 expired[name] = ability.endTime;
     return expired;
 }
@@ -187,17 +184,16 @@ bool AbilityManager::ActivateAbility(std::string_view name, int duration, int ap
     if (!model)
         return false;
 
-    const int now = Now();
+    const int64_t now = Now();
     const bool extends = ability->stack == AbilityStackType::Duration && GetDurationRemaining(name) > 0;
     if (CanReset(name))
         model->startTime = now;
     if (ability->permanent)
         model->endTime = FOREVER;
     else
-        model->endTime =
-            ToTime(extends ? model->endTime + int64_t(duration) * applicationCount : now + int64_t(duration));
+        model->endTime = extends ? model->endTime + int64_t(duration) * applicationCount : now + duration;
     if (!ability->permanent && ability->maxDuration > 0)
-        model->endTime = std::min(model->endTime, ToTime(int64_t(model->startTime) + ability->maxDuration));
+        model->endTime = std::min(model->endTime, model->startTime + ability->maxDuration);
     model->effectsStackCount =
         ability->stack == AbilityStackType::Effects ? model->effectsStackCount + applicationCount : 1;
 
@@ -240,6 +236,31 @@ void AbilityManager::DeactivateAbility(std::string_view name) {
 void AbilityManager::RemoveAllAbilities() {
     while (!appliedAbilities.empty())
         RemoveAbility(std::string(appliedAbilities.front().first));
+}
+
+std::vector<std::string> AbilityManager::GetAppliedAbilityNames() const {
+    std::vector<std::string> names;
+    for (const auto& [name, applicators] : appliedAbilities)
+        names.push_back(name);
+    return names;
+}
+
+std::vector<std::string> AbilityManager::GetAbilitiesRunningAt(int64_t time) const {
+    std::vector<std::string> names;
+    if (const auto* abilities = GetAbilities())
+        for (const auto& [name, ability] : *abilities)
+            if (ability.RunsAt(time) && GetAbilityConfig(name))
+                names.push_back(name);
+    return names;
+}
+
+void AbilityManager::ApplyOnly(const std::vector<std::string>& names) {
+    for (const std::string& name : GetAppliedAbilityNames())
+        if (std::ranges::find(names, name) == names.end())
+            RemoveAbility(name);
+    for (const std::string& name : names)
+        if (!appliedAbilities.contains(name))
+            ApplyAbility(name, GetAbilityStackType(name) == AbilityStackType::Effects ? GetEffectsStackCount(name) : 1);
 }
 
 void AbilityManager::OnTick(float deltaTime) {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "economy/investments/InvestmentType.h"
 #include "engine/base/OrderedMap.h"
 
@@ -42,6 +43,7 @@ public:
     static inline Event<const std::string&> investmentAutomationUnlockedEvent;
     static inline Event<const std::string&> investmentAutomationLockedEvent;
     static inline Event<const std::string&> investmentStateModifiedEvent;
+    static inline Event<> bottleneckChangedEvent;
     static inline Event<const std::string&> onInvestmentAccelerateProductionByTimePeriod;
 
     InvestmentsConfig* config = nullptr;
@@ -54,6 +56,7 @@ public:
     int buyAmount = 1;
 
     void OnCreated() override;
+    void OnTick(float deltaTime) override;
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);
@@ -130,11 +133,19 @@ public:
     void SetWorkerQuestBoostedName(std::string_view name) { m_workerQuestBoostedName = name; }
     void CleanWorkerQuestBoostedName() { m_workerQuestBoostedName.clear(); }
     const std::string& GetWorkerQuestBoostedName() const { return m_workerQuestBoostedName; }
+
+    // Advice
     double GetResourcesGeneratedPerMinute(const InvestmentConfig* investmentConfig) const;
+    // By one more level, for each coin that it costs.
     double GetNextLevelGeneratorEffectiveSpeedGrowth(const InvestmentConfig* investmentConfig) const;
     std::string GetMostEfficientUpgradeGeneratorName() const;
     bool CollectorOverloaded() const;
     bool SellerOverloaded() const;
+    bool IsWantedByQuest(std::string_view name) const;
+    // The collector or the seller when goods pile up before it, else empty.
+    const std::string& GetBottleneckName() const { return m_bottleneckName; }
+    // What to buy instead of levels that would change nothing; empty when they are of use.
+    std::string GetBetterUpgradeThan(std::string_view name) const;
 
     // Levels and ranks
     void SetBuyAmountIndex(int index, bool triggerEvent);
@@ -184,8 +195,9 @@ private:
     template <class State>
     void SetState(States<State>& states, std::string_view name, State state);
     int GetBoost(std::string_view name) const;
-    double GetSpeedPerLevelAndMinute(const InvestmentConfig& investmentConfig, int rank) const;
-    bool IsOverloaded(const InvestmentConfig* carrier, int tripsPerMinute) const;
+    double GetTotalGeneratedPerMinute() const;
+    void RefreshBottleneck();
+    void AdviseAfterPurchase(const InvestmentConfig& investmentConfig, const std::string& better);
     void OnAccelerateProductionByTimePeriod(int seconds);
     void OnResourceModified(const std::string& resourceName, double delta);
 
@@ -198,6 +210,9 @@ private:
     OrderedMap<std::string, const InvestmentTemplateConfig*> m_templateConfigsByName;
     std::unordered_map<const InvestmentConfig*, Ref<Component>> m_sceneriesByConfig;
     std::string m_workerQuestBoostedName;
+    std::string m_bottleneckName;
+    IntervalTimer m_bottleneckTimer{1};
+    int m_levelsInVain = 0;
 };
 
 }  // namespace wendlow

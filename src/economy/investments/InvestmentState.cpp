@@ -11,10 +11,8 @@
 #include "economy/Amount.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentModel.h"
-#include "economy/investments/InvestmentTemplateConfig.h"
 #include "economy/investments/InvestmentTypeConfig.h"
 #include "economy/investments/InvestmentsConfig.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/traits/Trait.h"
 #include "engine/base/Log.h"
@@ -327,59 +325,6 @@ void InvestmentManager::OnResourceModified(const std::string& resourceName, doub
     for (const InvestmentConfig* investment : enabledInvestmentConfigs)
         if (investment->GetResource() == resourceName && UsesGlobalStorage(*investment))
             investmentStorageModifiedEvent.Raise(investment->name, delta);
-}
-
-double InvestmentManager::GetSpeedPerLevelAndMinute(const InvestmentConfig& investment, int rank) const {
-    const InvestmentRankConfig* rankConfig = investment.GetRankConfig(rank);
-    const PrestigeLevelConfig* level = PrestigeManager::instance().activeLevelConfig;
-    if (!rankConfig || !level)
-        return 0;
-    return FiniteAmount(investment.GetSpeed() * investment.GetSpeedCoefficient() * rankConfig->speedMultiplier *
-                        investment.GetWorkersSpeedMultiplier() * level->districtProductionMultiplier * 60);
-}
-
-double InvestmentManager::GetResourcesGeneratedPerMinute(const InvestmentConfig* investment) const {
-    if (!investment)
-        return 0;
-    const int level = GetInvestmentLevel(investment->name);
-    return FiniteAmount(level * GetSpeedPerLevelAndMinute(*investment, investment->GetRankForLevel(level)));
-}
-
-double InvestmentManager::GetNextLevelGeneratorEffectiveSpeedGrowth(const InvestmentConfig* investment) const {
-    const int nextLevel = investment ? GetInvestmentLevel(investment->name) + 1 : 0;
-    if (!investment || nextLevel > GetMaxInvestmentLevel(investment->name))
-        return 0;
-    // A free level counts as the cheapest one.
-    const double price = std::max(GetInvestmentPurchaseCost(investment->name, 1), 1.0);
-    return GetSpeedPerLevelAndMinute(*investment, investment->GetRankForLevel(nextLevel)) / price;
-}
-
-std::string InvestmentManager::GetMostEfficientUpgradeGeneratorName() const {
-    const InvestmentConfig* best = nullptr;
-    double bestGrowth = 0;
-    for (const InvestmentConfig* generator : GetActiveGeneratorConfigsByBoardPosition()) {
-        const double growth = GetNextLevelGeneratorEffectiveSpeedGrowth(generator);
-        if (growth > bestGrowth) {
-            best = generator;
-            bestGrowth = growth;
-        }
-    }
-    return best ? best->name : std::string();
-}
-
-bool InvestmentManager::IsOverloaded(const InvestmentConfig* carrier, int tripsPerMinute) const {
-    double produced = 0;
-    for (const InvestmentConfig* generator : GetActiveGeneratorConfigsByBoardPosition())
-        produced = FiniteAmount(produced + GetResourcesGeneratedPerMinute(generator));
-    return produced > (carrier ? tripsPerMinute * GetInvestmentCurrentCapacity(carrier->name) : 0);
-}
-
-bool InvestmentManager::CollectorOverloaded() const {
-    return IsOverloaded(GetActiveCollectorConfig(), 10);
-}
-
-bool InvestmentManager::SellerOverloaded() const {
-    return IsOverloaded(GetActiveSellerConfig(), 15);
 }
 
 }  // namespace wendlow

@@ -26,7 +26,7 @@ double Trait::GetTraitValue() {
 }
 
 double Trait::CalculateTraitValue() const {
-    double value = m_baseValue;
+    double value = GetBaseValue();
     for (const auto& multiplier : m_multipliers)
         value = FiniteAmount(value * multiplier->GetModValue());
     for (const auto& additive : m_additives)
@@ -49,12 +49,12 @@ double Trait::GetTotalAdditiveValue() const {
 }
 
 void Trait::ModifyBase(double delta) {
-    m_baseValue = FiniteAmount(m_baseValue + delta);
+    m_baseChange = FiniteAmount(m_baseChange + delta);
     Recalculate();
 }
 
 void Trait::ResetBase() {
-    m_baseValue = 0;
+    m_baseValue = m_baseChange = 0;
     Recalculate();
 }
 

@@ -26,7 +26,7 @@ public:
     virtual void Uninitialize() {}
 
     const std::string& GetName() const { return m_name; }
-    double GetBaseValue() const { return m_baseValue; }
+    double GetBaseValue() const { return m_baseValue + m_baseChange; }
     const Modifiers& GetMultipliers() const { return m_multipliers; }
     const Modifiers& GetAdditives() const { return m_additives; }
 
@@ -34,6 +34,7 @@ public:
     double GetTotalMultiplierValue() const;
     double GetTotalAdditiveValue() const;
 
+    // On top of what the configuration says, which may change in the meantime.
     void ModifyBase(double delta);
     void ResetBase();
     virtual void AddMultiplier(std::shared_ptr<TraitModifier> multiplier);
@@ -54,6 +55,7 @@ private:
 
     std::string m_name;
     double m_baseValue;
+    double m_baseChange = 0;
     Modifiers m_multipliers;
     Modifiers m_additives;
     double m_traitValue = 0;

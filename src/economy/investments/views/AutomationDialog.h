@@ -18,6 +18,7 @@ public:
     void OnUnlockAutomationClick();
 
     void OnCreated() override;
+    void OnEnabled() override;
 
 private:
     WENDLOW_DESCRIBE(AutomationDialog, (BaseDialog),
@@ -29,6 +30,8 @@ private:
     OptionalRef<Label> unlockButtonText;
     OptionalRef<Button> unlockButton;
     OptionalRef<WorkerAutomationRequierementCellLayout> workerAutomationRequierementsCellLayout;
+
+    bool m_hasTaughtWorker = false;
 };
 
 }  // namespace wendlow

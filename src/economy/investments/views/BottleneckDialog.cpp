@@ -1,11 +1,11 @@
 #include "economy/investments/views/BottleneckDialog.h"
 
-#include <fmt/format.h>
-
+#include "content/localization/LocalizationManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "tutorial/NarratorPanel.h"
 
 namespace wendlow {
 
@@ -21,18 +21,15 @@ void BottleneckDialog::Populate(const Sprite* lessEfficientBuildingSprite, const
     SetDefaultTitleText();
     SetSprite(buildingOneImage, lessEfficientBuildingSprite);
     SetSprite(buildingTwoImage, moreEfficientBuildingSprite);
-    SetText(statusOneText, "INEFFICIENT");
-    SetText(statusTwoText, "OPTIMAL");
-    SetText(confirmationText,
-            fmt::format("Do you really want to upgrade <color=#FF6D6D>{0}</color>?", lessEfficientBuildingName));
-    SetText(upgradeButtonText, "Upgrade");
-    SetText(descriptionText,
-            alternative ? fmt::format("<color=#C6E204>{0}</color> is overloaded! Upgrading the "
-                                      "<color=#FF6D6D>{1}</color> won't be benefitial!",
-                                      moreEfficientBuildingName, lessEfficientBuildingName)
-                        : fmt::format("The <color=#C6E204>{0}</color> upgrade will be more beneficial than the "
-                                      "<color=#FF6D6D>{1}</color> upgrade.",
-                                      moreEfficientBuildingName, lessEfficientBuildingName));
+    const LocalizationManager& texts = LocalizationManager::instance();
+    SetText(statusOneText, texts.GetText("BottleneckDialog_LessEfficient"));
+    SetText(statusTwoText, texts.GetText("BottleneckDialog_MoreEfficient"));
+    SetText(confirmationText, texts.GetText("BottleneckDialog_Confirmation"));
+    SetText(upgradeButtonText, texts.GetText("BottleneckDialog_Upgrade"));
+    SetText(descriptionText, texts.GetText(alternative ? "BottleneckDialog_Overloaded" : "BottleneckDialog_Idle",
+                                           {{"less", lessEfficientBuildingName}, {"more", moreEfficientBuildingName}}));
+    if (narratorPanel)
+        narratorPanel->ShowNarrator(alternative ? CommonNarrator::BRASKO_NEUTRAL : CommonNarrator::BRASKO_HAPPY);
 }
 
 void BottleneckDialog::OnUpgradeClick() {

@@ -7,7 +7,9 @@
 
 namespace wendlow {
 
-// Advises to upgrade another building first; the player may still do what he wanted.
+class NarratorPanel;
+
+// Advises to upgrade another building instead. `alternative`: because goods pile up there.
 class BottleneckDialog : public BaseDialog {
 public:
     void Populate(const Sprite* lessEfficientBuildingSprite, const Sprite* moreEfficientBuildingSprite,
@@ -19,7 +21,7 @@ public:
 private:
     WENDLOW_DESCRIBE(BottleneckDialog, (BaseDialog),
                      (buildingOneImage, buildingTwoImage, descriptionText, statusOneText, statusTwoText,
-                      confirmationText, upgradeButtonText))
+                      confirmationText, upgradeButtonText, narratorPanel))
 
     OptionalRef<Image> buildingOneImage;  // the less efficient one
     OptionalRef<Image> buildingTwoImage;
@@ -28,6 +30,7 @@ private:
     OptionalRef<Label> statusTwoText;
     OptionalRef<Label> confirmationText;
     OptionalRef<Label> upgradeButtonText;
+    OptionalRef<NarratorPanel> narratorPanel;
     std::function<void()> m_onUpgradeAction;
 };
 
