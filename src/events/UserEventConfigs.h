@@ -9,6 +9,8 @@
 
 namespace wendlow {
 
+class LeaderboardConfig;
+class ProgressionLeaderboardConfig;
 class SceneObject;
 
 // Stand-in: of a live event's template, only the files that replace those of the main game.
@@ -31,6 +33,9 @@ public:
         return fileName.empty() ? nullptr : ConfigManager::instance().GetConfig<T>(CONFIG_PATH, fileName);
     }
 
+    const LeaderboardConfig* GetLeaderboardConfig() const { return nullptr; }
+    const ProgressionLeaderboardConfig* GetProgressionLeaderboardConfig() const { return nullptr; }
+
     // The figure that announces the event on the board; null when there is none.
     const SceneObject* GetPromoTemplate() const;
 
@@ -47,7 +52,10 @@ public:
 
     int64_t GetStartTimestamp() const { return startTimestamp; }
     int64_t GetEndTimestamp() const { return endTimestamp; }
-    std::string GetProgressionLeaderboardName() const { return {}; }
+    bool useLeaderboardTiers = false;
+
+    std::string GetProgressionLeaderboardName(bool /* includeLeaderboardIndex */ = true) const { return {}; }
+    std::string GetProgressionLeaderboardScoreType() const { return {}; }
 
     WENDLOW_DESCRIBE(UserEventScheduleConfig, (), (name, templateName))
 };

@@ -1,56 +1,86 @@
 #pragma once
 
-#include <map>
+#include <memory>
 #include <string>
+#include <string_view>
 
 #include "core/managers/BaseManager.h"
-#include "rewards/IReward.h"
+#include "leaderboards/LeaderboardModel.h"
+#include "leaderboards/LeaderboardScore.h"
+#include "leaderboards/ProgressionLeaderboardConfig.h"
 
 namespace wendlow {
 
-// What a stretch of a leaderboard pays when it ends. Positions count from 1.
-class ProgressionLeaderboardTierConfig : public Object {
-public:
-    int minPosition = 0;
-    int maxPosition = 0;
-    Rewards rewards;
+class UserEventScheduleConfig;
 
-    WENDLOW_DESCRIBE(ProgressionLeaderboardTierConfig, (), (minPosition, maxPosition, rewards))
-};
-
-struct ProgressionLeaderboardConfig {
-    bool hasTierRewards = false;
-    std::map<int, ProgressionLeaderboardTierConfig> tiers;  // from 1
-
-    const ProgressionLeaderboardTierConfig* GetTierConfig(int tier) const {
-        const auto entry = tiers.find(tier);
-        return entry == tiers.end() ? nullptr : &entry->second;
-    }
-};
-
-struct LeaderboardEntryModel {
-    int position = 0;
-};
-
-// Stand-in: there are no progression leaderboards yet. Nobody stands on one, and nothing has to be waited for.
+// The board on which players compete with their leaderboard tokens: one in the main game, which villages may name after
+// themselves, and one for each live event. Tells the backend of every change of the tokens, and then looks up the
+// player's place anew.
 class ProgressionLeaderboardManager : public BaseManager<ProgressionLeaderboardManager> {
 public:
+    static constexpr std::string_view LAST_POSITION_COUNTER_KEY = "ProgressionLeaderboardLastPosition";
+    static constexpr int DEFAULT_GLOBAL_RESULTS_COUNT = 50;
+
     const ProgressionLeaderboardConfig* config = nullptr;
     bool isWaitingForLatestPosition = false;
+    std::unique_ptr<GlobalTierServerDataConfig> leaderboardGlobalTierData;  // the leagues; null: there are none
 
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
+    void OnCreated() override;
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+
+    bool IsEnabled() const;
+    bool IsUnlocked() const;
+    int GetUnlockLevel() const { return config ? config->unlockLevel : 0; }
+    bool IsEnabledAndUnlocked() const { return IsEnabled() && IsUnlocked(); }
+
+    // `getPrestigeOverride`: with the village's own name for it.
+    std::string GetLeaderboardName(bool getPrestigeOverride, bool includeLeaderboardIndex) const;
+    // Of the live event that the player could play, else of the main game.
+    std::string GetCurrentEventLeaderboardName() const;
+    int GetGlobalResultsCount() const;
+    int GetTopTierLeaderboardResultsCount() const { return config ? config->topTierLeaderboardResultsCount : 0; }
+
+    // The prizes by position, from 1.
+    int GetTier(int position) const { return config ? config->GetTier(position) : 0; }
+    const ProgressionLeaderboardTierConfig* GetTierConfig(int tier) const {
+        return config ? config->GetTierConfig(tier) : nullptr;
     }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
-    std::string GetLeaderboardName(bool /* getPrestigeOverride */, bool /* includeLeaderboardIndex */) const {
-        return {};
-    }
-    Routine GetLeaderboardPositionInternal(float) { return {}; }
-    int GetCurrentTier() const { return -1; }
-    const LeaderboardEntryModel* GetCurrentLeaderboardEntry() const { return nullptr; }
-    std::string LocalizeTierName(int) const { return {}; }
+    std::string LocalizeTierName(int tier) const { return config ? config->LocalizeTierName(tier) : std::string(); }
+    const Sprite* LoadTierIcon(int tier) const { return config ? config->LoadTierIcon(tier) : nullptr; }
+
+    // The player's own row. Null, -1 and 0 when he isn't on the board.
+    const LeaderboardEntryModel* GetCurrentLeaderboardEntry() const;
+    int GetCurrentPosition() const;
+    int GetCurrentTier() const { return GetTier(GetCurrentPosition()); }
+    double GetCurrentScore() const { return GetScore(GetCurrentLeaderboardEntry()); }
+    double GetScore(const LeaderboardEntryModel* entry) const;
+    // Looks it up; `isWaitingForLatestPosition` until it is known or can't be had.
+    void GetLeaderboardPosition(float delay) { StartRoutine(GetLeaderboardPositionInternal(delay)); }
+    Routine GetLeaderboardPositionInternal(float delay);
+    int GetLastPosition() const;
+    void SetLastPosition(int position);
+
+    // Scores of a live event's schedule, or of the current board. Null when the board has no kind of score.
+    std::unique_ptr<BaseLeaderboardScore> CreateLeaderboardScore(const UserEventScheduleConfig* schedule) const;
+    std::unique_ptr<BaseLeaderboardScore> EncryptScore(double newMaxScore,
+                                                       const UserEventScheduleConfig* schedule = nullptr) const;
+    std::unique_ptr<BaseLeaderboardScore> DecryptScore(double encryptedScore,
+                                                       const UserEventScheduleConfig* schedule = nullptr) const;
+
+    // Leagues count from 0.
+    bool IsEventScheduleLeaderboardTiered(std::string_view eventSchedule) const;
+    int GetLeaderboardTopTierIndex() const;
+    int GetLeaderboardTierForRank(int rank, int size) const;
+    // The board of one league; empty for -1.
+    std::string GetTieredLeaderboardNameKey(const std::string& leaderboardName, int tier) const;
+
+private:
+    void OnResourceAmountModified(std::string_view resourceName);
+    void UpdateScore();
+
+    Connections m_connections;
 };
 
 }  // namespace wendlow

@@ -11,6 +11,7 @@
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
+#include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "platform/Platform.h"
 #include "rewards/kinds/ResourceReward.h"
@@ -272,9 +273,15 @@ TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
     Prestige().SetSoftWallActive(true);
     BecomeRich();
     auto reward = std::make_shared<ResourceReward>("Premium", 1000);
-    ProgressionLeaderboardConfig leaderboard{true, {}};
-    leaderboard.tiers[-1].rewards = {reward};
+    auto tier = std::make_shared<ProgressionLeaderboardTierConfig>();
+    tier->rewards = {reward};
+    ProgressionLeaderboardConfig leaderboard;
+    leaderboard.leaderboardName = "Wall";
+    leaderboard.hasTierRewards = true;
+    leaderboard.tiers = {tier};
     ProgressionLeaderboardManager::instance().config = &leaderboard;
+    LeaderboardManager::instance().UpdateLeaderboard("Wall", 1);
+    Run("run 1");
     Prestige().DeactivateSoftWall();
     for (int i = 0; i < 100 && !ViewManager::instance().IsActiveDialog("SoftWallCompleteDialog"); ++i)
         Run("run 0.25");

@@ -242,7 +242,7 @@ void FeatureButtonsPanel::RefreshLeaderboardButton() {
         SetActive(userEventLeaderboardPlacement->GetObject().GetParent(), showsPlace, true);
     }
     if (showsPlace) {
-        const auto tier = static_cast<size_t>(board->playerLeaderboardTier - 1);
+        const auto tier = static_cast<size_t>(board->GetPlayerLeaderboardTier() - 1);
         SetSprite(userEventLeaderboardTierIcon, sprites.LoadSprite(tier < userEventLeaderboardTiersSprites.size()
                                                                        ? userEventLeaderboardTiersSprites[tier]
                                                                        : leaderboardIcon));

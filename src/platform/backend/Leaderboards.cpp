@@ -55,6 +55,11 @@ size_t FindPlayer(const ServerCall& call, const std::vector<Leaderboards::Row>& 
     return static_cast<size_t>(own - rows.begin());
 }
 
+// What the game looks for in an answer.
+std::string Answer(const Json& value) {
+    return Json{{"value", value}}.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
 // As "id|name" and score, in turn.
 std::string WriteRows(const std::vector<Leaderboards::Row>& rows, size_t first, size_t count) {
     Json answer = Json::array();
@@ -62,7 +67,7 @@ std::string WriteRows(const std::vector<Leaderboards::Row>& rows, size_t first, 
         answer.push_back(rows[i].playerId + '|' + rows[i].name);
         answer.push_back(fmt::format("{:.0f}", rows[i].score));
     }
-    return answer.empty() ? "-1" : answer.dump(-1, ' ', false, Json::error_handler_t::replace);
+    return Answer(answer);
 }
 
 }  // namespace
@@ -189,7 +194,7 @@ std::string Leaderboards::GetPlayerTierAndRank(const ServerCall& call) const {
     const std::vector<Row> rows = GetRows(call, GetBoardName(call));
     const size_t rank = FindPlayer(call, rows);
     const int league = rank < rows.size() ? GetLeague(rank, rows.size()) : 0;
-    return Json{{"tier", league}, {"rank", rank}, {"size", rows.size()}}.dump();
+    return Answer({{"tier", league}, {"rank", rank}, {"size", rows.size()}});
 }
 
 std::string Leaderboards::UpdatePlayerStatistics(const ServerCall& call) const {
@@ -208,7 +213,7 @@ std::string Leaderboards::UpdatePlayerStatistics(const ServerCall& call) const {
         "DELETE FROM statistics WHERE account = ?1 AND name NOT IN "
         "(SELECT name FROM statistics WHERE account = ?1 ORDER BY reachedAt DESC LIMIT ?2)",
         call.account, STATISTIC_LIMIT);
-    return R"({"updated":true})";
+    return Answer(true);
 }
 
 }  // namespace wendlow

@@ -1,0 +1,121 @@
+// The calls of PlayFabManager about leaderboards.
+
+#include <cstdlib>
+
+#include "backend/PlayFabManager.h"
+#include "core/utilities/ConvertUtil.h"
+#include "core/utilities/JsonUtil.h"
+#include "engine/reflection/Register.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(LeaderboardAggregationMethod)
+WENDLOW_REGISTER(CloudScriptStatisticUpdate)
+
+namespace {
+
+template <class T>
+using Callback = PlayFabManager::Callback<T>;
+
+CloudScriptData NameOf(const std::string& statisticName) {
+    return {{"leaderboardName", CloudScriptParserHelper::ToJson(statisticName)}, {"readOnly", {"false"}}};
+}
+
+CloudScriptLeaderboardEntry ReadEntry(const std::string& player, const std::string& score, size_t index) {
+    const size_t idEnd = player.find('|');
+    CloudScriptLeaderboardEntry entry;
+    entry.PlayFabId = player.substr(0, idEnd);
+    if (idEnd != std::string::npos)
+        entry.DisplayName = player.substr(idEnd + 1, player.find('|', idEnd + 1) - idEnd - 1);
+    entry.LeaderboardIndex = static_cast<int>(index);
+    entry.StatValue = std::strtod(score.c_str(), nullptr);
+    return entry;
+}
+
+// A list of players, as "id|name", and their scores, in turn; -1 for an empty board. Nothing when it is anything else.
+std::optional<CloudScriptLeaderboard> ParseCloudScriptLeaderboardData(const CloudScriptData& data) {
+    const JsonText* value = CloudScriptParserHelper::GetCloudScriptFunctionValue(&data);
+    if (!value)
+        return std::nullopt;
+    if (value->text == "-1" || value->text == "\"-1\"")
+        return CloudScriptLeaderboard();
+    const auto texts =
+        value->text.starts_with('[') ? JsonUtil::DeserializeObject<std::vector<std::string>>(value->text) : nullptr;
+    if (!texts || texts->size() % 2 != 0)
+        return std::nullopt;
+    CloudScriptLeaderboard entries;
+    entries.reserve(texts->size() / 2);
+    for (size_t i = 0; i < texts->size(); i += 2)
+        entries.push_back(ReadEntry((*texts)[i], (*texts)[i + 1], i / 2));
+    return entries;
+}
+
+std::optional<CloudScriptPlayerLeaderboardTierData> ParseCloudScriptPlayerLeaderboardTier(const CloudScriptData& data) {
+    const JsonText* value = CloudScriptParserHelper::GetCloudScriptFunctionValue(&data);
+    if (!value || !value->text.starts_with('{'))
+        return std::nullopt;
+    const CloudScriptData members = CloudScriptParserHelper::ReadMembers(value);
+    const auto read = [&](std::string_view name) {
+        const JsonText* member = members.Find(name);
+        return member ? ConvertUtil::ToInt32(member->text) : 0;
+    };
+    return CloudScriptPlayerLeaderboardTierData{read("tier"), read("rank"), read("size")};
+}
+
+// An answer that can't be read is an error too.
+template <class T>
+Callback<CloudScriptData> Parse(std::optional<T> (*parse)(const CloudScriptData&), Callback<T> onEnd) {
+    return [parse, onEnd = std::move(onEnd)](const Outcome<CloudScriptData>& outcome) {
+        if (!outcome) {
+            onEnd(outcome.Error());
+            return;
+        }
+        std::optional<T> result = parse(*outcome);
+        onEnd(result ? Outcome<T>(std::move(*result)) : Outcome<T>());
+    };
+}
+
+}  // namespace
+
+Routine PlayFabManager::GetLeaderboard(std::string statisticName, Callback<CloudScriptLeaderboard> onEnd) {
+    return RunFunction(isGetLeaderboardRequestPending, "GetLeaderboard", "getPlayerLeaderboard", NameOf(statisticName),
+                       Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
+}
+
+Routine PlayFabManager::GetLeaderboardAroundPlayer(std::string statisticName, Callback<CloudScriptLeaderboard> onEnd) {
+    return RunFunction(isGetLeaderboardAroundPlayerRequestPending, "GetLeaderboardAroundPlayer", "getPlayerLeaderboard",
+                       NameOf(statisticName), Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
+}
+
+Routine PlayFabManager::GetLeaderboardByName(std::string statisticName, int startPosition, int maxResults,
+                                             Callback<CloudScriptLeaderboard> onEnd) {
+    CloudScriptData parameters = NameOf(statisticName);
+    parameters["start"] = {std::to_string(startPosition)};
+    parameters["limit"] = {std::to_string(maxResults)};
+    return RunFunction(isGetLeaderboardByNameRequestPending, "GetLeaderboardByName", "getLeaderboardByName",
+                       std::move(parameters), Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
+}
+
+Routine PlayFabManager::GetPlayerLeaderboardTier(std::string statisticName,
+                                                 Callback<CloudScriptPlayerLeaderboardTierData> onEnd) {
+    return RunFunction(isGetPlayerLeaderboardTierRequestPending, "GetPlayerLeaderboardTier", "getPlayerTierAndRank",
+                       NameOf(statisticName), Parse(&ParseCloudScriptPlayerLeaderboardTier, std::move(onEnd)));
+}
+
+Routine PlayFabManager::UpdatePlayerLeaderboardTier(std::string statisticName,
+                                                    Callback<CloudScriptPlayerLeaderboardTierData> onEnd) {
+    return RunFunction(isUpdatePlayerLeaderboardTierRequestPending, "UpdatePlayerLeaderboardTier",
+                       "updatePlayerLeaderboardTier", NameOf(statisticName),
+                       Parse(&ParseCloudScriptPlayerLeaderboardTier, std::move(onEnd)));
+}
+
+Routine PlayFabManager::UpdatePlayerStatistics(std::vector<CloudScriptStatisticUpdate> statisticUpdates,
+                                               EndCallback onEnd) {
+    const auto confirm = [onEnd = std::move(onEnd)](const Outcome<CloudScriptData>& outcome) {
+        onEnd(outcome ? Outcome<Done>(Done()) : outcome.Error());
+    };
+    return RunFunction(isUpdatePlayerStatisticsRequestPending, "UpdatePlayerStatistics", "updatePlayerStatistics",
+                       {{"statistics", {JsonUtil::SerializeObject(statisticUpdates)}}}, confirm);
+}
+
+}  // namespace wendlow

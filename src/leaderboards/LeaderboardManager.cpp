@@ -1,0 +1,273 @@
+#include "leaderboards/LeaderboardManager.h"
+
+#include "core/configuration/ConfigManager.h"
+#include "core/startup/GameManager.h"
+#include "core/time/TimeHelper.h"
+#include "core/time/TimeManager.h"
+#include "core/utilities/StringUtil.h"
+#include "engine/base/Log.h"
+#include "engine/time/Clock.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
+#include "leaderboards/LeaderboardConfig.h"
+#include "leaderboards/LeaderboardScore.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr double STATISTICS_RETRY_PERIOD = 10;  // real seconds
+
+bool HasPassed(int64_t time, int period) {
+    return TimeHelper::GetTimeElapsedSinceEvent(time) >= period;
+}
+
+LeaderboardEntryModels MakeEntries(const CloudScriptLeaderboard& leaderboard) {
+    LeaderboardEntryModels entries;
+    entries.reserve(leaderboard.size());
+    for (const CloudScriptLeaderboardEntry& entry : leaderboard)
+        entries.push_back(std::make_shared<LeaderboardEntryModel>(entry));
+    return entries;
+}
+
+}  // namespace
+
+struct LeaderboardManager::Kind {
+    int LeaderboardConfig::*waitPeriod;
+    bool PlayFabManager::*isPending;
+    LeaderboardNameDelegate* successEvent;
+};
+
+const LeaderboardManager::Kind LeaderboardManager::KINDS[KIND_COUNT]{
+    {&LeaderboardConfig::getGlobalLeaderboardWaitPeriod, &PlayFabManager::isGetLeaderboardRequestPending,
+     &getGlobalLeaderboardSuccessEvent},
+    {&LeaderboardConfig::getAroundPlayerLeaderboardWaitPeriod,
+     &PlayFabManager::isGetLeaderboardAroundPlayerRequestPending, &getAroundPlayerLeaderboardSuccessEvent},
+    {&LeaderboardConfig::getPlayerLeaderboardTierWaitPeriod, &PlayFabManager::isGetPlayerLeaderboardTierRequestPending,
+     &getPlayerLeaderboardTierSuccessEvent},
+    {&LeaderboardConfig::getleaderboardByNameWaitPeriod, &PlayFabManager::isGetLeaderboardByNameRequestPending,
+     &getLeaderboardByNameSuccessEvent},
+    {&LeaderboardConfig::updatePlayerLeaderboardTierWaitPeriod,
+     &PlayFabManager::isUpdatePlayerLeaderboardTierRequestPending, &updatePlayerLeaderboardTierSuccessEvent},
+};
+
+// Scores that the backend hasn't confirmed stay in line, also when the player goes to another place.
+Routine LeaderboardManager::PreInitialize() {
+    for (Line& line : m_lines)
+        line = {};
+    m_leaderboardUpdateTimes = {};
+    m_lastStatisticUpdateTime = 0;
+    m_nextStatisticAttempt = 0;
+    const GameMode gameMode = GameManager::instance().gameMode;
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    if (gameMode == GameMode::Default)
+        config = ConfigManager::instance().GetConfig<LeaderboardConfig>("config");
+    else if (event)
+        config = event->GetLeaderboardConfig();
+    else
+        Log::Warning("Unable to load config, unsupported game mode: " + std::string(EnumName(gameMode)));
+    co_await NextFrame();
+}
+
+Routine LeaderboardManager::Initialize() {
+    if (!BeginInitialize())
+        co_return;
+    QueueGetAroundPlayerLeaderboard(ProgressionLeaderboardManager::instance().GetCurrentEventLeaderboardName());
+    co_await NextFrame();
+}
+
+Routine LeaderboardManager::Reset(bool initialize) {
+    co_await ContinueReset(initialize);
+}
+
+void LeaderboardManager::OnTick(float) {
+    PlayFabManager& backend = PlayFabManager::instance();
+    if (!initialized || !config || !backend.IsClientLoggedIn())
+        return;
+    for (int kind = 0; kind < KIND_COUNT; ++kind) {
+        Line& line = m_lines[kind];
+        if (line.requests.empty() || backend.*KINDS[kind].isPending ||
+            !HasPassed(line.lastSuccess, config->*KINDS[kind].waitPeriod))
+            continue;
+        const Request request = std::move(line.requests.front());
+        line.requests.erase(line.requests.begin());
+        backend.StartRoutine(Send(static_cast<KindName>(kind), request));
+    }
+    if (!m_statisticUpdates.empty() && CanUpdateLeaderboards() &&
+        Clock::Current().GetRealTime() >= m_nextStatisticAttempt)
+        SendStatistics();
+}
+
+// Requests
+
+void LeaderboardManager::Enqueue(KindName kind, Request request) {
+    if (request.leaderboardName.empty() || request.startPosition < 0)
+        return;
+    std::vector<Request>& requests = m_lines[kind].requests;
+    const auto queued = std::find_if(requests.begin(), requests.end(), [&](const Request& other) {
+        return other.leaderboardName == request.leaderboardName;
+    });
+    if (queued == requests.end())
+        requests.push_back(std::move(request));
+    else
+        *queued = std::move(request);
+}
+
+void LeaderboardManager::QueueGetGlobalLeaderboard(std::string_view leaderboardName) {
+    Enqueue(Global, {std::string(leaderboardName)});
+}
+
+void LeaderboardManager::QueueGetAroundPlayerLeaderboard(std::string_view leaderboardName) {
+    Enqueue(AroundPlayer, {std::string(leaderboardName)});
+}
+
+void LeaderboardManager::QueueGetLeaderboardByName(std::string_view leaderboardName, int startPosition,
+                                                   int maxResults) {
+    if (maxResults >= -1)
+        Enqueue(ByName, {std::string(leaderboardName), startPosition, maxResults});
+}
+
+void LeaderboardManager::QueueGetPlayerLeaderboardTier(std::string_view leaderboardName) {
+    Enqueue(PlayerTier, {std::string(leaderboardName)});
+}
+
+void LeaderboardManager::QueueUpdatePlayerLeaderboardTier(std::string_view leaderboardName) {
+    Enqueue(TierUpdate, {std::string(leaderboardName)});
+}
+
+bool LeaderboardManager::HasQueuedGetAroundPlayerLeaderboard(std::string_view leaderboardName) const {
+    return std::ranges::count(m_lines[AroundPlayer].requests, leaderboardName, &Request::leaderboardName) > 0;
+}
+
+Routine LeaderboardManager::Send(KindName kind, const Request& request) {
+    PlayFabManager& backend = PlayFabManager::instance();
+    const std::string& name = request.leaderboardName;
+    using Tier = CloudScriptPlayerLeaderboardTierData;
+    constexpr auto storeTier = [](LeaderboardModel& model, const Tier& tier) { model.playerLeaderboardTier = tier; };
+    switch (kind) {
+        case Global:
+            return backend.GetLeaderboard(name, Take<CloudScriptLeaderboard>(kind, name, [](auto& model, auto& rows) {
+                                              model.globalEntries = MakeEntries(rows);
+                                          }));
+        case AroundPlayer:
+            return backend.GetLeaderboardAroundPlayer(
+                name, Take<CloudScriptLeaderboard>(kind, name, [](auto& model, auto& rows) {
+                    model.SetAroundPlayerEntries(MakeEntries(rows));
+                }));
+        case ByName:
+            return backend.GetLeaderboardByName(name, request.startPosition, request.maxResults,
+                                                Take<CloudScriptLeaderboard>(kind, name, [](auto& model, auto& rows) {
+                                                    model.topTierEntries = MakeEntries(rows);
+                                                }));
+        case PlayerTier:
+            return backend.GetPlayerLeaderboardTier(name, Take<Tier>(kind, name, storeTier));
+        default:
+            return backend.UpdatePlayerLeaderboardTier(name, Take<Tier>(kind, name, storeTier));
+    }
+}
+
+template <class T>
+PlayFabManager::Callback<T> LeaderboardManager::Take(KindName kind, const std::string& name,
+                                                     void (*store)(LeaderboardModel& model, const T& result)) {
+    return [self = Ref<LeaderboardManager>(this), kind, name, store](const Outcome<T>& outcome) {
+        if (!self)
+            return;
+        if (!outcome) {
+            requestFailedEvent.Raise(name);
+            return;
+        }
+        store(*self->GetLeaderboardModel(name, true), *outcome);
+        self->m_lines[kind].lastSuccess = TimeManager::instance().GetServerTime();
+        KINDS[kind].successEvent->Raise(name);
+    };
+}
+
+// Scores
+
+void LeaderboardManager::UpdateLeaderboard(std::string_view leaderboardName, double updateValue) {
+    if (leaderboardName.empty())
+        return;
+    m_leaderboardUpdateTimes[leaderboardName] = Clock::Current().GetRealTime();
+    m_statisticUpdates[leaderboardName] = updateValue;
+}
+
+bool LeaderboardManager::CanUpdateLeaderboards() const {
+    return !PlayFabManager::instance().isUpdatePlayerStatisticsRequestPending &&
+           HasPassed(m_lastStatisticUpdateTime, config ? config->updateLeaderboardsWaitPeriod : 0);
+}
+
+void LeaderboardManager::SendStatistics() {
+    std::vector<CloudScriptStatisticUpdate> updates;
+    for (const auto& [name, value] : m_statisticUpdates)
+        updates.push_back({name, value, config->aggregationMethod});
+    m_pendingStatisticUpdates = m_statisticUpdates;
+    PlayFabManager& backend = PlayFabManager::instance();
+    const auto onEnd = [self = Ref<LeaderboardManager>(this)](const Outcome<Done>& outcome) {
+        if (self)
+            self->OnUpdateLeaderboardsEnd(outcome);
+    };
+    backend.StartRoutine(backend.UpdatePlayerStatistics(std::move(updates), onEnd));
+}
+
+// A value that has changed since it was sent goes out again.
+void LeaderboardManager::OnUpdateLeaderboardsEnd(const Outcome<Done>& outcome) {
+    const OrderedMap<std::string, double> sent = std::exchange(m_pendingStatisticUpdates, {});
+    if (!outcome) {
+        m_nextStatisticAttempt = Clock::Current().GetRealTime() + STATISTICS_RETRY_PERIOD;
+        return;
+    }
+    std::vector<std::string> names;
+    for (const auto& [name, value] : sent) {
+        names.push_back(name);
+        if (m_statisticUpdates.Get(name) == value)
+            m_statisticUpdates.erase(name);
+    }
+    m_lastStatisticUpdateTime = TimeManager::instance().GetServerTime();
+    updateLeaderboardsSuccessEvent.Raise(names);
+}
+
+double LeaderboardManager::GetLeaderboardUpdateTime(std::string_view leaderboardName) const {
+    return m_leaderboardUpdateTimes.Get(leaderboardName);
+}
+
+bool LeaderboardManager::HasLeaderboardBeenUpdatedAndWaitTimeHasElapsed(std::string_view leaderboardName) const {
+    const double updated = GetLeaderboardUpdateTime(leaderboardName);
+    return updated > 0 && Clock::Current().GetRealTime() - updated > GetAfterUpdateWaitPeriod();
+}
+
+float LeaderboardManager::GetAfterUpdateWaitPeriod() const {
+    return config ? config->getAfterUpdateWaitPeriod : 0;
+}
+
+std::unique_ptr<BaseLeaderboardScore> LeaderboardManager::CreateLeaderboardScore(std::string_view scoreType) {
+    const Type* type = Type::Find(scoreType);
+    std::unique_ptr<BaseLeaderboardScore> score = type ? type->Create<BaseLeaderboardScore>() : nullptr;
+    if (!score)
+        Log::Warning("unknown score type: " + std::string(scoreType));
+    return score;
+}
+
+// Models
+
+LeaderboardModel* LeaderboardManager::GetLeaderboardModel(std::string_view leaderboardName, bool createIfEmpty) {
+    if (leaderboardName.empty())
+        return nullptr;
+    if (!createIfEmpty && !m_leaderboardModelsByName.contains(leaderboardName))
+        return nullptr;
+    std::unique_ptr<LeaderboardModel>& model = m_leaderboardModelsByName[leaderboardName];
+    if (!model) {
+        model = std::make_unique<LeaderboardModel>();
+        model->name = leaderboardName;
+    }
+    return model.get();
+}
+
+std::string LeaderboardManager::GetLeaderboardDisplayName(const LeaderboardEntryModel& entry) {
+    constexpr size_t LETTERS_SHOWN = 3;
+    if (!entry.displayName.empty())
+        return entry.displayName;
+    return entry.playFabId.empty() ? "???" : StringUtil::Obfuscate(entry.playFabId, '*', LETTERS_SHOWN, LETTERS_SHOWN);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,87 @@
+#include "leaderboards/ProgressionLeaderboardConfig.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "engine/reflection/Register.h"
+#include "leaderboards/LeaderboardConfig.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(LeaderboardConfig)
+WENDLOW_REGISTER(ProgressionLeaderboardTierConfig)
+WENDLOW_REGISTER(TieredLeaderboardTierConfig)
+WENDLOW_REGISTER(ProgressionLeaderboardConfig)
+WENDLOW_REGISTER(GlobalTierEntryServerDataConfig)
+WENDLOW_REGISTER(GlobalTierServerDataConfig)
+
+namespace {
+
+template <class T>
+const T* At(const std::vector<std::shared_ptr<T>>& list, int index) {
+    return index >= 0 && index < static_cast<int>(list.size()) ? list[static_cast<size_t>(index)].get() : nullptr;
+}
+
+const Sprite* LoadTierSprite(const std::string& prefix, int tier) {
+    return prefix.empty() || tier < 1
+               ? nullptr
+               : SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode(prefix, std::to_string(tier));
+}
+
+}  // namespace
+
+int ProgressionLeaderboardConfig::GetTier(const ProgressionLeaderboardTierConfigs& tierConfigs, int position) {
+    const auto holds = [position](const auto& tier) {
+        return position > 0 && tier && tier->minPosition <= position && position <= tier->maxPosition;
+    };
+    const auto tier = std::find_if(tierConfigs.begin(), tierConfigs.end(), holds);
+    return tier == tierConfigs.end() ? -1 : static_cast<int>(tier - tierConfigs.begin()) + 1;
+}
+
+const ProgressionLeaderboardTierConfig* ProgressionLeaderboardConfig::GetTierConfig(
+    const ProgressionLeaderboardTierConfigs& tierConfigs, int tier) {
+    return At(tierConfigs, tier - 1);
+}
+
+const TieredLeaderboardTierConfig* ProgressionLeaderboardConfig::GetGlobalTierConfig(int globalTier) const {
+    return At(globalTiers, globalTier);
+}
+
+std::string ProgressionLeaderboardConfig::LocalizeTierName(int tier) const {
+    return tierNamePrefix.empty() || tier < 1
+               ? std::string()
+               : LocalizationManager::instance().GetPrefixedText(tierNamePrefix, std::to_string(tier));
+}
+
+const Sprite* ProgressionLeaderboardConfig::LoadTierIcon(int tier) const {
+    return LoadTierSprite(tierIconPrefix, tier);
+}
+
+const Sprite* ProgressionLeaderboardConfig::LoadTierBackground(int tier) const {
+    return LoadTierSprite(tierBackgroundPrefix, tier);
+}
+
+std::string ProgressionLeaderboardConfig::LocalizeDescription() const {
+    return LocalizationManager::instance().GetPrefixedText(
+        "LeaderboardDescription_", ProgressionLeaderboardManager::instance().GetLeaderboardName(false, false));
+}
+
+bool GlobalTierEntryServerDataConfig::IsInTier(int rank, int size) const {
+    return RangeMaxIsPercentage() ? size > 0 && static_cast<float>(rank) / static_cast<float>(size) < percent
+                                  : rank < players;
+}
+
+int GlobalTierServerDataConfig::GetTierIndex(int rank, int size) const {
+    if (rank < 0 || size < 0)
+        return 0;
+    int index = GetTopTierIndex();
+    while (index > 0 && !(tiers[static_cast<size_t>(index)] && tiers[static_cast<size_t>(index)]->IsInTier(rank, size)))
+        --index;
+    return std::max(index, 0);
+}
+
+const GlobalTierEntryServerDataConfig* GlobalTierServerDataConfig::GetTierConfig(int index) const {
+    return At(tiers, index);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace wendlow {
+
+// What other players are called where they are ranked or talk.
+class DisplayNameHelper {
+public:
+    // "Red Fox" is "Red F."; somebody without a name is called after his id.
+    static std::string GetLeaderboardDisplayName(std::string_view displayName, std::string_view playFabId);
+    static std::string GetFirstNameAndLastInitial(std::string_view name);
+    // Always the same for an id: "Beekeeper #6789".
+    static std::string GetDisplayNameForPlayFabId(std::string_view playFabId);
+    static const std::vector<std::string>& GetDisplayNamePrefixes();
+
+private:
+    static constexpr size_t NUM_PLAYFAB_DIGITS_TO_APPEND = 4;
+    static constexpr size_t DIGITS_TO_READ = 9;
+};
+
+}  // namespace wendlow
