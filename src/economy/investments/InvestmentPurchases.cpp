@@ -125,9 +125,11 @@ bool InvestmentManager::PurchaseInvestment(std::string_view givenName, int level
     const bool firstEver = unlocked && purchases < 2;
     if (firstEver)
         DialogHelper::DisplayInvestmentUnlockDialog(investment, true);
+    // While the button is held, levels come faster than they can be heard.
     AudioManager::instance().PlayEffect(firstEver       ? "Investment_Unlock_" + name
                                         : rankDelta > 0 ? "Investment_Milestone"
-                                                        : "Investment_Purchase");
+                                                        : "Investment_Purchase",
+                                        false, true);
     AdviseAfterPurchase(*investment, better);
     return true;
 }
