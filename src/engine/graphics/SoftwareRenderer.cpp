@@ -12,7 +12,7 @@ using namespace pixels;
 namespace {
 
 constexpr int TILE = 32;
-constexpr size_t PICTURES_PER_TARGET = 8;  // how much room copies of sprites get, in pictures of this size
+constexpr size_t PICTURES_PER_TARGET = 6;  // how much room copies of sprites get, in pictures of this size
 
 }  // namespace
 

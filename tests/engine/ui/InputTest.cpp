@@ -245,6 +245,13 @@ TEST_F(InputTest, ScrollingGlidesStopsAndSpringsBack) {
     Run(60);
     EXPECT_NEAR(view.GetVerticalPosition(), 1, 0.001f);
 
+    input.Scroll({540, 960}, {0, -1});
+    Run(2);
+    EXPECT_LT(view.GetVerticalPosition(), 1);
+    EXPECT_GT(view.GetVerticalPosition(), 0.81f) << "the wheel doesn't jump";
+    Run(30);
+    EXPECT_NEAR(view.GetVerticalPosition(), 0.8f, 0.001f);
+
     const SceneObject& last = *view.GetObject().FindDescendant("last");
     EXPECT_FALSE(input.FindReach(last).reachable);
     view.Reveal(last);

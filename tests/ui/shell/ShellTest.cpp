@@ -160,6 +160,31 @@ TEST_F(ScreensTest, LoadingSwitchingAndLeaving) {
     EXPECT_FALSE(Views().loadingScreen());
 }
 
+TEST_F(ScreensTest, EnterAcceptsTheDialogOnTop) {
+    int accepted = 0;
+    const auto press = [&](Key key) {
+        Input::Current().PressKey(key);
+        Run();
+        Input::Current().ReleaseKey(key);
+        Settle();
+    };
+    const auto open = [&] {
+        auto options = std::make_shared<ConfirmDialog::Options>();
+        options->acceptButtonCallback = [&] { ++accepted; };
+        DialogHelper::DisplayConfirmDialog(options);
+        Settle();
+    };
+    open();
+    open();
+    press(Key::Enter);
+    EXPECT_EQ(accepted, 1);
+    press(Key::Space);
+    EXPECT_EQ(accepted, 2);
+    press(Key::Enter);
+    EXPECT_EQ(accepted, 2);
+    EXPECT_EQ(Views().activeDialog(), nullptr);
+}
+
 TEST_F(ScreensTest, TheBackKeyLeadsToTheBoardAndThenOut) {
     Views().LoadScreen("MoreScreen");
     Settle();
