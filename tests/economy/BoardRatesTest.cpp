@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/GameDriver.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/session/SessionConfig.h"
 #include "economy/investments/InvestmentModel.h"
@@ -63,6 +64,33 @@ TEST_F(BoardRatesTest, SkippedTimePaysWhatPlayingDoes) {
             const double played = Play(PERIOD);
             EXPECT_NEAR(skipped / played, 1, 0.07);
         }
+}
+
+// The running game, whose porter and airship are slow.
+TEST(BoardInTheGame, PaysWhatItsRulesSay) {
+    constexpr int PERIOD = 600;
+    constexpr int LEVEL = 20;
+    Log::SetConsoleLevel(LogKind::Error);
+    const TemporaryFolder folder;
+    GameDriver driver{{folder.path}};
+    for (const char* command : {"ready", "skip-tutorials", "run 1"})
+        ASSERT_TRUE(driver.Execute(command).ok) << command;
+    const InvestmentManager& investments = InvestmentManager::instance();
+    ResourceManager& resources = ResourceManager::instance();
+    for (const std::string& name : investments.enabledInvestmentNames) {
+        resources.SetResourceAmount(ResourceName::POINTS, 1e12);
+        for (const std::string& worker : investments.GetWorkersForAutomation(name))
+            WorkerManager::instance().SetWorkerLevel(worker, 1);
+        if (InvestmentManager::instance().PurchaseInvestment(name, LEVEL))
+            InvestmentManager::instance().UnlockAutomation(name);
+    }
+    resources.SetResourceAmount(ResourceName::POINTS, 0);
+    driver.Execute("run 60");
+    const double before = resources.GetResourceAmount(ResourceName::POINTS);
+    const double skipped = IdleManager::instance().CalculateTimeWarpResourcesGained(PERIOD).Get("Points");
+    driver.Execute("run " + std::to_string(PERIOD));
+    EXPECT_NEAR(skipped / (resources.GetResourceAmount(ResourceName::POINTS) - before), 1, 0.07);
+    Log::SetConsoleLevel(LogKind::Warning);
 }
 
 }  // namespace wendlow

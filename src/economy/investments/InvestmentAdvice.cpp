@@ -50,7 +50,7 @@ bool InvestmentManager::IsWantedByQuest(std::string_view investmentName) const {
     const TrophyManager& trophies = TrophyManager::instance();
     return std::ranges::any_of(trophies.GetInProgressTrophies(TrophyType::QUEST), [&](const std::string& name) {
         const auto quest = std::dynamic_pointer_cast<InvestmentQuestTrophyConfig>(trophies.GetTrophyConfig(name));
-        return quest && quest->investment == investmentName;
+        return quest && quest->investment == investmentName && !trophies.HasUnclaimedRewards(name, TrophyType::QUEST);
     });
 }
 
