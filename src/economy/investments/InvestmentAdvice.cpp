@@ -25,11 +25,6 @@ constexpr double TOLERANCE = 1.25;
 constexpr int LEVELS_IN_VAIN_BEFORE_ADVICE = 3;
 constexpr std::string_view ADVICE_FLAG = "BottleneckAdviceGiven";
 
-double GetRatePerMinute(const InvestmentConfig* investment) {
-    return investment ? FiniteAmount(60 * IdleManager::instance().CalculateInvestmentStoragePerSecond(investment->name))
-                      : 0;
-}
-
 // As the traits will have it at that level, but for the abilities that run now.
 double GetRatePerMinuteAtLevel(const InvestmentConfig& generator, int level) {
     const double speed = generator.GetSpeed();
@@ -55,7 +50,8 @@ bool InvestmentManager::IsWantedByQuest(std::string_view investmentName) const {
 }
 
 double InvestmentManager::GetResourcesGeneratedPerMinute(const InvestmentConfig* investment) const {
-    return GetRatePerMinute(investment);
+    return investment ? FiniteAmount(60 * IdleManager::instance().CalculateInvestmentStoragePerSecond(investment->name))
+                      : 0;
 }
 
 double InvestmentManager::GetNextLevelGeneratorEffectiveSpeedGrowth(const InvestmentConfig* investment) const {
@@ -88,12 +84,12 @@ double InvestmentManager::GetTotalGeneratedPerMinute() const {
 }
 
 bool InvestmentManager::CollectorOverloaded() const {
-    return GetTotalGeneratedPerMinute() > TOLERANCE * GetRatePerMinute(GetActiveCollectorConfig());
+    return GetTotalGeneratedPerMinute() > TOLERANCE * GetResourcesGeneratedPerMinute(GetActiveCollectorConfig());
 }
 
 bool InvestmentManager::SellerOverloaded() const {
-    return std::min(GetTotalGeneratedPerMinute(), GetRatePerMinute(GetActiveCollectorConfig())) >
-           TOLERANCE * GetRatePerMinute(GetActiveSellerConfig());
+    return std::min(GetTotalGeneratedPerMinute(), GetResourcesGeneratedPerMinute(GetActiveCollectorConfig())) >
+           TOLERANCE * GetResourcesGeneratedPerMinute(GetActiveSellerConfig());
 }
 
 void InvestmentManager::RefreshBottleneck() {
@@ -117,7 +113,7 @@ std::string InvestmentManager::GetBetterUpgradeThan(std::string_view name) const
         return m_bottleneckName;
     const InvestmentConfig* investment = FindConfig(name);
     const bool carriesEnough = investment && investment->type != InvestmentType::Generator &&
-                               GetRatePerMinute(investment) > TOLERANCE * GetTotalGeneratedPerMinute();
+                               GetResourcesGeneratedPerMinute(investment) > TOLERANCE * GetTotalGeneratedPerMinute();
     return carriesEnough ? GetMostEfficientUpgradeGeneratorName() : std::string();
 }
 
