@@ -27,6 +27,7 @@
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/LootManager.h"
 #include "social/profiles/ProfileManager.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/ViewManager.h"
@@ -390,6 +391,12 @@ void WorkerManager::AddUnseenWorker(std::string_view workerName) {
     UserManager::instance().SetTag(UNSEEN_WORKERS_TAG_NAME, JsonUtil::SerializeObject(names));
 }
 
+void WorkerManager::RemoveUnseenWorker(std::string_view workerName) {
+    std::vector<std::string> names = GetUnseenWorkers();
+    if (std::erase(names, workerName) > 0)
+        UserManager::instance().SetTag(UNSEEN_WORKERS_TAG_NAME, JsonUtil::SerializeObject(names));
+}
+
 void WorkerManager::ClearUnseenWorkers() {
     UserManager::instance().SetTag(UNSEEN_WORKERS_TAG_NAME, "[]");
 }
@@ -453,7 +460,7 @@ bool WorkerManager::ShowNextUnlockOrUpgrade() {
     }
     hasUnseenWorkerUnlocksOrUpgrades = false;
     if (const std::string screen = std::exchange(m_screenToReturnTo, {}); !screen.empty())
-        ViewManager::instance().LoadScreenByName(screen);
+        DeepLinkHelper::LoadScreenByName(screen);
     return false;
 }
 

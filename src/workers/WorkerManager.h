@@ -152,6 +152,7 @@ public:
 
     std::vector<std::string> GetUnseenWorkers() const;
     void AddUnseenWorker(std::string_view workerName);
+    void RemoveUnseenWorker(std::string_view workerName);
     void ClearUnseenWorkers();
     bool HasUnseenNewWorkerOnWorkerScreen() const;
     WorkerRarity GetRarityFilter() const;  // of the worker screen

@@ -20,6 +20,7 @@
 #include "ui/widgets/ProgressBarBehaviour.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
+#include "workers/views/WorkerPanel.h"
 
 namespace wendlow {
 
@@ -168,7 +169,7 @@ void InvestmentProductionUI::ShowMultiplierInfo(double multiplier) {
         SetActive(capacityMultiplierContainer, false);
     } else if (multiplier > 1) {
         capacityMultiplerText->SetText(LocalizationManager::instance().GetText(
-            "InvestmentMultiplierAmount", {{"amount", StringUtil::Abbreviate(multiplier)}}));
+            "InvestmentMultiplierAmount", {{"amount", WorkerPanel::FormatMultiplier(multiplier)}}));
         capacityMultiplerText->GetObject().SetActive(true);
         if (capacityMultiplierBackgroundRect) {
             const float textWidth = capacityMultiplerText->MeasureContent(Axis::Horizontal).preferred;

@@ -21,7 +21,7 @@ void Fill(const BaseBehaviour& dialog, RewardCellLayout* list, const Rewards& re
     if (!list)
         return;
     dialog.SetActive(list, !rewards.empty());
-    list->PopulateCells(rewards);
+    list->PopulateOffers(rewards);
 }
 
 }  // namespace

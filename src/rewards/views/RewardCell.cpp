@@ -89,6 +89,11 @@ void RewardCell::PopulateTexts(const WorkerCardReward* workerCards) {
     SetText(rarityText, data->LocalizeRarity());
 }
 
+void RewardCell::ShowAsOffer() {
+    const auto* cards = dynamic_cast<const WorkerCardReward*>(GetContent(data).get());
+    SetActive(newRewardIndicator, cards && WorkerManager::instance().GetWorkerLevel(cards->workerName) < 1);
+}
+
 void RewardCell::PopulateWorkerCell(const WorkerCardReward* workerCards) {
     const std::string_view missing = !workerCards           ? "type is not supported"
                                      : !workerCellContainer ? "workerCellContainer is not set"
@@ -194,6 +199,12 @@ void RewardCellLayout::PopulateCells(const Rewards& rewards, bool sort) {
     const int rows = (GetCellCount() + CELLS_PER_ROW - 1) / CELLS_PER_ROW + 1;
     const float rowHeight = gridLayoutGroup->GetCellSize().y + gridLayoutGroup->GetCellSpacing().y;
     GetRect().SetSize({GetRect().GetSize().x, static_cast<float>(rows) * rowHeight});
+}
+
+void RewardCellLayout::PopulateOffers(const Rewards& rewards, bool sort) {
+    PopulateCells(rewards, sort);
+    for (RewardCell* cell : GetCells())
+        cell->ShowAsOffer();
 }
 
 float RewardCellLayout::GetRowsHeight() const {

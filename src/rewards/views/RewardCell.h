@@ -18,6 +18,8 @@ public:
     static constexpr int MAX_FAN = 8;  // cards behind the first one, however many there are
 
     void Populate(std::shared_ptr<IReward> newReward) override;
+    // For a reward that is still to be had: new is whom the player hasn't met yet.
+    void ShowAsOffer();
     void PopulateWorkerCell(const WorkerCardReward* workerCards);
     void SetLevelUpDisplayVisibility(bool isVisible) const;
     // Further cards slide out from behind the first one.
@@ -66,6 +68,8 @@ public:
     // A list with a grid takes the height that its rows need, and one row more. One with large cells shows a few
     // rewards in them, in two columns.
     void PopulateCells(const Rewards& rewards, bool sort = true);
+    // Rewards that are still to be had.
+    void PopulateOffers(const Rewards& rewards, bool sort = true);
     float GetRowsHeight() const;  // of a grid
 
 private:

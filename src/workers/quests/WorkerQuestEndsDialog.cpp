@@ -12,6 +12,8 @@
 #include "engine/ui/Label.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "shop/ShopConfig.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DooberConfig.h"
@@ -30,7 +32,11 @@ void WorkerQuestEndsDialog::Populate(const WorkerQuestEndsDialogOptions& options
     m_isSubscriber = SubscriptionManager::IsVip();
     SetActive(vipCotainer, m_isSubscriber);
     SetActive(rewardContainer, !m_isSubscriber);
-    SetActive(buttonGoStore, !m_isSubscriber);
+    const bool canSubscribe =
+        !m_isSubscriber && ShopCategoryUIHelper::IsActiveShopCategory(
+                               ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION).get());
+    SetActive(buttonGoStore, canSubscribe);
+    SetActive(friendsPresent, canSubscribe);
     SetText(descriptionText, LocalizationManager::instance().GetText(m_isSubscriber ? "WorkerQuest_Ends_Description_VIP"
                                                                                     : "WorkerQuest_Ends_Description"));
     if (m_isSubscriber) {

@@ -29,8 +29,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(WorkerQuestEndsDialog, (BaseDialog),
-                     (descriptionText, rewardContainer, vipCotainer, coinsRewardText, coinsVipRewardText,
-                      vipUserCoinsRewardText, workerCardsCountText, workerCardsVIPCountText,
+                     (descriptionText, rewardContainer, friendsPresent, vipCotainer, coinsRewardText,
+                      coinsVipRewardText, vipUserCoinsRewardText, workerCardsCountText, workerCardsVIPCountText,
                       vipUserWorkerCardsCountText, workerImage, workerVipImage, vipUserWorkerImage, currencyImage,
                       currencyVipImage, vipUsercurrencyImage, goldIcon, coinIcon, buttonGoStore, buttonCollect,
                       homecomerImage, reportText))
@@ -41,6 +41,7 @@ private:
 
     Ref<Label> descriptionText;
     Ref<SceneObject> rewardContainer;
+    Ref<SceneObject> friendsPresent;  // what the subscription would have doubled, once there is one to be had
     Ref<SceneObject> vipCotainer;
     Ref<Label> coinsRewardText;
     Ref<Label> coinsVipRewardText;

@@ -41,7 +41,8 @@ void WorkerCell::OnClick() {
         workerCellClickedDelegates.Raise(*this);
         return;
     }
-    if (data->rarity == WorkerRarity::Common && workers.GetWorkerCards(data->name) == 0)
+    const bool lacksCards = workers.GetWorkerCards(data->name) == 0 && !workers.IsLevelMaxed(data->name);
+    if (data->rarity == WorkerRarity::Common && lacksCards)
         DialogHelper::DisplayGetMoreCardsDialog();
     else
         DialogHelper::DisplayWorkerInfoDialog(data.get(), true);

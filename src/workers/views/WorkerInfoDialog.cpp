@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "board/locators/WorkerLocator.h"
 #include "content/audio/AudioManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -86,6 +87,10 @@ void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
         SetText(descriptionText, baseWorkerConfig->LocalizeDescription());
         workerPanel->Populate(workerConfig, true, false);
         workerPanel->UnregisterForWorkerSkinUpdates();
+        if (workerLocator) {
+            workerLocator->Populate(workerConfig, 1, false, false, false, {});
+            workerLocator->UnregisterForWorkerSkinUpdates();
+        }
         PopulateSkins();
     }
     Refresh();
@@ -95,6 +100,7 @@ void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
 void WorkerInfoDialog::PopulateSkins() {
     const std::vector<WorkerSkinConfig*> skins = Workers().GetSkinConfigsForWorker(baseWorkerConfig->name);
     SetActive(skinsPanel, !skins.empty());
+    SetActive(totalBonus, !skins.empty());
     if (!workerCellLayout || skins.empty())
         return;
     const bool isOpen = PrestigeManager::instance().GetTotalPrestigeLevel() >= SKINS_PRESTIGE_LEVEL;

@@ -11,6 +11,7 @@ class Image;
 class WorkerCell;
 class WorkerCellLayout;
 class WorkerConfig;
+class WorkerLocator;
 class WorkerPanel;
 
 // All about one worker: his card, what he does for production now and after his next level, and the button for that
@@ -31,9 +32,9 @@ public:
 
 protected:
     WENDLOW_DESCRIBE(WorkerInfoDialog, (BaseDialog),
-                     (workerPanel, descriptionText, resourceCostText, levelUpButton, levelUpButtonText,
+                     (workerPanel, workerLocator, descriptionText, resourceCostText, levelUpButton, levelUpButtonText,
                       levelUpButtonResourceImage, missingCardsFace, shopButton, workerLevelUpPfx, infoText,
-                      baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText,
+                      baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText, totalBonus,
                       totalWorkerCurrentBonusText, totalWorkerNextBonusArrow, totalWorkerNextBonusText, skinsPanel,
                       workerCellLayout, noSkinsText))
 
@@ -50,6 +51,7 @@ private:
     void CelebrateLevelUp();
 
     Ref<WorkerPanel> workerPanel;
+    OptionalRef<WorkerLocator> workerLocator;
     OptionalRef<Label> descriptionText;
     Ref<Label> resourceCostText;
     Ref<Button> levelUpButton;
@@ -61,6 +63,7 @@ private:
     Ref<Label> baseWorkerCurrentBonusText;
     Ref<SceneObject> baseWorkerNextBonusArrow;
     Ref<Label> baseWorkerNextBonusText;
+    OptionalRef<SceneObject> totalBonus;  // the row of the three below, for who has skins that add to his own bonus
     Ref<Label> totalWorkerCurrentBonusText;
     Ref<SceneObject> totalWorkerNextBonusArrow;
     Ref<Label> totalWorkerNextBonusText;

@@ -28,11 +28,10 @@ WorkerManager& Workers() {
 
 }  // namespace
 
-std::string WorkerPanel::FormatBonus(double multiplier) {
+std::string WorkerPanel::FormatMultiplier(double multiplier) {
     constexpr double FIRST_WITHOUT_DECIMALS = 1000;
-    return (multiplier < FIRST_WITHOUT_DECIMALS ? StringUtil::FormatDouble(multiplier)
-                                                : StringUtil::Abbreviate(multiplier)) +
-           "x";
+    return multiplier < FIRST_WITHOUT_DECIMALS ? StringUtil::FormatDouble(multiplier)
+                                               : StringUtil::Abbreviate(multiplier);
 }
 
 void WorkerPanel::OnCreated() {
@@ -94,11 +93,39 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
     if (const Sprite* icon = workerConfig->LoadIcon(workerConfig->gameMode))
         SetSprite(iconImage, icon);
     SetText(nameText, workerConfig->LocalizeName());
+    PopulateRarity();
     PopulateInvestment();
     PopulateSkinsIcon();
     SetActive(amountPanel, false);
     SetNewImageVisible(false);
     Refresh();
+}
+
+void WorkerPanel::PopulateRarity() {
+    const struct {
+        WorkerRarity rarity;
+        const OptionalRef<SceneObject>& effect;
+        const OptionalRef<Image>& light;
+    } effects[] = {{WorkerRarity::Common, commonPfx, commonLight},
+                   {WorkerRarity::Rare, rarePfx, rareLight},
+                   {WorkerRarity::Epic, epicPfx, epicLight},
+                   {WorkerRarity::Legendary, legendaryPfx, legendaryLight}};
+    for (const auto& [rarity, effect, light] : effects) {
+        const bool isShown = workerConfig->rarity == rarity;
+        SetActive(effect, isShown);
+        if (isShown && light)
+            LightAnimation(*light);
+    }
+}
+
+void WorkerPanel::LightAnimation(Image& light) {
+    constexpr float TIME = 0.4f;
+    SceneObject& object = light.GetObject();
+    Tween::CancelAll(object);
+    light.SetColor(light.GetColor().WithAlpha(0.5f));
+    object.GetRect().SetScale(0);
+    Tween::Scale(object, 1.3f, TIME);
+    Tween::Fade(object, 0, TIME).SetDelay(0.3f);
 }
 
 void WorkerPanel::PopulateInvestment() {

@@ -22,8 +22,10 @@ public:
     // The worker, or the skin that he wears.
     Ref<WorkerConfig> workerConfig;
 
-    // A production multiplier: 1.5x
-    static std::string FormatBonus(double multiplier);
+    // A production multiplier: 1.5
+    static std::string FormatMultiplier(double multiplier);
+    // The same as 1.5x.
+    static std::string FormatBonus(double multiplier) { return FormatMultiplier(multiplier) + "x"; }
 
     // Without a worker the one that is shown is drawn again.
     void Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailable, bool showLevelUpArrow);
@@ -63,8 +65,11 @@ private:
                       progressBarText, progressBarTextUnfilledColor, progressBarTextFilledColor,
                       progressBarTextMaxColor, workerAutomatableColor, workerNotAutomatableColor, currentBaseBonusText,
                       currentTotalBonusText, nextBonusText, bonusOverlay, automateIcon, newImage, resourceIcons,
-                      levelUpIcon, fade))
+                      levelUpIcon, fade, commonPfx, commonLight, rarePfx, rareLight, epicPfx, epicLight, legendaryPfx,
+                      legendaryLight))
 
+    void PopulateRarity();
+    static void LightAnimation(Image& light);
     void PopulateInvestment();
     void PopulateSkinsIcon();
     void RefreshBonuses(int level);
@@ -100,6 +105,16 @@ private:
     std::vector<OptionalRef<Image>> resourceIcons;
     OptionalRef<SceneObject> levelUpIcon;
     OptionalRef<Image> fade;  // over the whole card of a worker that the player has never had
+
+    // What glitters on the card of each rarity, and the light that it flashes up in.
+    OptionalRef<SceneObject> commonPfx;
+    OptionalRef<Image> commonLight;
+    OptionalRef<SceneObject> rarePfx;
+    OptionalRef<Image> rareLight;
+    OptionalRef<SceneObject> epicPfx;
+    OptionalRef<Image> epicLight;
+    OptionalRef<SceneObject> legendaryPfx;
+    OptionalRef<Image> legendaryLight;
 
     Color m_lockedColor{0, 0, 0, 255};
     int m_overrideProgressBarValue = NO_OVERRIDE;

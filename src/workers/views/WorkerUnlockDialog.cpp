@@ -34,6 +34,7 @@ void WorkerUnlockDialog::Populate(WorkerConfig* newWorkerConfig) {
 
 void GetMoreCardsDialog::ClickedCompleteQuests() {
     ViewManager::instance().CloseAllDialogs();
+    ViewManager::instance().UnloadActiveScreen();
 }
 
 }  // namespace wendlow

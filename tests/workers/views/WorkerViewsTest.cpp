@@ -51,7 +51,6 @@ TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), 0);
     EXPECT_EQ(TextOf(Views().activeDialog()->GetObject(), "levelText"), "2");
 
-
     // What is missing for another one is for sale.
     ResourceManager::instance().SetResourceAmount("Premium", 1000);
     Tap(*Find("levelUpButton"));
@@ -61,6 +60,23 @@ TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
     Settle();
     EXPECT_LT(ResourceManager::instance().GetResourceAmount("Premium"), 1000);
     EXPECT_TRUE(workers().CanLevelUpWorker(mira));
+}
+
+TEST_F(WorkerViewsTest, ButtonsLeadWhereTheySay) {
+    OpenScreen();
+    DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Odile"), true);
+    Settle();
+    Tap(*Find("shopButton"));
+    Run(120);
+    EXPECT_TRUE(Views().IsActiveScreen("ShopScreen"));
+
+    OpenScreen();
+    DialogHelper::DisplayGetMoreCardsDialog();
+    Settle();
+    Tap(*Find("questsButton"));
+    Run(120);
+    EXPECT_EQ(OpenDialog(), "");
+    EXPECT_EQ(Views().GetActiveScreenName(), "");
 }
 
 TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlayerLeaves) {
