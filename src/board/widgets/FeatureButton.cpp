@@ -1,19 +1,14 @@
 #include "board/widgets/FeatureButton.h"
 
-#include <algorithm>
-
-#include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
-#include "ui/widgets/BaseNotificationDot.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(BaseFeatureButton)
-WENDLOW_REGISTER(FeatureButtonsBar)
 WENDLOW_METHOD(BaseFeatureButton, OnFeatureButtonClick)
 WENDLOW_METHOD(BaseFeatureButton, OnLockButtonClick)
 
@@ -44,43 +39,6 @@ void BaseFeatureButton::OnLockButtonClick() {
 
 void BaseFeatureButton::Disable() {
     GetObject().SetActive(false);
-}
-
-void FeatureButtonsBar::OnStarted() {
-    for (BaseFeatureButton* button : GetObject().GetComponentsInChildren<BaseFeatureButton>(true)) {
-        m_featureButtons.push_back(button);
-        if (auto* dot = button->GetComponent<BaseNotificationDot>())
-            m_notifDots.push_back(dot);
-        button->Disable();
-    }
-    Refresh();
-}
-
-void FeatureButtonsBar::OnEnabled() {
-    Refresh();
-}
-
-void FeatureButtonsBar::OnTick(float deltaTime) {
-    m_lastUpdateTime += deltaTime;
-    if (m_lastUpdateTime >= refreshInterval)
-        Refresh();
-}
-
-void FeatureButtonsBar::Refresh() {
-    const bool isReady = GameManager::IsReady();
-    for (const Ref<BaseFeatureButton>& button : m_featureButtons) {
-        if (!button)
-            continue;
-        if (isReady)
-            button->Refresh();
-        else
-            button->Disable();
-    }
-    m_lastUpdateTime = 0;
-}
-
-bool FeatureButtonsBar::HasRedDot() const {
-    return std::ranges::any_of(m_notifDots, [](const Ref<BaseNotificationDot>& dot) { return dot && dot->IsShown(); });
 }
 
 }  // namespace wendlow

@@ -1,13 +1,10 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/ui/OptionalRef.h"
 #include "ui/widgets/IconAndLabelBehaviour.h"
 
 namespace wendlow {
 
-class BaseNotificationDot;
 class Button;
 
 enum class FeatureButtonState { NotReady, Invisible, Locked, Active };
@@ -29,26 +26,6 @@ protected:
 
     OptionalRef<Button> featureButton;
     OptionalRef<Button> lockButton;
-};
-
-// Keeps the feature buttons below it up to date.
-class FeatureButtonsBar : public Component {
-public:
-    void Refresh();
-    // Whether one of the buttons has something to tell.
-    bool HasRedDot() const;
-
-    void OnStarted() override;
-    void OnEnabled() override;
-    void OnTick(float deltaTime) override;
-
-private:
-    WENDLOW_DESCRIBE(FeatureButtonsBar, (Component), (refreshInterval))
-
-    float refreshInterval = 1;
-    std::vector<Ref<BaseFeatureButton>> m_featureButtons;
-    std::vector<Ref<BaseNotificationDot>> m_notifDots;
-    float m_lastUpdateTime = 0;
 };
 
 }  // namespace wendlow

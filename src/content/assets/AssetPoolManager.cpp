@@ -108,6 +108,12 @@ size_t AssetPoolManager::GetPoolCount(std::string_view assetName) const {
     return pool != poolsByAssetName.end() && pool->second ? pool->second->GetChildCount() : 0;
 }
 
+void AssetPoolManager::EmptyPools() {
+    for (const auto& [name, pool] : poolsByAssetName)
+        if (pool)
+            pool->DestroyChildrenNow();
+}
+
 void AssetPoolManager::PrewarmAsset(std::string_view assetName) {
     if (assetName.empty() || GetPoolCount(assetName) > 0)
         return;

@@ -40,6 +40,9 @@ public:
     // The instance stays where it is until `delay`, in game seconds, has passed.
     void ReleaseAsset(SceneObject* instance, float delay = 0);
 
+    // Destroys what waits to be handed out again.
+    void EmptyPools();
+
     void PrewarmAsset(std::string_view assetName);
     Routine PrewarmAssets(std::vector<std::string> assetNames);
     size_t GetPoolCount(std::string_view assetName) const;

@@ -299,6 +299,7 @@ void SessionManager::KeepUnsavedData() {
     Payload payload = CollectPayload(*user);
     CloudScriptData kept;
     kept["playFabId"] = CloudScriptParserHelper::ToJson(PlayFabManager::instance().playFabId);
+    kept["dataVersion"] = {std::to_string(PlayFabManager::instance().dataVersion)};
     kept["data"] = {JsonUtil::SerializeObject(PackAll(payload.packed, std::move(payload.plain)))};
     PlayerPrefsHelper::SetString(UNSAVED_DATA_KEY, JsonUtil::SerializeObject(kept), true);
     m_keepsUnsavedData = true;
@@ -307,6 +308,17 @@ void SessionManager::KeepUnsavedData() {
 void SessionManager::ForgetUnsavedData() {
     if (std::exchange(m_keepsUnsavedData, false))
         PlayerPrefsHelper::DeleteKey(UNSAVED_DATA_KEY, true);
+}
+
+// Perhaps by another device. A new version can also come from a save that was under way: each state names the last save
+// that it knows of.
+static bool IsSavedSince(const UserModel& user, uint64_t dataVersion) {
+    const PlayFabManager& backend = PlayFabManager::instance();
+    const auto stored = backend.userData.find(SessionManager::USER_KEY_V2);
+    if (stored == backend.userData.end() || backend.dataVersion == dataVersion)
+        return false;
+    const auto known = ReadPackedUser(stored->second.value);
+    return known && known->timers.Get("savedAt") > user.timers.Get("savedAt");
 }
 
 void SessionManager::RecoverUnsavedData() {
@@ -322,11 +334,7 @@ void SessionManager::RecoverUnsavedData() {
     const auto user = ReadPackedUser(CloudScriptParserHelper::ReadString(data.Find(USER_KEY_V2)));
     if (!user)
         return ForgetUnsavedData();
-    // Both name the last save that they know of, so a greater time is that of a later save, from another device
-    // perhaps.
-    const auto stored = backend.userData.find(USER_KEY_V2);
-    const auto known = stored == backend.userData.end() ? nullptr : ReadPackedUser(stored->second.value);
-    if (known && known->timers.Get("savedAt") > user->timers.Get("savedAt"))
+    if (IsSavedSince(*user, std::strtoull(kept.Get("dataVersion").text.c_str(), nullptr, 10)))
         return;
     Log::Info("What could not be saved before is taken up again.");
     for (const auto& [key, value] : data)

@@ -20,6 +20,8 @@ public:
     virtual Vec2 Size() const = 0;
     virtual void Resize(int width, int height) = 0;
     virtual void Draw(const DrawList& list) = 0;
+    // When memory is short: drops the copies made of pictures and letters. What is still seen is copied again.
+    virtual void FreeCopies() = 0;
     // What the last Draw showed.
     virtual const Bitmap& Picture() = 0;
     // The same as a PNG file; false, with a log line, when it can't be written.

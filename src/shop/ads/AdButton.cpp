@@ -25,7 +25,8 @@ void AdButton::OnClick() {
 
 void AdButton::OnStarted() {
     m_adReward = StackableAdsDialog::FindAbilityReward();
-    Refresh();
+    m_intervalTimer = UPDATE_INTERVAL;  // as soon as there is a player
+    SetActive(content, false);
 }
 
 void AdButton::OnTick(float deltaTime) {

@@ -3,6 +3,7 @@
 
 #include "BuildPaths.h"
 #include "content/assets/TableReader.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/ManagerSteps.h"
 #include "gtest/gtest.h"
 #include "rewards/BaseReward.h"
@@ -82,12 +83,16 @@ TEST_F(TextCoverageTest, EveryKeyHasItsText) {
     });
     Each("content/views", ".xml", "localizationKey=", [&](const auto& key, auto) { Want(key); });
 
-    for (const ManagerActions* steps :
-         {&ManagerSteps::StartContent(), &ManagerSteps::StartDevice(), &ManagerSteps::StartGame(),
-          &ManagerSteps::SoftRestart(), &ManagerSteps::SwitchMode()})
-        for (const ManagerAction& step : *steps)
+    for (const ManagerActions& steps :
+         {ManagerSteps::StartContent(), ManagerSteps::StartDevice(), ManagerSteps::StartGame(),
+          ManagerSteps::HideViews(true), ManagerSteps::ResetSession(), ManagerSteps::ResetContent(),
+          ManagerSteps::SoftRestart(), ManagerSteps::SwitchMode()})
+        for (const ManagerAction& step : steps)
             Want("LoadingMessage_" + std::string(EnumName(step.methodName)) + "_" +
                  std::string(step.managerType->GetName()));
+
+    for (const Enumerator& context : Type::Of<LoadContext>().GetEnumerators())
+        Want("LoadingMessage_LoadData_" + std::string(context.name));
 
     for (const Type* type : Type::GetAll())
         if (type->CanCreate() && type->IsKindOf<BaseReward>() && !type->GetName().starts_with("Base"))

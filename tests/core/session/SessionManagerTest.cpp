@@ -14,6 +14,7 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
+#include "core/time/TimeManager.h"
 #include "engine/reflection/ValueTypes.h"
 #include "tests/platform/TemporaryFolder.h"
 
@@ -26,9 +27,9 @@ const ServiceError EXPIRED{1153, "ExpiredAuthToken", "too late"};
 // The real game on a clock of its own.
 class SessionManagerTest : public testing::Test {
 protected:
-    void Start() {
+    void Start(double utcSeconds = GameDriver::Options().utcSeconds) {
         driver.reset();
-        driver = std::make_unique<GameDriver>(GameDriver::Options{folder.path});
+        driver = std::make_unique<GameDriver>(GameDriver::Options{.dataFolder = folder.path, .utcSeconds = utcSeconds});
     }
     void Play() {
         Start();
@@ -61,7 +62,7 @@ TEST_F(SessionManagerTest, APlayerComesBackToWhatTheyLeft) {
     Play();
     EXPECT_EQ(Session().loadContext, LoadContext::NewUser);
     const std::string player = Backend().playFabId;
-    const int createdAt = UserManager::instance().GetTimer("createdAt", GameMode::Default);
+    const int64_t createdAt = UserManager::instance().GetTimer("createdAt", GameMode::Default);
     EXPECT_GT(createdAt, 0);
     SetMark(7);
     Restart();
@@ -99,6 +100,20 @@ TEST_F(SessionManagerTest, ABurstOfRequestsIsOneSave) {
     EXPECT_EQ(heard, 3);
 }
 
+TEST_F(SessionManagerTest, WhoPlaysWithoutAPauseLosesTenSecondsAtMost) {
+    Play();
+    int savedMark = 0;
+    for (int mark = 1; mark <= 45; ++mark) {
+        SetMark(mark);
+        Session().SaveUser([&savedMark, mark](bool saved) { savedMark = saved ? mark : savedMark; });
+        Run(4);
+        EXPECT_LE(mark - savedMark, 2);
+    }
+    Start();  // without an end of the old one
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_GE(GetMark(), 43);
+}
+
 TEST_F(SessionManagerTest, EveryCallerHearsTheOutcome) {
     Play();
     std::string heard;
@@ -132,21 +147,97 @@ TEST_F(SessionManagerTest, WhatTheBackendRefusedIsTakenUpAgain) {
     }
 }
 
-TEST_F(SessionManagerTest, AnUnreadableStateIsKeptAside) {
+TEST_F(SessionManagerTest, AnUnreadableStateGivesWayToItsBackupOrIsKeptAside) {
+    const auto spoil = [this] {
+        Backend().StartRoutine(Backend().UpdateUserData({{"user_v2", "no state at all"}}, {}));
+        Run(1);
+        driver.reset();
+    };
     Play();
-    Backend().StartRoutine(Backend().UpdateUserData({{"user_v2", "no state at all"}}, {}));
-    Run(1);
-    Start();
-    ASSERT_TRUE(driver->Execute("ready").ok);
+    SetMark(5);
+    Restart();
+    ASSERT_EQ(Save(), 1);
+    spoil();
+    Play();
+    EXPECT_EQ(Session().loadContext, LoadContext::PlayFab);
+    EXPECT_EQ(GetMark(), 5);
+
+    spoil();
+    std::filesystem::remove(folder.path / "backend.db.backup");
+    std::filesystem::remove(folder.path / "backend.db.backup-older");
+    Play();
     EXPECT_EQ(Session().loadContext, LoadContext::NewUser);
     EXPECT_EQ(Save(), 1);
-    Start();
-    ASSERT_TRUE(driver->Execute("ready").ok);
+    Play();
     EXPECT_EQ(Session().loadContext, LoadContext::PlayFab);
     const UserDataRecords& records = Backend().userData;
     const auto kept = records.lower_bound("user_v2_unreadable_");
     ASSERT_NE(kept, records.end());
     EXPECT_EQ(kept->second.value, "no state at all");
+}
+
+TEST_F(SessionManagerTest, ALostDeviceIdFindsTheOneAccount) {
+    Play();
+    SetMark(5);
+    ASSERT_EQ(Save(), 1);
+    driver.reset();
+    for (const char* file : {"settings.db", "settings.db-wal", "settings.db-shm", "settings.db.backup"})
+        std::filesystem::remove(folder.path / file);
+    Play();
+    EXPECT_EQ(GetMark(), 5);
+}
+
+TEST_F(SessionManagerTest, ASecondGameOnTheFolderDoesNotStart) {
+    Play();
+    EXPECT_THROW(GameDriver({folder.path}), FolderInUse);
+    Restart();
+}
+
+TEST_F(SessionManagerTest, NoRestartLosesWhatWasPlayed) {
+    const std::pair<const char*, std::function<void()>> restarts[] = {
+        {"soft", [] { Session().RestartSession(false, false); }},
+        {"hard", [] { Session().RestartSession(true, false); }},
+        {"behind a save under way",
+         [] {
+             Session().SaveUserImmediately(nullptr, false);
+             SetMark(GetMark() + 1);
+             Session().RestartSession(true, false);
+         }},
+        {"closed for repairs", [] { Session().StartRoutine(Session().DisplayRestartAlert("AppDown")); }},
+        {"expired twice", [] {
+             Fail("backend/getServerTime", EXPIRED, 2);
+             Session().StartRoutine(Session().RefreshServerTime());
+         }}};
+    Play();
+    for (const auto& [name, restart] : restarts) {
+        SCOPED_TRACE(name);
+        SetMark(GetMark() + 1);
+        const int mark = GetMark();
+        restart();
+        Run(3);
+        driver->Execute("tap ConfirmDialog/acceptButton");  // where the player is asked
+        ASSERT_TRUE(driver->Execute("ready").ok) << driver->Execute("texts").text;
+        ASSERT_TRUE(UserManager::instance().HasUser());
+        EXPECT_GE(GetMark(), mark);
+    }
+    EXPECT_EQ(driver->Execute("log").text.find("User is not set"), std::string::npos);
+    const int mark = GetMark();
+    Restart();
+    EXPECT_EQ(GetMark(), mark);
+}
+
+TEST_F(SessionManagerTest, OnAFullDiskTheVillageGoesOnUntilThereIsRoom) {
+    Play();
+    SetMark(5);
+    Fail("backend/UpdateUserData", {static_cast<int>(PlayFabErrorCode::StorageFull), "StorageFull", "full"});
+    EXPECT_EQ(Save(), 0);
+    EXPECT_TRUE(GameManager::IsReady());
+    Platform::Current().dispatcher.ClearFaults();
+    EXPECT_EQ(driver->Execute("tap ConfirmDialog/acceptButton").text, "");
+    Run(1);
+    Start();
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(GetMark(), 5);
 }
 
 TEST_F(SessionManagerTest, TheOldestFormBecomesTheNewest) {
@@ -175,6 +266,26 @@ TEST_F(SessionManagerTest, AFailedLoginHoldsTheGameBackUntilItWorks) {
     EXPECT_TRUE(driver->Execute("ready").ok);
 }
 
+TEST_F(SessionManagerTest, PlayGoesOnAfterTheLastSecondOf32Bits) {
+    constexpr int64_t LAST = std::numeric_limits<int32_t>::max();  // 19 January 2038
+    Start(LAST - 60);
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    Run(120);
+    SetMark(7);
+    ASSERT_EQ(Save(), 1);
+    EXPECT_GT(TimeManager::instance().GetServerTime(), LAST);
+    Start(LAST + 86400);
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(GetMark(), 7);
+    EXPECT_GT(TimeManager::instance().GetGlobalSavedAtTime(), LAST);
+}
+
+TEST_F(SessionManagerTest, AClockBefore1970IsNamed) {
+    Start(-86400);
+    EXPECT_FALSE(driver->Execute("ready 20").ok);
+    EXPECT_NE(driver->Execute("texts").text.find("By the clock of this device"), std::string::npos);
+}
+
 TEST_F(SessionManagerTest, ProgressMovesIntoThePublishersAccount) {
     const auto signIn = [] { Platform::Current().publisher.SignIn(77, "Anna", "ticket"); };
     Play();
@@ -199,8 +310,28 @@ TEST_F(SessionManagerTest, ProgressMovesIntoThePublishersAccount) {
     const std::string device = Session().GetGuid(false);
     EXPECT_FALSE(device.empty());
     Start();
+    Platform::Current().publisher.SignOut();
     ASSERT_TRUE(driver->Execute("ready").ok);
     EXPECT_EQ(Backend().playFabId, player) << "signed out, the new device id leads there too";
+}
+
+TEST_F(SessionManagerTest, SigningInBringsAGiftOnce) {
+    const auto countLetters = [] { return UserManager::instance().GetUser(GameMode::Default)->inboxItems.size(); };
+    Play();
+    const std::string player = Backend().playFabId;
+    const size_t before = countLetters();
+    for (int i = 0; i < 2; ++i) {
+        Platform::Current().publisher.SignIn("Anna");
+        Run(1);
+        ASSERT_TRUE(driver->Execute("ready").ok);
+        EXPECT_EQ(countLetters(), before + 1);
+        Restart();
+        EXPECT_FALSE(Platform::Current().publisher.IsGuest()) << "who signed in stays so";
+        Platform::Current().publisher.SignOut();
+        Run(1);
+        ASSERT_TRUE(driver->Execute("ready").ok);
+        EXPECT_EQ(Backend().playFabId, player);
+    }
 }
 
 TEST_F(SessionManagerTest, TitleDataPatchesTheConfigurationOfNewPlayersAlone) {
