@@ -106,6 +106,33 @@ def seasons():
     ui(art, "HUDSeason_4")
 
 
+# --- At the summit: from which side the wind blows ---
+
+def cycles():
+    def rays(art, first, last, step, inner, length):
+        for degrees in range(first, last + 1, step):
+            a = math.radians(degrees)
+            x, y = math.cos(a), math.sin(a)
+            art.rope(f"M{num(64 + inner * x)} {num(80 + inner * y)}L{num(64 + (inner + length) * x)} {num(80 + (inner + length) * y)}",
+                     "#FFD24D", 5, 3)
+
+    art = medal("#FFC2A1")
+    rays(art, -150, -30, 30, 32, 6)
+    art.push(clip=ellipse(64, 64, 42.5)).solid(ellipse(64, 80, 22), "#FFD24D", 4, "#F2A23A", line=4.5)
+    art.solid(rrect(10, 80, 108, 40, 4), "#8FC46C", 3, line=4.5).pop()
+    ui(art, "HUDCycle_Morning")
+
+    art = medal("#7CCBEE")
+    art.solid(ellipse(64, 62, 26), "#FFD24D", 5, "#F2A23A", line=5).stroke("M49 58Q52 47 61 44", WHITE, 4.5)
+    art.solid("M64 92a10 10 0 0 1 1 -20a13 13 0 0 1 23 -5a12.5 12.5 0 0 1 11 25Z", WHITE, 3, "#CFE4F2", line=4.5)
+    ui(art, "HUDCycle_Noon")
+
+    art = medal("#5B62A8")
+    art.solid("M72 34A31 31 0 1 0 94 78A26 26 0 0 1 72 34Z", "#FFE9A8", 4, "#E8BE62", line=5)
+    art.solid(star(86, 48, 9, 4.5, r=1.5), "#FFD24D", 2, line=3.5)
+    ui(art, "HUDCycle_Evening")
+
+
 # --- Districts: the next village, always a little higher ---
 
 def house(art, x, y, size, roof):
@@ -200,5 +227,5 @@ def buttons():
 
 
 if __name__ == "__main__":
-    for group in (sign, cards, seasons, districts, buttons):
+    for group in (sign, cards, seasons, cycles, districts, buttons):
         group()
