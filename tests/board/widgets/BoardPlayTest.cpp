@@ -83,6 +83,11 @@ TEST_F(BoardPlayTest, AWorkshopIsAutomatedFromItsButton) {
     EXPECT_EQ(Resources().GetResourceAmount("Points"), 0);
     EXPECT_EQ(GetDialog(), "NarratorConfirmDialog") << "the village is delighted";
     EXPECT_FALSE(Part("HoneyTerrace", "featureButton").IsActiveInHierarchy());
+    Views().CloseAllDialogs();
+    Settle();
+    Tap(Part("HoneyTerrace", "BuildingImage"));  // there is nothing to collect any more
+    Settle();
+    EXPECT_EQ(GetDialog(), "InvestmentInfoDialog");
 }
 
 // The ring says when the porter turns back.

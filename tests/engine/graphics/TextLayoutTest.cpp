@@ -48,7 +48,7 @@ TEST_F(TextLayoutTest, WrapsBetweenWordsAndInsideOnlyThoseThatAreTooLong) {
         {"well-known", widthOf("known") + 5, "well-|known"},
         {"aaaaaa", widthOf("aaa"), "aaa|aaa"},
         {"a", 1, "a"},
-        {"to <sprite name=A> 30", widthOf("to <sprite name=A> "), "to |< 30"},  // a picture stays with its number
+        {"to <sprite name=A> 30", widthOf("to <sprite name=A> 3"), "to |< 30"},  // a picture stays with its number
     };
     for (const auto& test : cases) {
         m_layout.Update(test.text, m_style, {test.width, 500});
