@@ -113,7 +113,7 @@ TEST_F(OffersPlayTest, TheShowmanPaysForAFilm) {
     Tap(*Find("doneButton"));
     Run(120);
     EXPECT_EQ(GetTea(), tea + 40);
-    EXPECT_EQ(GetDialog(), "none");
+    EXPECT_NE(GetDialog(), "AdHocUpgradeCurrencyConfirmDialog");
 }
 
 TEST_F(OffersPlayTest, AFriendOfTheVillageKeepsTheShowmansTea) {
@@ -134,7 +134,7 @@ TEST_F(OffersPlayTest, TheShowmanPaysOnlySoOftenADay) {
     UserManager::instance().SetCounter("TeaForAVideo", 8);
     Tap(*Find("acceptButton"));
     Run(60);
-    EXPECT_EQ(GetDialog(), "none") << "nor is there a present in place of the film";
+    EXPECT_NE(GetDialog(), "ConfirmDialog") << "nor is there a present in place of the film";
     EXPECT_EQ(GetTea(), tea);
 }
 

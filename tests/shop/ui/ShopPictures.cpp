@@ -1,4 +1,9 @@
 #include "BuildPaths.h"
+#include "collection/CollectionDialogs.h"
+#include "collection/GachaBoxManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "shop/store/SubscriptionManager.h"
 #include "shop/ui/ShopDialogs.h"
 #include "tests/shop/ui/ShopFixture.h"
 
@@ -52,6 +57,26 @@ TEST_F(ShopPictures, Shots) {
     }
     DialogHelper::DisplayStackableAdsDialog(false, true);
     Shoot("stackable-ads");
+    Views().CloseAllDialogs();
+    Run(20);
+    Give("LootBoxToken", 60);
+    DialogHelper::DisplayMysteryBoxDialog(GachaBoxManager::instance().GetGachaBoxConfig("MysteryBox"));
+    Shoot("mystery-box");
+    Views().CloseAllDialogs();
+
+    clock->Advance(86400);  // it is Saturday
+    Run(120);
+    CloseDialogs();
+    OpenMarket("DynamicSale");
+    Shoot("weekend");
+    UserManager::instance().GetUser()->prestigeModel.prestigeLevel = 8;
+    Views().UnloadActiveScreen();
+    Run(60);
+    CloseDialogs();
+    OpenMarket("Subscription");
+    Shoot("subscription");
+    SubscriptionManager::instance().StartSubscription("FullVIPMonthly");
+    Shoot("subscribed");
 }
 
 }  // namespace
