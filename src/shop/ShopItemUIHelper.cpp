@@ -197,9 +197,11 @@ std::string ShopItemUIHelper::GetInfo(IShopItemConfig* item) {
         for (const auto& reward : IdleManager::instance().GetTimeWarpRewards(warp->period))
             lines = StringUtil::AppendWithNewLines(lines, reward->Localize(1));
     } else if (typeid(*item) == typeid(RewardShopItemConfig) || typeid(*item) == typeid(IAPRewardShopItemConfig)) {
-        for (const auto& reward : item->GetRewards())
+        const Rewards rewards = item->GetRewards();
+        for (const auto& reward : rewards)
             if (reward)
-                lines = StringUtil::AppendWithNewLines(lines, reward->LocalizeAmount(1));
+                lines = StringUtil::AppendWithNewLines(
+                    lines, rewards.size() > 1 ? reward->Localize(1) : reward->LocalizeAmount(1));
     }
     return lines.empty() ? item->LocalizeInfo() : lines;
 }

@@ -32,10 +32,9 @@ void GachaBoxStallCell::Refresh() {
         return;
     const GachaBoxManager& boxes = GachaBoxManager::instance();
     SetActive(m_box->IsEnabled());
-    SetText(leftText,
-            LocalizationManager::instance().GetText(
-                "MysteryBox_PrizesLeft", {{"left", StringUtil::FormatInt(boxes.GetPullsLeft(m_box->name))},
-                                          {"total", StringUtil::FormatInt(m_box->GetTotalBoxPulls())}}));
+    SetText(leftText, LocalizationManager::instance().GetText(
+                          "MysteryBox_PrizesLeft", {{"left", StringUtil::FormatInt(boxes.GetPullsLeft(m_box->name))},
+                                                    {"total", StringUtil::FormatInt(m_box->GetTotalBoxPulls())}}));
     SetActive(freePullTag, boxes.CanTriggerFreePullAd(m_box.get()));
 }
 
@@ -56,8 +55,8 @@ void GachaBoxShopCategoryCell::Refresh() {
     ShopCategoryCell::Refresh();
     if (!GetObject().IsActiveSelf())
         return;
-    SetText(tokenText, StringUtil::Abbreviate(
-                           ResourceManager::instance().GetResourceAmount(ResourceName::LOOT_BOX_TOKEN)));
+    SetText(tokenText,
+            StringUtil::Abbreviate(ResourceManager::instance().GetResourceAmount(ResourceName::LOOT_BOX_TOKEN)));
     for (GachaBoxStallCell* box : boxes->GetComponentsInChildren<GachaBoxStallCell>(true))
         box->Refresh();
 }

@@ -121,7 +121,11 @@ void NavigationBar::UpdateButtonHighlightState() {
 }
 
 const SceneObject* NavigationBar::TryGetDooberTarget(std::string_view dooberName) const {
-    return dooberName == DooberName::WORKER_CARDS && m_workerButton ? &m_workerButton->GetObject() : nullptr;
+    if (dooberName == DooberName::WORKER_CARDS && m_workerButton)
+        return &m_workerButton->GetObject();
+    if (dooberName == DooberName::LOOT_BOX_TOKEN && m_shopButton)  // where they are spent
+        return &m_shopButton->GetObject();
+    return nullptr;
 }
 
 BaseNavigationButton* NavigationBar::selectedButton() const {
