@@ -85,6 +85,20 @@ TEST_F(TraitsTest, AnInvestmentProducesByLevelAndRank) {
     EXPECT_EQ(investments.GetInvestmentCurrentProductionSpeed("Mill"), 60);
 }
 
+TEST_F(TraitsTest, AChangeOfTheBaseOutlivesAPurchaseAndGoesWithoutATrace) {
+    UserManager::instance().GetUser()->investments["Mill"].level = 1;
+    UserManager::instance().GetUser()->resources["Points"] = 1000;
+    StartEconomy();
+    const auto speed = [this] { return investments.GetInvestmentCurrentProductionSpeed("Mill"); };
+    traits.ModifyTraitBase("InvestmentSpeed_Mill", 2);
+    EXPECT_EQ(speed(), 3);
+    ASSERT_TRUE(investments.PurchaseInvestment("Mill", 1));
+    NextFrame();
+    EXPECT_EQ(speed(), 6);
+    traits.ModifyTraitBase("InvestmentSpeed_Mill", -2);
+    EXPECT_EQ(speed(), 2);
+}
+
 TEST_F(TraitsTest, EffectsChangeExactlyTheirTraitsUntilRemoved) {
     StartEconomy();
     LogWatch log;
