@@ -14,6 +14,7 @@
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
 #include "content/particles/ParticleSystemManager.h"
+#include "core/session/SessionManager.h"
 #include "core/utilities/ConvertUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -309,8 +310,10 @@ void InvestmentScenery::OnRadialClick() {
 }
 
 void InvestmentScenery::Trigger() {
-    if (AwaitsTap())
+    if (AwaitsTap()) {
         AudioManager::instance().PlayEffect("Investment_Collect");
+        SessionManager::instance().SaveUser();
+    }
     if (investmentLocator)
         investmentLocator->TryTriggerDrones();
     SceneryClickedDelegates.Raise();

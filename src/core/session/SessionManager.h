@@ -87,7 +87,10 @@ public:
     bool savingUser() const;
     Routine WaitForSaveComplete();
     Routine LoadUser(bool sendRequest);
-    std::unique_ptr<UserModel> GetDefaultUser() const;
+    // A new player of the main game.
+    static std::unique_ptr<UserModel> GetDefaultUser();
+    // As the configuration says; null when it says nothing.
+    static std::unique_ptr<UserModel> CreateUser(const SessionConfig* configuration);
     void ResetUser();
     float GetAutoSavePeriod() const;
     float GetQueueSavePeriod() const;
@@ -125,8 +128,10 @@ private:
     void OnHalvestaGameAuthChanged();
 
     static void ShowLoadingStep(const std::string& key);
+    static const SessionConfig* LoadConfig();
     void TickSaving(double now);
-    bool IsQueuedSaveDue(double now) const;
+    bool IsSaveQueued() const;
+    double GetQueuedSaveTime() const;
     bool CanSave(bool forceSave) const;
     void SetLastSaveTime();
     Payload CollectPayload(const UserModel& user) const;

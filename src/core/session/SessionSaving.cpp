@@ -2,6 +2,7 @@
 
 #include "backend/PlayFabManager.h"
 #include "content/localization/LocalizationManager.h"
+#include "core/configuration/ConfigManager.h"
 #include "core/device/SystemInfoHelper.h"
 #include "core/session/SessionConfig.h"
 #include "core/session/SessionManager.h"
@@ -18,6 +19,7 @@
 #include "engine/reflection/ValueTypes.h"
 #include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
+#include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "messaging/inbox/InboxManager.h"
 #include "messaging/news/GameNewsManager.h"
@@ -124,15 +126,19 @@ void SessionManager::TickSaving(double now) {
     const bool isAutoSaveDue = autoSavePeriod > 0 && now > std::max(lastAutoSaveTime, lastSaveTime) + autoSavePeriod;
     if (isAutoSaveDue)
         lastAutoSaveTime = now;
-    if (isAutoSaveDue || IsQueuedSaveDue(now))
+    if (isAutoSaveDue || (IsSaveQueued() && now > GetQueuedSaveTime()))
         SaveUserImmediately(nullptr, false);
 }
 
+bool SessionManager::IsSaveQueued() const {
+    return GetQueueSavePeriod() > 0 && lastSaveQueuedTime > 0;
+}
+
 // After a pause in the requests, or when the first has waited long enough: who plays without a pause is saved too.
-bool SessionManager::IsQueuedSaveDue(double now) const {
-    const float period = GetQueueSavePeriod();
-    return period > 0 && lastSaveQueuedTime > 0 && now > lastSaveTime + period &&
-           (now > lastSaveQueuedTime + period || now > m_firstSaveQueuedTime + config->longestQueueSaveDelay);
+double SessionManager::GetQueuedSaveTime() const {
+    const double period = GetQueueSavePeriod();
+    return std::max(lastSaveTime + period,
+                    std::min(lastSaveQueuedTime + period, m_firstSaveQueuedTime + config->longestQueueSaveDelay));
 }
 
 float SessionManager::GetAutoSavePeriod() const {
@@ -153,8 +159,7 @@ double SessionManager::GetTimeRemainingUntilAutoSave() const {
 }
 
 double SessionManager::GetTimeRemainingUntilQueueSave() const {
-    const float period = GetQueueSavePeriod();
-    return period > 0 && lastSaveQueuedTime > 0 ? period + std::max(lastSaveQueuedTime, lastSaveTime) - Now() : 0;
+    return IsSaveQueued() ? GetQueuedSaveTime() - Now() : 0;
 }
 
 // The save
@@ -426,16 +431,27 @@ Routine SessionManager::LoadUser(bool sendRequest) {
     co_await NextFrame();
 }
 
-std::unique_ptr<UserModel> SessionManager::GetDefaultUser() const {
-    const SessionConfig* configuration = GetConfig();
-    if (!configuration || !configuration->defaultUser)
-        return nullptr;
-    std::unique_ptr<UserModel> user = configuration->defaultUser->Clone();
-    if (!user)
-        return nullptr;
-    const int64_t now = TimeManager::instance().GetServerTime(false);
-    user->timers = {{"createdAt", now}, {"lastIdle", now}};
+// Players
+
+std::unique_ptr<UserModel> SessionManager::GetDefaultUser() {
+    return CreateUser(ConfigManager::instance().GetConfig<SessionConfig>("config"));
+}
+
+std::unique_ptr<UserModel> SessionManager::CreateUser(const SessionConfig* configuration) {
+    std::unique_ptr<UserModel> user =
+        configuration && configuration->defaultUser ? configuration->defaultUser->Clone() : nullptr;
+    if (user) {
+        const int64_t now = TimeManager::instance().GetServerTime(false);
+        user->timers = {{"createdAt", now}, {"lastIdle", now}};
+    }
     return user;
+}
+
+// An event may save at other times.
+const SessionConfig* SessionManager::LoadConfig() {
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    const SessionConfig* config = event ? event->GetSessionConfig() : nullptr;
+    return config ? config : ConfigManager::instance().GetConfig<SessionConfig>("config");
 }
 
 // Reset
