@@ -138,7 +138,7 @@ void TrophyCell::RefreshInformation() {
     SetActive(trophyInstructions, quest != nullptr);
     if (quest && trophyInstructions)
         SetText(trophyInstructions, quest->LocalizeInstructions());
-    SetActive(trophyTier, !isIncompleteSecret);
+    SetActive(trophyTier, !isIncompleteSecret && trophyConfig->GetMaxTier() > 1);
     SetText(trophyTier, std::to_string(activeTier) + "/" + std::to_string(trophyConfig->GetMaxTier()));
 }
 
