@@ -1033,9 +1033,10 @@ def sky_harbour(p, s):
     lantern(p, 338, 204, 1)
 
 
-def empty_plot(p, s, locked=False):
+def empty_plot(p, s, locked=False, soil=None):
     """A fenced patch that waits for its workshop; the sign is left free for an icon."""
-    soil = {"Winter": "#E4EDF5", "Fall": "#B98A5B"}.get(s.name, "#C79A66")
+    grows = not soil and s is not WINTER
+    soil = soil or {"Winter": "#E4EDF5", "Fall": "#B98A5B"}.get(s.name, "#C79A66")
     patch = smooth(
         [(24, 176), (60, 140), (150, 122), (270, 122), (360, 140), (396, 176), (350, 210), (210, 222), (70, 210)]
     )
@@ -1065,7 +1066,7 @@ def empty_plot(p, s, locked=False):
         leaves(p, [(110, 196), (300, 200)], 8)
     elif s is SPRING:
         garland(p, [(140, 20), (210, 22), (280, 20)], s)
-    if s is not WINTER:
+    if grows:
         for x, y in ((58, 200), (344, 196), (170, 214)):
             grass_tuft(p, x, y, 13, s.leaf)
 

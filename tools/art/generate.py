@@ -2,16 +2,19 @@
 """Writes the board's pictures to content/sprites/board. Run it after changing a drawing, then commit the SVG files.
 
 usage: generate.py [GROUP...]      groups: buildings parts ground goods carriers walkers visitors festivals
+                                   places
 """
 import pathlib
 import sys
 
 sys.dont_write_bytecode = True
 
+import frostmere
+import reedwater
 from buildings import *
-from festivals import FESTIVALS
+from festivals import BANNER_H, BANNER_W, FESTIVALS, banner
 from ground import *
-from parts import PARTS, views
+from parts import HARBOURS, PARTS, PLACES, views
 from visitors import *
 
 OUT = pathlib.Path(__file__).resolve().parents[2] / "content/sprites/board"
@@ -39,7 +42,7 @@ def buildings():
 def parts():
     for name, (w, h, pivot, outer, draw) in PARTS.items():
         save("common", name, w, h, draw, outer, pivot)
-    for building, view in views().items():
+    for building, view in (views(PLACES) | views(frostmere.MOVING) | views(reedwater.MOVING)).items():
         path = VIEWS / f"Parts_{building}.xml"
         path.parent.mkdir(parents=True, exist_ok=True)
         path.write_text(view)
@@ -90,25 +93,38 @@ BADGES = {
 }
 
 
+def save_goods(folder, badges):
+    for name, color in badges.items():
+        good, draw = GOODS[name]
+        save(folder, f"ResourceIcon_{good}", 160, 160, draw, 6, (0.5, 0.5))
+        save_storage(folder, name, draw, color)
+
+
+def save_storage(folder, name, draw, color):
+    save(folder, f"InvestmentIcon_{name}_Storage_Full", 140, 130, lambda p: storage(p, draw, color), 5.5)
+    save(folder, f"InvestmentIcon_{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, color), 5.5)
+
+
 def goods():
-    for name, (good, draw) in GOODS.items():
-        save("goods", f"ResourceIcon_{good}", 160, 160, draw, 6, (0.5, 0.5))
-        save("goods", f"InvestmentIcon_{name}_Storage_Full", 140, 130, lambda p: storage(p, draw, BADGES[name]), 5.5)
-        save("goods", f"InvestmentIcon_{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, BADGES[name]), 5.5)
+    save_goods("goods", BADGES)
 
 
 def carriers():
     """Storages of the two that carry instead of make."""
     for name, color in (("Porter", ROOF), ("SkyHarbour", "#3F9EC2")):
-        save("goods", f"InvestmentIcon_{name}_Storage_Full", 140, 130, lambda p: storage(p, parcel, color), 5.5)
-        save("goods", f"InvestmentIcon_{name}_Storage_Empty", 140, 130, lambda p: storage(p, None, color), 5.5)
+        save_storage("goods", name, parcel, color)
+
+
+def save_villagers(folder, names):
+    for i in range(4):
+        for name in names:
+            save(folder, f"Drone_{name}_{i + 1}", 104, 130, lambda p: villager(p, name, i, True), 3.2)
+            save(folder, f"Drone_{name}_Empty_{i + 1}", 104, 130, lambda p: villager(p, name, i, False), 3.2)
 
 
 def walkers():
+    save_villagers("walkers", BADGES)
     for i in range(4):
-        for name in FOLK:
-            save("walkers", f"Drone_{name}_{i + 1}", 104, 130, lambda p: villager(p, name, i, True), 3.2)
-            save("walkers", f"Drone_{name}_Empty_{i + 1}", 104, 130, lambda p: villager(p, name, i, False), 3.2)
         for full, part in ((False, ""), (True, "_Full")):
             save("walkers", f"Porter_Side{part}_{i + 1}", 170, 140, lambda p: porter_side(p, i, full), 3.4)
             save("walkers", f"Porter_Up{part}_{i + 1}", 130, 150, lambda p: porter_up(p, i, full), 3.4)
@@ -131,6 +147,48 @@ def festivals():
         save("festivals", name, w, h, draw, outer, pivot)
 
 
+def medallion(p, ring, color, draw):
+    """The icon of a building: what it makes, in a ring."""
+    p.shape(oval(80, 82, 72), ring, 5.5, (7, 7), (5, 5))
+    p.shape(oval(80, 82, 57), light(color, 0.45), 4.6, (-5, -5), None, sil=False)
+    p.nest(draw, 80, 80, 0.62, outer=7)
+
+
+def places():
+    """Where live events take place: each has a folder of its own, which is read only there."""
+    for name, place in (("Frostmere", frostmere), ("Reedwater", reedwater)):
+        folder = name.lower()
+        for picture, (w, h, draw) in place.GROUND.items():
+            save(folder, picture, w, h, draw, 0, (0.5, 0.5) if picture.startswith("Accent") else (0.5, 0))
+        for thing, (w, h, outer, pivot, draw) in place.DECOR.items():
+            save(folder, thing, w, h, draw, outer, pivot)
+        for building, draw in place.BUILDINGS.items():
+            save(folder, f"{building}_Investment", *(HARBOUR_SIZE if building in HARBOURS else (W, H)), draw)
+        save(folder, f"EmptyPlot_{name}", 420, 230, lambda p: empty_plot(p, WINTER if place is frostmere else SUMMER, soil=place.PLOT))
+        save_goods(folder, place.BADGES)
+        save_villagers(folder, place.BADGES)
+        for building, color in place.BADGES.items():
+            draw = GOODS[building][1]
+            save(folder, f"InvestmentIcon_{building}", 160, 160, lambda p: medallion(p, place.RING, color, draw), 0, (0.5, 0.5))
+        for building, (color, draw) in place.CARRIERS.items():
+            save_storage(folder, building, parcel, color)
+            save(folder, f"InvestmentIcon_{building}", 160, 160, lambda p: medallion(p, place.RING, color, draw), 0, (0.5, 0.5))
+        for i in range(4):
+            for carrier, (w, h, draw) in place.PORTER.items():
+                save(folder, f"{carrier}_Full_{i + 1}", w, h, lambda p: draw(p, i, True), 3.4)
+                save(folder, f"{carrier}_{i + 1}", w, h, lambda p: draw(p, i, False), 3.4)
+        for carrier, draw in place.SELLER.items():
+            for i in range(2):
+                save(folder, f"{carrier}_{i + 1}", 300, 262, lambda p: draw(p, i, True), 6, (0.5, 0.5))
+                save(folder, f"{carrier}_Empty_{i + 1}", 300, 262, lambda p: draw(p, i, False), 6, (0.5, 0.5))
+        # seen in the village too
+        for token, draw in place.TOKENS.items():
+            save("events", f"ResourceIcon_{token}_{name}", 160, 160, draw, 6, (0.5, 0.5))
+        save("events", f"UserEventIcon_{name}", 160, 160, place.emblem, 0, (0.5, 0.5))
+        save("events", f"UserEventBanner_{name}", BANNER_W, BANNER_H, lambda p: banner(p, *place.BANNER), 0, (0.5, 0.5))
+        save("events", f"UserEventPromo_{name}", 300, 262, place.announcer, 6, (0.5, 0.5))
+
+
 GROUPS = {
     "buildings": buildings,
     "parts": parts,
@@ -140,6 +198,7 @@ GROUPS = {
     "walkers": walkers,
     "visitors": visitors,
     "festivals": festivals,
+    "places": places,
 }
 
 if __name__ == "__main__":

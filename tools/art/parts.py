@@ -132,6 +132,11 @@ def butterfly(p, spread):
     p.shape(rect(21.5, 13, 5, 24, 2.5), INK, 0, None, None, sil=False)
 
 
+def firefly(p):
+    p.flat(oval(32, 32, 30), p.gradient([(0, "#FFFBC4", 1), (0.3, "#F4F07A", 0.65), (1, "#F4F07A", 0)], radial=True))
+    p.flat(oval(32, 32, 4), "#FFFFFF")
+
+
 def sign(p):
     for x in (20, 76):
         p.stroke(svg(f"M{x} 4L{x} 22"), INK, 4.6)
@@ -167,6 +172,7 @@ PARTS = {
     "Part_Crank": (66, 74, (0.3, 0.73), 4, crank),
     "Part_Note1": (40, 50, (0.5, 0.5), 2.4, lambda p: note(p, 20, 40, 1, "#8F5FD0", False)),
     "Part_Note2": (40, 50, (0.5, 0.5), 2.4, lambda p: note(p, 20, 40, 1, "#F0604D", False)),
+    "Part_Firefly": (64, 64, (0.5, 0.5), 0, firefly),
     "Part_Sign": (96, 72, (0.5, 0.95), 4, sign),
     "Part_Hook": (72, 134, (0.5, 0.97), 4, hook),
 }
@@ -223,6 +229,7 @@ PLACES = {
     "Porter": [("Part_Sign", 210, 212, "sway", 2.8, 5, 0), ("Part_Flag1", 212, 26, "wave", 0.8, 0, 0)],
     "SkyHarbour": [("Part_Hook", 568, 76, "sway", 3.4, 7, 0), ("Part_Flag1", 472, 42, "wave", 0.8, 0, 0)],
 }
+HARBOURS = ("SkyHarbour", "SledgeStation", "LanternWharf")
 FRAMES = {
     "Part_Bee1": ["Part_Bee1", "Part_Bee2"],
     "Part_Butterfly1": ["Part_Butterfly1", "Part_Butterfly2"],
@@ -230,11 +237,11 @@ FRAMES = {
 }
 
 
-def views():
+def views(places):
     """The view file of each building's parts. Positions go from the drawing's pixels to pixels from its centre, y up."""
     out = {}
-    for name, parts in PLACES.items():
-        w, h = HARBOUR_SIZE if name == "SkyHarbour" else (W, H)
+    for name, parts in places.items():
+        w, h = HARBOUR_SIZE if name in HARBOURS else (W, H)
         lines = ["<!-- Written by tools/art/generate.py. -->", "<Object>"]
         for sprite, x, y, motion, seconds, amount, delay in parts:
             pivot = PARTS[sprite][2]

@@ -67,6 +67,17 @@ def hat(p, kind, x, y, c):
         p.shape(rect(x - 15, y - 35, 30, 27, 4), c, 3.6, (4, 3), (3, 3))
         p.shape(rect(x - 25, y - 13, 50, 8, 4), c, 3.6, None, None)
         p.stroke(svg(f"M{x - 13} {y - 16}L{x + 13} {y - 16}"), HONEY, 5)
+    elif kind == "fur":
+        p.shape(oval(x - 17, y + 3, 8, 14), "#FFF3E0", 3.6, (2, 3), None)
+        p.shape(svg(f"M{x - 21} {y - 8}C{x - 21} {y - 38} {x + 19} {y - 38} {x + 20} {y - 8}Z"), c, 3.6, (4, 4), (3, 3))
+        p.shape(rect(x - 25, y - 17, 50, 13, 6.5), "#FFF3E0", 3.6, (3, 3), None)
+    elif kind == "bobble":
+        p.shape(oval(x - 1, y - 36, 8), "#FFF3E0", 3.4, (2, 2), None)
+        p.shape(svg(f"M{x - 21} {y - 8}C{x - 21} {y - 40} {x + 19} {y - 40} {x + 20} {y - 8}Z"), c, 3.6, (4, 4), (3, 3))
+        p.stroke(svg(f"M{x - 18} {y - 9}L{x + 18} {y - 9}"), "#FFF3E0", 7)
+    elif kind == "reed":
+        p.shape(poly([(x - 35, y - 5), (x, y - 35), (x + 35, y - 5)], [7, 5, 7]), "#EBC36F", 3.6, (5, 4), (3, 3))
+        p.stroke(svg(f"M{x - 20} {y - 12}L{x + 20} {y - 12}"), c, 4)
 
 
 def head(p, x, y, skin, hair, kind, c, blink=False):
@@ -306,21 +317,21 @@ def porter_down(p, step, full):
     )
 
 
-def airship(p, frame, loaded):
+def airship(p, frame, loaded, hull_color=CREAM, stripe="#5CB9DE", fins=ROOF, emblem=lambda p: star(p, 150, 89, 15, CREAM)):
     """300 x 262, bow to the right."""
     hull = svg("M24 92C24 46 76 14 154 14C234 14 284 58 288 92C284 126 234 168 154 168C76 168 24 138 24 92Z")
-    p.shape(poly([(48, 66), (12, 36), (12, 146), (48, 118)], 14), ROOF, 5, (5, 5), (4, 4))
+    p.shape(poly([(48, 66), (12, 36), (12, 146), (48, 118)], 14), fins, 5, (5, 5), (4, 4))
     for x in (96, 150, 204):
         p.rope(svg(f"M{x} 150L{x + (150 - x) * .25} 210"), "#E9D2A4", 3, 2.6)
     strip = [
         svg("M-10 60C80 44 220 44 310 60L310 92C220 84 80 84 -10 92Z"),
         svg("M-10 122C80 132 220 132 310 122L310 150C220 164 80 164 -10 150Z"),
     ]
-    p.shape(hull, CREAM, 5.4, (14, 16), (8, 7), inside=stripes(strip, "#5CB9DE"))
+    p.shape(hull, hull_color, 5.4, (14, 16), (8, 7), inside=stripes(strip, stripe))
     for x in (86, 214):
-        p.stroke(svg(f"M{x} 22Q{x + (16 if x > 150 else -16)} 92 {x} 160"), dark(CREAM, 0.45), 3.4, 0.6)
+        p.stroke(svg(f"M{x} 22Q{x + (16 if x > 150 else -16)} 92 {x} 160"), dark(hull_color, 0.45), 3.4, 0.6)
     p.shape(oval(150, 88, 25), HONEY, 4.4, (5, 5), (4, 4), sil=False)
-    star(p, 150, 89, 15, CREAM)
+    emblem(p)
     # propeller
     p.rope(svg("M82 230L56 230"), "#8E7682", 6, 3)
     h = 25 if frame else 12

@@ -261,6 +261,24 @@ def harbour(note, seconds=1.3):
     return synth.edges(0.6 * horn[:size] + bell[:size], 0.004)
 
 
+def drop(note, seconds=0.8):
+    """Water under the ice, or under a boat."""
+    t, base = synth.timeline(seconds), synth.frequency(note)
+    rise = base * (1 + 0.5 * np.exp(-t * 26))
+    return synth.edges(np.sin(2 * np.pi * np.cumsum(rise) / synth.RATE) * np.exp(-t * 7), 0.006)
+
+
+def sleigh(note, seconds=0.9):
+    """A handful of small bells that shake."""
+    bells = 0.55 * glass(midi(note) + 12, seconds)
+    t = synth.timeline(seconds)[: len(bells)]
+    return bells * (0.6 + 0.4 * np.sin(2 * np.pi * 13 * t)) + 0.3 * music_box(note, seconds)[: len(bells)]
+
+
+def drum(note, seconds=0.6):
+    return clay_pot(midi(note) - 12, seconds) + 0.4 * pluck(note, seconds, 0.8)
+
+
 WORKSHOPS = {  # name: voice, opening melody, drone call
     "HoneyTerrace": (bee, ["G4", "B4", "D5", "B4", "G5"], ["D5", "B4"]),
     "HerbGarden": (leaf, ["D5", "B4", "D5", "E5", "G5"], ["B4", "D5"]),
@@ -274,6 +292,24 @@ WORKSHOPS = {  # name: voice, opening melody, drone call
     "Observatory": (star, ["E5", "B4", "G5", "D5", "B5"], ["E5", "B5"]),
     "Porter": (steps, ["D5", "D5", "G5", "D5", "G5"], ["D5", "G5"]),
     "SkyHarbour": (harbour, ["G4", "D5", "G5", "B5"], ["D5", "G4"]),
+    "IceCarver": (glass, ["B4", "E5", "G5", "B5", "E6"], ["E5", "B5"]),
+    "IceHole": (drop, ["E5", "B4", "G4", "B4"], ["B4", "E5"]),
+    "Smokehouse": (candle, ["E4", "B4", "D5", "G5"], ["G4", "B4"]),
+    "MittenLoft": (marimba, ["G4", "A4", "B4", "D5", "G5"], ["B4", "G4"]),
+    "SkateForge": (clock, ["E5", "E5", "B4", "G5"], ["E5", "G5"]),
+    "CocoaIgloo": (music_box, ["D5", "G5", "B5", "G5"], ["D5", "B4"]),
+    "AuroraTower": (star, ["E5", "G5", "B5", "E6"], ["B5", "E5"]),
+    "Kennel": (steps, ["E5", "G5", "E5", "B5"], ["G5", "E5"]),
+    "SledgeStation": (sleigh, ["G4", "B4", "D5", "G5", "D5", "G5"], ["D5", "G5"]),
+    "FireflyHouse": (star, ["G5", "A5", "D6", "B5"], ["A5", "D5"]),
+    "LotusGarden": (leaf, ["D5", "E5", "G5", "A5", "D6"], ["E5", "G5"]),
+    "NoodleKitchen": (pottery, ["G4", "A4", "D5", "E5", "D5"], ["A4", "D5"]),
+    "ReedWeaver": (kalimba, ["E5", "D5", "B4", "D5", "G5"], ["B4", "E5"]),
+    "SilkDyer": (kite, ["A4", "D5", "E5", "A5"], ["E5", "A4"]),
+    "MelonBarge": (drum, ["G4", "D5", "G4", "E5", "G5"], ["G4", "E5"]),
+    "LanternPagoda": (candle, ["G4", "B4", "D5", "E5", "G5"], ["D5", "G5"]),
+    "PuntHouse": (drop, ["D5", "G5", "A5", "D5"], ["G5", "D5"]),
+    "LanternWharf": (harbour, ["D5", "E5", "G5", "D6"], ["G5", "D5"]),
 }
 
 

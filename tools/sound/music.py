@@ -1,4 +1,4 @@
-"""The four board tracks, written as scores: chords, a melody for each section, and who plays it.
+"""The board tracks, written as scores: chords, a melody for each section, and who plays it.
 
 All of them stay within D, G, E minor and C, so that every effect (built on G A B D E) fits into them.
 """
@@ -188,9 +188,53 @@ def gameboard_winter():
     return p.canvas.room(0.42, seconds=1.9)
 
 
+def gameboard_frostmere():
+    """Northern light over a lake: glass far above, a low string that takes its time."""
+    p = Player(bars=28, beats_per_bar=4, tempo=66, seed=5)
+    verse = """E5/2 B5/2 | A5/1 G5/1 D5/2 | E5/1 G5/1 B5/1.5 A5/.5 | B5/3 -/1 |
+               C6/2 B5/1 G5/1 | A5/1.5 G5/.5 E5/2 | D5/1 E5/1 G5/1 A5/1 | B4/3 -/1"""
+    answer = """B4/1 E5/1 G5/2 | F#5/1 D5/1 A4/2 | G4/1 B4/1 E5/1 D5/1 | B4/3 -/1 |
+                C5/1 E5/1 G5/1 E5/1 | D5/1 B4/1 G4/2 | A4/1 C5/1 B4/1 F#4/1 | E4/3 -/1"""
+    close = """E5/1 G5/1 B5/2 | A5/2 F#5/1 D5/1 | G5/1 E5/1 B4/1 G4/1 | B4/3 -/1 |
+               C5/2 E5/2 | B4/1 D5/1 G5/2 | A5/1 G5/1 E5/1 D5/1 | E5/3 -/1 | -/4 | -/4 | -/4 | -/4"""
+    p.chords("Em9 D Cmaj7 G Am7 C D Em", 0, (0, -1, 2, -1, 3, -1, 1, -1), synth.music_box, gain=0.12, pad=0.07)
+    p.chords("Em D/F# G Bm7 C G/B Am7,Bm7 Em", 8, (0, 2, 3, 1, 4, 3, 2, 1), gain=0.15, pad=0.06)
+    p.chords("Em9 D Cmaj7 G C G/B Am7,D Em Cmaj7 D Em9 Em9", 16, (0, -1, 1, 3, -1, 2, 4, -1), gain=0.13, pad=0.07)
+    p.melody(verse, 0, synth.glass, 0.2, pan=0.25)
+    p.melody(answer, 8, synth.pluck, 0.6)
+    p.melody(close, 16, synth.glass, 0.2, pan=-0.2)
+    p.melody(answer, 16, synth.pluck, 0.26, pan=0.35, transpose=-12)
+    return p.canvas.room(0.5, seconds=2.4)
+
+
+def gameboard_reedwater():
+    """An evening market on the water: five tones, a rocking bass, wooden drums."""
+    p = Player(bars=32, beats_per_bar=4, tempo=94, seed=6)
+    verse = """D5/.5 E5/.5 G5/1 E5/.5 D5/.5 B4/1 | A4/1 B4/.5 D5/.5 E5/2 | G5/.5 A5/.5 G5/.5 E5/.5 D5/1 B4/1 | D5/3 -/1 |
+               B4/.5 D5/.5 E5/1 G5/.5 E5/.5 D5/1 | B4/1 A4/.5 G4/.5 A4/2 | B4/.5 D5/.5 A4/.5 B4/.5 G4/1 E4/1 | G4/3 -/1"""
+    answer = """G5/1 A5/.5 G5/.5 E5/1 D5/1 | E5/.5 G5/.5 E5/.5 D5/.5 B4/2 | A4/1 B4/.5 D5/.5 E5/1 G5/1 | E5/3 -/1 |
+                G5/.5 E5/.5 D5/1 B4/.5 D5/.5 A4/1 | G4/1 B4/.5 D5/.5 E5/1 D5/1 | B4/.5 A4/.5 G4/.5 A4/.5 B4/1 A4/1 | G4/3 -/1"""
+    p.chords("G Em G D Em G/B Am7,D G", 0, (0, 2, 1, 2, 3, 2, 1, 2), synth.kalimba, gain=0.15)
+    p.chords("C G Am7 Em C/E G Am7,D G", 8, (0, 1, 2, 1, 3, 1, 2, 1), synth.kalimba, gain=0.14, pad=0.04)
+    p.chords("G Em G D Em G/B Am7,D G", 16, (0, 2, 1, 2, 3, 2, 1, 2), synth.kalimba, gain=0.15)
+    p.chords("Em C G D Em C Am7,D G", 24, (0, -1, 2, 1, 3, -1, 2, 1), synth.kalimba, gain=0.14, pad=0.045)
+    p.melody(verse, 0, synth.pluck, 0.62)
+    p.melody(answer, 8, synth.marimba, 0.42)
+    p.melody(verse, 16, synth.pluck, 0.54)
+    p.melody(verse, 16, synth.kalimba, 0.14, pan=0.5, transpose=12)
+    p.melody(answer, 24, synth.pluck, 0.56, pan=-0.1)
+    for bar in range(32):
+        for beat, drum in ((0, "G2"), (1.5, "D3"), (2.5, "D3"), (3.5, "A2")):
+            if bar % 8 != 7 or beat < 2:
+                p.note(synth.clay_pot, drum, bar * 4 + beat, 0.13 if beat else 0.2, 0.3 if beat else -0.2)
+    return p.canvas.room(0.32)
+
+
 TRACKS = {
     "GameboardDefault": gameboard_default,
     "GameboardSpring": gameboard_spring,
     "GameboardAutumn": gameboard_autumn,
     "GameboardWinter": gameboard_winter,
+    "GameboardFrostmere": gameboard_frostmere,
+    "GameboardReedwater": gameboard_reedwater,
 }
