@@ -16,12 +16,14 @@
 #include "social/profiles/ProfileManager.h"
 #include "ui/navigation/KeyboardShortcuts.h"
 #include "ui/shell/GameBackgroundPanel.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
 namespace {
 
 constexpr std::string_view WINDOW_PLACE = "WindowPlace";
+constexpr int ICON_SIZE = 128;
 
 const std::filesystem::path CONTENT = WENDLOW_SOURCE_DIR "/content";
 const std::filesystem::path ASSETS = WENDLOW_BUILD_DIR "/assets";  // made of the content by the build
@@ -29,7 +31,8 @@ const std::filesystem::path ASSETS = WENDLOW_BUILD_DIR "/assets";  // made of th
 }  // namespace
 
 Game::Game(const Options& options)
-    : m_platform({options.dataFolder, CONTENT, options.clock != nullptr}),
+    : m_platform({options.dataFolder, options.contentFolder.empty() ? CONTENT : options.contentFolder,
+                  options.clock != nullptr}),
       m_application({"Idle Wendlow", options.size, options.clock,
                      WindowPlace::Parse(m_platform.settings.GetText(WINDOW_PLACE, ""))}) {
     m_connections += m_application.frameEvent.Subscribe([this] { m_platform.Pump(); });
@@ -39,11 +42,13 @@ Game::Game(const Options& options)
     LoadContent();
     Bitmap icon;
     SpriteAtlas::Load(*SpriteAtlas::Get("AppIcon"), icon);
-    m_application.SetIcon(icon);
+    m_application.SetIcon(Resize(icon, ICON_SIZE, ICON_SIZE));
     GameManager::quitting = false;
     m_connections += m_application.quitEvent.Subscribe([] { GameManager::quitting = true; });
     m_connections += m_application.lowMemoryEvent.Subscribe([] { GameManager::instance().OnLowMemoryEvent(); });
     m_connections += GameManager::startedEvent.Subscribe(&ReportLogin);
+    // What only loading needed goes back to the system.
+    m_connections += ViewManager::onhideLoadingPanel.Subscribe([this] { m_application.FreeMemory(); });
     m_application.Start(&BuildScene);
 }
 

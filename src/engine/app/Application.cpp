@@ -1,6 +1,7 @@
 #include "engine/app/Application.h"
 
 #include <SDL2/SDL.h>
+#include <malloc.h>
 
 #include <algorithm>
 
@@ -19,6 +20,8 @@ Application::Application(const Options& options)
     : m_previous(std::exchange(s_current, this)),
       m_clock(options.clock ? Clock(options.clock) : Clock()),
       m_awake(std::make_shared<int>()) {
+    // Pictures take memory of their own, which goes back to the system when they do.
+    mallopt(M_MMAP_THRESHOLD, 128 << 10);
     if (options.clock) {
         m_renderer = Renderer::CreateSoftware(static_cast<int>(options.size.x), static_cast<int>(options.size.y));
     } else {
@@ -117,8 +120,13 @@ void Application::SetPaused(bool paused) {
     pauseEvent.Raise(paused);
 }
 
-void Application::ReportLowMemory() {
+void Application::FreeMemory() {
     m_renderer->FreeCopies();
+    malloc_trim(0);
+}
+
+void Application::ReportLowMemory() {
+    FreeMemory();
     lowMemoryEvent.Raise();
 }
 

@@ -53,6 +53,8 @@ public:
     void SetPaused(bool paused);
     bool IsPaused() const { return m_paused; }
     void ReportLowMemory();
+    // Gives back what was only needed for a while, such as large pictures of a loading screen.
+    void FreeMemory();
     // While somebody holds the answer, frames go on though the game is paused or quits: keep it until a save is done. A
     // game that has quit is not waited for longer than QUIT_PATIENCE.
     std::shared_ptr<const void> StayAwake() { return m_awake; }

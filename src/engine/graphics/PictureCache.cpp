@@ -7,7 +7,7 @@ namespace wendlow {
 
 namespace {
 
-constexpr size_t MAXIMUM_ORIGINAL_BYTES = 6 << 20;
+constexpr size_t MAXIMUM_ORIGINAL_BYTES = 4 << 20;
 
 size_t BytesOf(const Bitmap& bitmap) {
     return bitmap.pixels.size() * sizeof(uint32_t);
