@@ -6,8 +6,8 @@
 
 namespace wendlow {
 
-// The part of the window in which the game is seen: all of a phone's or a tablet's, the middle of a wider one. Its points are
-// pixels from its lower left corner; game code never meets other pixels.
+// The part of the window in which the game is seen: all of a phone's or a tablet's, the middle of a wider one. Its
+// points are pixels from its lower left corner; game code never meets other pixels.
 class Display {
 public:
     static void SetWindow(Vec2 pixels);
