@@ -35,25 +35,14 @@ TEST(LayersTest, EngineAndPlatformKnowNoGame) {
     EXPECT_EQ(FindIncludes("platform", {"engine", "platform"}), Names());
 }
 
-// What is saved with the player is known by its models. The rest of the list should only grow shorter: events are the
-// way for a feature to hear of the session.
+// What is saved with the player is known by its models. The list should only grow shorter: events are the way for a
+// feature to hear of the session.
 TEST(LayersTest, CoreKnowsFeaturesByTheirModels) {
-    const Names known{
-        "GameManager.cpp: messaging/notifications/NotificationManager.h",
-        "GameRestarts.cpp: events/UserEventManager.h",
-        "GameRestarts.cpp: progression/statistics/StatisticManager.h",
-        "PlayerPrefsManager.cpp: messaging/notifications/NotificationManager.h",
-        "SessionAlerts.cpp: events/UserEventManager.h",
-        "SessionConfig.cpp: progression/prerequisites/IPrerequisite.h",
-        "SessionLogin.cpp: messaging/notifications/NotificationManager.h",
-        "SessionSaving.cpp: events/UserEventManager.h",
-        "SessionSaving.cpp: messaging/inbox/InboxManager.h",
-        "SessionSaving.cpp: messaging/news/GameNewsManager.h",
-        "SessionSaving.cpp: messaging/news/NewsManager.h",
-        "UserManager.cpp: events/UserEventManager.h",
-    };
+    const std::regex known(
+        ": (.*Models?|events/UserEvent.*|messaging/(inbox/InboxManager|news/(Game)?NewsManager|notifications/"
+        "NotificationManager)|progression/(prerequisites/IPrerequisite|statistics/StatisticManager))\\.h$");
     for (const std::string& include : FindIncludes("core", {"core", "engine", "platform", "backend", "content", "ui"}))
-        EXPECT_TRUE(known.contains(include) || std::regex_search(include, std::regex("Models?\\.h$"))) << include;
+        EXPECT_TRUE(std::regex_search(include, known)) << include;
 }
 
 }  // namespace

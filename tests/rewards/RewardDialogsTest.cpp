@@ -1,5 +1,10 @@
+#include "economy/prestige/PrestigeConfig.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "rewards/RewardHelper.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
+#include "rewards/loot/LootManager.h"
+#include "rewards/loot/RuleRewards.h"
 #include "rewards/views/RewardsConfirmDialog.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/DialogHelper.h"
@@ -43,6 +48,24 @@ TEST_F(RewardDialogsTest, AllOfItCanBeSeenAtOnce) {
     Tap(*Find("claimAllButton"));
     Run(120);
     EXPECT_TRUE(ShowsSummary());
+}
+
+TEST_F(RewardDialogsTest, AQuestsChestHoldsWhatTheVillageAsksOfItsWorkers) {
+    for (const int level : {2, 3, 5, 8, 12}) {
+        SCOPED_TRACE(level);
+        const auto reward = LootManager::instance().GetPrestigeMilestoneReward(level);
+        auto* pack = dynamic_cast<LootPackRuleReward*>(reward.get());
+        ASSERT_TRUE(pack);
+        const PrestigeLevelConfig& village = *PrestigeManager::instance().GetLevelConfig(level);
+        for (int i = 0; i < 20; ++i) {
+            const Rewards rewards = pack->RollForDerivedRewards(level, false);
+            const auto cards = RewardHelper::GetRewards<WorkerCardReward>(rewards);
+            EXPECT_FALSE(cards.empty());
+            for (const auto& card : cards)
+                EXPECT_GT(village.GetAutomationWorkerLevel(card->workerName), 0) << card->workerName;
+            EXPECT_FALSE(RewardHelper::GetRewards<ResourceReward>(rewards).empty());
+        }
+    }
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "economy/investments/InvestmentManager.h"
+#include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/ui/Label.h"
 #include "tests/ui/shell/ShellFixture.h"
@@ -77,6 +78,29 @@ TEST_F(WorkerViewsTest, ButtonsLeadWhereTheySay) {
     Run(120);
     EXPECT_EQ(OpenDialog(), "");
     EXPECT_EQ(Views().GetActiveScreenName(), "");
+}
+
+TEST_F(WorkerViewsTest, AfterALessonTheBuildingsDialogComesBackOnlyIfTheWorkerCanTakeOver) {
+    InvestmentManager::instance().SetInvestmentLevel("HoneyTerrace", 1);
+    ResourceManager::instance().SetResourceAmount("Workers", 1000);
+    WorkerConfig* mira = workers().GetWorkerConfig("Mira");
+    for (const bool isRich : {false, true}) {
+        workers().SetWorkerLevel("Mira", 1);
+        workers().SetWorkerCards("Mira", workers().GetCardCost(2));
+        ResourceManager::instance().SetResourceAmount("Points", isRich ? 1e6 : 0);
+        DialogHelper::DisplayInvestmentInfoDialog(InvestmentManager::instance().GetInvestmentConfig("HoneyTerrace"),
+                                                  false);
+        Settle();
+        DialogHelper::DisplayWorkerInfoDialog(mira, true);
+        Settle();
+        Tap(*Find("levelUpButton"));
+        Settle();
+        Views().activeDialog()->Close();
+        Settle();
+        EXPECT_EQ(OpenDialog() == "InvestmentInfoDialog", isRich);
+        Views().CloseAllDialogs();
+        Run(400);
+    }
 }
 
 TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlayerLeaves) {

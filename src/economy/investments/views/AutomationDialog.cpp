@@ -17,21 +17,11 @@ WENDLOW_REGISTER(AutomationDialog)
 WENDLOW_METHOD(AutomationDialog, OnUnlockAutomationClick)
 
 void AutomationDialog::OnCreated() {
-    connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string&, int) {
-        m_hasTaughtWorker = true;
-        Refresh();
-    });
+    connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string&, int) { Refresh(); });
     connections += ResourceManager::resourceAmountModifiedEvent.Subscribe([this](const std::string& resource, double) {
         if (resource == "Points")
             Refresh();
     });
-}
-
-// After a worker's lesson the dialog only comes back for something that can be done in it.
-void AutomationDialog::OnEnabled() {
-    BaseDialog::OnEnabled();
-    if (std::exchange(m_hasTaughtWorker, false) && !InvestmentManager::instance().CanUnlockAutomation(investmentName))
-        CallAfter(0, [this] { Close(true); });
 }
 
 void AutomationDialog::Populate(std::string_view newInvestmentName) {

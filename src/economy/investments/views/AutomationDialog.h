@@ -18,7 +18,6 @@ public:
     void OnUnlockAutomationClick();
 
     void OnCreated() override;
-    void OnEnabled() override;
 
 private:
     WENDLOW_DESCRIBE(AutomationDialog, (BaseDialog),
@@ -30,8 +29,6 @@ private:
     OptionalRef<Label> unlockButtonText;
     OptionalRef<Button> unlockButton;
     OptionalRef<WorkerAutomationRequierementCellLayout> workerAutomationRequierementsCellLayout;
-
-    bool m_hasTaughtWorker = false;
 };
 
 }  // namespace wendlow

@@ -109,6 +109,7 @@ void InvestmentInfoDialog::OnCreated() {
     connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string& worker, int) {
         if (!m_investmentConfig || !std::ranges::count(m_investmentConfig->workers, worker))
             return;
+        m_hasTaughtWorker = IsHidden();
         RefreshWorkerCells();
         RefreshAutomation();
         RefreshInfoCells();
@@ -122,6 +123,13 @@ bool InvestmentInfoDialog::IsOwn(std::string_view name) const {
 }
 
 // --- Pages ---
+
+// After a worker's lesson the dialog comes back only if he can take over now. Else the board shows what he has learnt.
+void InvestmentInfoDialog::OnEnabled() {
+    BaseDialog::OnEnabled();
+    if (std::exchange(m_hasTaughtWorker, false) && !Investments().CanUnlockAutomation(investmentName))
+        CallAfter(0, [this] { Close(true); });
+}
 
 void InvestmentInfoDialog::ShowPage(int page) {
     if (pageScroller)

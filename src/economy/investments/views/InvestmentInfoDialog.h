@@ -32,6 +32,7 @@ public:
     void TryAutomate();
 
     void OnCreated() override;
+    void OnEnabled() override;
 
 private:
     WENDLOW_DESCRIBE(InvestmentInfoDialog, (BaseDialog),
@@ -97,6 +98,7 @@ private:
     Ref<InvestmentConfig> m_investmentConfig;
     std::string m_automationWorkerName;
     Ref<InvestmentInfoDialogInfoCell> m_lastClickedInfoCell;
+    bool m_hasTaughtWorker = false;  // while another dialog was on top
 };
 
 }  // namespace wendlow
