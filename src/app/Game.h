@@ -17,6 +17,8 @@ public:
         Vec2 size{540, 960};
         // Given: no window, and nothing outside the game opens. See Application::Options.
         std::shared_ptr<ManualTimeSource> clock;
+        // Configuration, data and texts in place of those that ship with the game.
+        std::filesystem::path contentFolder = {};
     };
     explicit Game(const Options& options);
     ~Game();

@@ -19,6 +19,7 @@ public:
         std::filesystem::path dataFolder;
         Vec2 size{540, 960};
         double utcSeconds = 1'800'000'000;
+        std::filesystem::path contentFolder = {};  // see Game::Options
     };
     struct Answer {
         bool ok = true;

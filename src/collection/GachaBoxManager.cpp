@@ -72,7 +72,7 @@ Routine GachaBoxManager::PreInitialize() {
     LoadConfig(ConfigManager::instance().GetConfig<GachaBoxesConfig>("config"), GameMode::Default);
     const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
     if (GameManager::instance().gameMode == GameMode::UserEvent && event)
-        LoadConfig(event->GetFeatureConfig<GachaBoxesConfig>(event->gachaBoxes), GameMode::UserEvent);
+        LoadConfig(event->GetGachaBoxesConfig(), GameMode::UserEvent);
     co_await NextFrame();
     SetDirty();
     co_await NextFrame();
@@ -106,8 +106,9 @@ void GachaBoxManager::LoadConfig(GachaBoxesConfig* config, GameMode gameMode) {
 
 // Configurations are kept, so after a reset the boxes are there already.
 void GachaBoxManager::AddBoxFiles(GachaBoxesConfig& config, GameMode gameMode) const {
-    const std::string_view folder =
-        gameMode == GameMode::Default ? "config/gacha_boxes" : UserEventTemplateConfig::GACHA_BOXES_PATH;
+    const std::string folder =
+        fmt::format("{}/{}", gameMode == GameMode::Default ? "config" : UserEventTemplateConfig::CONFIG_PATH,
+                    UserEventTemplateConfig::GACHA_BOXES_PATH);
     for (const std::string& file : config.gachaBoxFiles) {
         GachaBoxConfig* box =
             file.empty() ? nullptr : ConfigManager::instance().GetConfig<GachaBoxConfig>(folder, file);

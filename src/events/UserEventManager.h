@@ -1,56 +1,174 @@
 #pragma once
 
-#include <limits>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
+#include "engine/base/Event.h"
+#include "engine/base/OrderedMap.h"
+#include "events/UserEventMoment.h"
+#include "events/UserEventResult.h"
+#include "progression/trophies/ITrophyConfig.h"
 
 namespace wendlow {
 
+class EventUnlockConfig;
 class UserEventPromoGameboardLocator;
 class UserEventScheduleConfig;
 class UserEventTemplateConfig;
+class UserEventsConfig;
+class UserEventTrophyConfig;
 class UserModel;
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+// Live events: another place to play for a few days, with a player's state of its own for each run. The manager knows
+// when which event runs, activates the one into which the game changes, keeps the states, and pays what an event has
+// earned once it is over.
 class UserEventManager : public BaseManager<UserEventManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
-    bool CanActivateEvent(std::string_view) const { return false; }
-    bool TryActivateEvent(std::string_view) { return false; }
-    void DeactivateEvent() {}
-    bool HasActivatedEvent() const { return false; }
-    // The prestige level that opens live events; none does.
-    int GetUnlockLevel() const { return std::numeric_limits<int>::max(); }
-    const UserEventTemplateConfig* GetActivatedTemplate() const { return nullptr; }
-    std::string GetActivatedTemplateName() const { return {}; }
-    std::string GetActivatedScheduleName() const { return {}; }
+    static constexpr std::string_view NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN = "NavigationButtonHighlightEventLastSeen";
 
-    std::vector<std::string> eventNamesToPrune;
-    UserModel* GetActivatedEventUserModel() const { return nullptr; }
-    UserModel* GetEventUserModel(std::string_view) const { return nullptr; }
-    UserModel* GetLastExpiredEventUserModel() const { return nullptr; }
-    std::string GetEligibleScheduleName() const { return {}; }
-    const UserEventScheduleConfig* GetEligibleScheduleConfig() const { return nullptr; }
-    const UserEventTemplateConfig* GetEligibleTemplateConfig() const { return nullptr; }
-    const UserEventTemplateConfig* GetUpcomingEventTemplateConfig() const { return nullptr; }
-    const UserEventScheduleConfig* GetScheduleConfig(std::string_view) const { return nullptr; }
-    std::vector<const UserEventScheduleConfig*> GetScheduleConfigs() const { return {}; }
-    const UserEventTemplateConfig* GetTemplateConfig(std::string_view) const { return nullptr; }
-    std::string TryAppendEligibleEventTemplateName(std::string key) const { return key; }
-    std::string TryAppendActiveEventTemplateName(std::string key) const { return key; }
-    void ReloadEventUserModelsOnNextInit() {}
-    void ResetAllEventUserModels() {}
-    void RefreshRedDotState() {}
+    enum class RedDotState { NotReady, On, Off };
+
+    // An event is paid; the player's state is already being saved. Whoever listens shows it.
+    static inline Event<const UserEventResult&> eventPaidEvent;
+
+    const UserEventsConfig* config = nullptr;
+    const EventUnlockConfig* eventUnlockConfig = nullptr;
+    std::vector<std::string> eventNamesToPrune;  // states that the next save removes
+
+    UserEventManager();
+    ~UserEventManager() override;
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+    void OnTick(float deltaTime) override;
+
+    // Whether there are live events for this player.
+    bool IsEnabled() const;
+    bool IsReady() const;
+    bool IsUnlocked() const;
+    bool IsReadyAndUnlocked() const { return IsReady() && IsUnlocked(); }
+    int GetUnlockLevel() const;  // the village that opens them
+    void DisplayFeatureLockedDialog() const;
+
+    // The event being played, from just before the game changes into it until it is back. Null and empty in the main
+    // game.
+    bool CanActivateEvent(std::string_view scheduleName) const;
+    bool CanActivateEvent(const UserEventScheduleConfig* schedule) const;
+    bool TryActivateEvent(std::string_view scheduleName);
+    void DeactivateEvent();
+    bool HasActivatedEvent() const { return m_activatedTemplate && m_activatedSchedule; }
+    const UserEventTemplateConfig* GetActivatedTemplate() const { return m_activatedTemplate; }
+    const UserEventScheduleConfig* GetActivatedSchedule() const { return m_activatedSchedule; }
+    std::string GetActivatedTemplateName() const;
+    std::string GetActivatedScheduleName() const;
+
+    // By name; null, with a warning, for an unknown one.
+    const UserEventScheduleConfig* GetScheduleConfig(std::string_view name) const;
+    const UserEventTemplateConfig* GetTemplateConfig(std::string_view name) const;
+    const UserEventTemplateConfig* GetEventTemplate(std::string_view scheduleName) const;
+    const std::vector<const UserEventScheduleConfig*>& GetScheduleConfigs() const { return m_schedules; }
+
+    // The event that can be played now; the next that is announced; the last one that is over. Null when there is none
+    // or live events aren't ready.
+    bool IsEventEligible(const UserEventScheduleConfig* schedule) const;
+    const UserEventScheduleConfig* GetEligibleScheduleConfig() const;
+    const UserEventScheduleConfig* GetNextEventScheduledToStart() const;
+    const UserEventScheduleConfig* GetNextEventScheduledToEnd() const;
+    const UserEventScheduleConfig* GetPreviousEventScheduled() const;
+    const UserEventScheduleConfig* GetLastExpiredScheduleConfig() const;
+    const UserEventScheduleConfig* GetLastPlayedAndExpiredScheduleConfig() const;
+    std::vector<const UserEventScheduleConfig*> GetExpiredScheduleConfigs() const;
+    // Leaderboards of past events, from the one with that number on. The first has number 1.
+    std::vector<std::string> GetEventNamesForHallOfFame(int startingEventIndex) const;
+    bool HasEligibleEvent() const { return GetEligibleScheduleConfig() != nullptr; }
+    bool HasUpcomingEvent() const { return GetNextEventScheduledToStart() != nullptr; }
+    std::string GetEligibleScheduleName() const;
+    std::string GetEligibleTemplateName() const;
+    std::string GetUpcomingEventTemplateName() const;
+    std::string GetPreviousEventTemplateName() const;
+    const UserEventTemplateConfig* GetEligibleTemplateConfig() const;
+    const UserEventTemplateConfig* GetUpcomingEventTemplateConfig() const;
+    const UserEventTemplateConfig* GetPreviousEventTemplateConfig() const;
+
+    // The milestones of an event, and all that they pay, the highest tier of each first.
+    std::vector<std::shared_ptr<UserEventTrophyConfig>> GetEventTrophyConfigs(std::string_view templateName) const;
+    Rewards GetEventRewards(std::string_view templateName) const;
+    Rewards GetEligibleEventRewards() const { return GetEventRewards(GetEligibleTemplateName()); }
+    Rewards GetUpcomingEventRewards() const { return GetEventRewards(GetUpcomingEventTemplateName()); }
+
+    // The player's state in each event. Asking creates one that starts as the event's template says.
+    UserModel* GetEventUserModel(std::string_view scheduleName);
+    bool HasEventUserModel(std::string_view scheduleName) const;
+    UserModel* GetActivatedEventUserModel();
+    UserModel* GetEligibleEventUserModel();
+    UserModel* GetLastExpiredEventUserModel();
+    void ResetAllEventUserModels();
+    void ReloadEventUserModelsOnNextInit() { m_loadEventUserModelsOnNextInit = true; }
+    // For the debug tools, in development mode alone.
+    void OverrideCurrentEventUserModel(std::unique_ptr<UserModel> user);
+
+    bool HasSeenNewEventDialog(std::string_view scheduleName) const;
+    void SetHasSeenNewEventDialog(std::string_view scheduleName, bool value);
+    // Whether the event has been played and not been paid yet.
+    bool HasNotSeenEndOfEventDialog(std::string_view scheduleName) const;
+    void SetHasNotSeenEndOfEventDialog(std::string_view scheduleName, bool value);
+    // The first event that is over and has yet to be paid.
+    const UserEventScheduleConfig* GetDueScheduleConfig() const;
+
+    // On the button that leads to the events: on once for each event, until it has been looked at.
+    void RefreshRedDotState();
+    bool ShouldShowRedDot() const { return m_redDotState == RedDotState::On; }
+    void TurnOffRedDot();
+
     // The board's places where a live event is announced.
-    void RegisterUserEventPromoGameboardLocations(const std::vector<Ref<UserEventPromoGameboardLocator>>&) {}
+    void RegisterUserEventPromoGameboardLocations(std::vector<Ref<UserEventPromoGameboardLocator>> locations);
+    void RefreshUserEventPromoGameboardLocations();
+
+    // Pictures, texts and resources of an event have names that end with its template: the event being played; the one
+    // that runs, is announced or was the last.
+    std::string TryAppendActiveEventTemplateName(std::string key) const;
+    std::string TryAppendEligibleEventTemplateName(std::string key) const;
+
+private:
+    const UserEventMoment& GetMoment() const;
+    const UserEventTemplateConfig* GetTemplateOf(const UserEventScheduleConfig* schedule) const;
+
+    std::unique_ptr<UserModel> CreateEventUserModel(const UserEventScheduleConfig& schedule) const;
+    void LoadEventUserModels();
+    bool IsObsolete(std::string_view key, const UserEventScheduleConfig* schedule) const;
+
+    void AnnounceNewEvent();
+    bool TryDisplayInterstitialDialog();
+
+    // The end of an event
+    void EndActivatedEvent();
+    Routine PayEvent(const UserEventScheduleConfig& schedule);
+    Routine ReadLeaderboard(const UserEventScheduleConfig& schedule, bool& isKnown);
+    double GetMissingScore(const UserEventScheduleConfig& schedule, const std::string& board);
+    void GrantLeaderboardRewards(const UserEventScheduleConfig& schedule, UserEventResult& result) const;
+    void ConvertResources(const UserEventScheduleConfig& schedule, UserEventResult& result);
+
+    OrderedMap<std::string, const UserEventTemplateConfig*> m_templatesByName;
+    OrderedMap<std::string, const UserEventScheduleConfig*> m_schedulesByName;
+    std::vector<const UserEventScheduleConfig*> m_schedules;  // in the order of the file
+    mutable UserEventMoment m_moment;                         // what the calendar says this second
+    const UserEventTemplateConfig* m_activatedTemplate = nullptr;
+    const UserEventScheduleConfig* m_activatedSchedule = nullptr;
+
+    OrderedMap<std::string, std::unique_ptr<UserModel>> m_eventUserModels;  // by schedule
+    bool m_loadEventUserModelsOnNextInit = false;
+
+    IntervalTimer m_interval{1};
+    bool m_isExpireDialogActive = false;
+    RoutineHandle m_payment;
+    bool m_refreshRedDotStateOnNextUpdate = false;
+    RedDotState m_redDotState = RedDotState::NotReady;
+    std::string m_redDotEventScheduleName;
+    std::vector<Ref<UserEventPromoGameboardLocator>> m_promoLocators;
 };
 
 }  // namespace wendlow

@@ -2,16 +2,18 @@
 
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
+#include "events/views/UserEventDialogs.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(UserEventPromoGameboardButton)
 WENDLOW_METHOD(UserEventPromoGameboardButton, OnClick)
 
-// Stand-in: the event's dialog comes with live events.
 void UserEventPromoGameboardButton::OnClick() {
-    if (m_templateConfig)
-        onUserEventPromoButtonClickEvent.Raise(*this);
+    if (!m_templateConfig)
+        return;
+    DialogHelper::DisplayUserEventInfoDialog(true);
+    onUserEventPromoButtonClickEvent.Raise(*this);
 }
 
 }  // namespace wendlow

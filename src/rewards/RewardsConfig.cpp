@@ -19,7 +19,7 @@ const RewardsConfig* RewardHelper::GetConfig() {
                                                ? UserEventManager::instance().GetActivatedTemplate()
                                                : nullptr;
     if (event && !event->rewards.empty())
-        return event->GetFeatureConfig<RewardsConfig>(event->rewards);
+        return event->GetRewardsConfig();
     return ConfigManager::instance().GetConfig<RewardsConfig>("config");
 }
 

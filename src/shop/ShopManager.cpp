@@ -58,7 +58,7 @@ Routine ShopManager::PreInitialize() {
     m_shopCategoriesByName.clear();
     m_shopItemConfigsByName.clear();
     m_shopItemConfigsByCategory.clear();
-    m_config = GetGameModeConfig<ShopConfig>();
+    m_config = GetGameModeConfig(&UserEventTemplateConfig::GetShopConfig<>);
     if (!m_config) {
         Log::Error("Unable to load shop config.");
         co_return;

@@ -5,6 +5,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
+#include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "tutorial/NarratorDialog.h"
 #include "ui/shell/DialogHelper.h"
@@ -19,12 +20,12 @@ namespace {
 
 constexpr double WAIT_INTERVAL = 0.1;
 
-const NarratorOptions& GetSpeaker(const TutorialConfig& config, int step) {
-    const int last = static_cast<int>(config.narratorOptions.size()) - 1;
-    return config.narratorOptions[static_cast<size_t>(std::clamp(step - 1, 0, last))];
-}
-
 }  // namespace
+
+NarratorOptions NarratorTutorial::GetSpeaker(int step) const {
+    const std::vector<NarratorOptions>& speakers = config()->narratorOptions;
+    return speakers[static_cast<size_t>(std::clamp(step - 1, 0, static_cast<int>(speakers.size()) - 1))];
+}
 
 // Whatever closes the narrator, the tutorial ends with him; one that wasn't read to its end comes again.
 Routine NarratorTutorial::Initialize() {
@@ -75,7 +76,7 @@ void NarratorTutorial::DisplayNarratorDialog(std::string_view localizationKey, R
     };
     NarratorDialogOptions options;
     options.message = getMessage(first);
-    options.narratorOptions = GetSpeaker(*tutorial, first);
+    options.narratorOptions = GetSpeaker(first);
     options.tutorial = this;
     options.onCloseCallback = [self = Ref<NarratorTutorial>(this)] {
         if (!self)
@@ -86,7 +87,7 @@ void NarratorTutorial::DisplayNarratorDialog(std::string_view localizationKey, R
     m_narratorDialog = DialogHelper::DisplayNarratorDialog(options, !tutorial->stackDialog);
     for (int step = first + 1; m_narratorDialog && step <= tutorial->narratorSteps; ++step)
         if (CanShowNarratorStep(step))
-            m_narratorDialog->Queue(getMessage(step), GetSpeaker(*tutorial, step));
+            m_narratorDialog->Queue(getMessage(step), GetSpeaker(step));
 }
 
 void NarratorTutorial::OnNarratorDialogClose() {
@@ -97,6 +98,14 @@ void NarratorTutorial::OnNarratorDialogClose() {
 void NarratorTutorial::OnDestroyed() {
     if (IsNarratorSpeaking() && ViewManager::exists())
         m_narratorDialog->Close(true);
+}
+
+NarratorOptions UserEventTutorial::GetSpeaker(int step) const {
+    NarratorOptions speaker = NarratorTutorial::GetSpeaker(step);
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    if (event && !event->narratorName.empty())
+        speaker.narratorName = event->narratorName;
+    return speaker;
 }
 
 Routine UserEventTutorial::Initialize() {

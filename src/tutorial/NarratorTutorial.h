@@ -31,6 +31,7 @@ public:
 
 protected:
     bool IsNarratorSpeaking() const;
+    virtual NarratorOptions GetSpeaker(int step) const;
     Routine Teach();  // waits until it is time, then speaks
     Routine WaitForDelay();
     Routine WaitForDisplayedDialog();
@@ -46,6 +47,9 @@ private:
 class UserEventTutorial : public NarratorTutorial {
 public:
     Routine Initialize() override;
+
+protected:
+    NarratorOptions GetSpeaker(int step) const override;
 
 private:
     WENDLOW_DESCRIBE(UserEventTutorial, (NarratorTutorial), ())

@@ -7,6 +7,7 @@
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
+#include "economy/GameModeConfig.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
@@ -37,7 +38,7 @@ T* Find(const Prerequisites& prereqs, const std::function<bool(const T&)>& match
 // --- What there is ---
 
 Routine TutorialManager::PreInitialize() {
-    m_config = LoadConfig();
+    m_config = GetGameModeConfig(&UserEventTemplateConfig::GetTutorialsConfig<>);
     if (!m_config) {
         Log::Warning("No tutorial config found! GameMode: " + std::string(EnumName(GameManager::instance().gameMode)));
         StopAllRoutines();
@@ -48,13 +49,6 @@ Routine TutorialManager::PreInitialize() {
         if (tutorial)
             Index(*tutorial);
     co_await NextFrame();
-}
-
-TutorialsConfig* TutorialManager::LoadConfig() const {
-    if (GameManager::instance().gameMode != GameMode::UserEvent)
-        return ConfigManager::instance().GetConfig<TutorialsConfig>("config");
-    // Stand-in: the templates of live events will name their own.
-    return m_config;
 }
 
 // A tutorial runs only in its mode, and only until it is finished.

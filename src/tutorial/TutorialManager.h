@@ -92,7 +92,6 @@ public:
 private:
     static constexpr float MOMENT_INTERVAL = 1;  // seconds between looks for something new to teach
 
-    TutorialsConfig* LoadConfig() const;
     void Index(TutorialConfig& tutorial);
     const TutorialConfig* FindConfig(std::string_view name) const;  // without a warning
     bool IsFinishedOrMissing(std::string_view name) const;

@@ -188,6 +188,9 @@ Routine TutorialStep::Initialize() {
 
 void TutorialStep::BeginEffects() {
     const TutorialStepConfig& step = *GetStepConfig();
+    UserEventManager& events = UserEventManager::instance();
+    if (step.preMarkEventDialogInterstitialSeen && events.HasEligibleEvent())
+        events.SetHasSeenNewEventDialog(events.GetEligibleScheduleName(), true);
     if (WorkerConfig* worker = step.displayAnyWorkerWithSkinDialog ? FindWorkerWithSkin() : nullptr)
         DialogHelper::DisplayWorkerInfoDialog(worker, true);
     if (step.inboxReward)

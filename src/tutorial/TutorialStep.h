@@ -42,8 +42,8 @@ public:
     bool doNotAutoTriggerTrackedTutorials = false;
     int plotIndex = 0;  // the workshop that the step is about, from the lowest
     bool appendEventTagForLocalization = false;
-    // Stand-in: these two do nothing until there are live events to announce, and an invitation to sign in.
-    bool preMarkEventDialogInterstitialSeen = false;
+    bool preMarkEventDialogInterstitialSeen = false;  // the event that runs isn't announced any more
+    // Stand-in: there is no invitation to sign in yet.
     bool displayHalvSignDialog = false;
     bool displayAnyWorkerWithSkinDialog = false;
     bool waitForMoreScreenToLoad = false;

@@ -7,6 +7,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/startup/GameManager.h"
+#include "economy/GameModeConfig.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/ValueTypes.h"
 #include "events/UserEventConfigs.h"
@@ -40,7 +41,7 @@ Routine WorkerManager::PreInitialize() {
     m_configsByTypeAndRarity.clear();
     m_investmentNames.clear();
 
-    if (WorkersConfig* config = LoadConfig())
+    if (WorkersConfig* config = GetGameModeConfig(&UserEventTemplateConfig::GetWorkersConfig<>))
         m_config = config;
     if (!m_config)
         co_return;
@@ -53,17 +54,6 @@ Routine WorkerManager::PreInitialize() {
         co_await NextFrame();
     }
     m_config->levels.PreInitialize();
-}
-
-WorkersConfig* WorkerManager::LoadConfig() const {
-    const GameMode gameMode = GameManager::instance().gameMode;
-    if (gameMode == GameMode::Default)
-        return ConfigManager::instance().GetConfig<WorkersConfig>("config");
-    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
-    if (gameMode == GameMode::UserEvent && event)
-        return event->GetFeatureConfig<WorkersConfig>(event->workers);
-    Log::Warning(fmt::format("Unable to load config, unsupported game mode: {}", EnumName(gameMode)));
-    return nullptr;
 }
 
 template <class T>

@@ -331,7 +331,7 @@ std::string WorkerManager::GetAssignedInvestmentNameInSchedule(std::string_view 
         return known->Get(workerName);
 
     const UserEventTemplateConfig* event = templateName.empty() ? nullptr : events.GetTemplateConfig(templateName);
-    const InvestmentsConfig* config = event ? event->GetFeatureConfig<InvestmentsConfig>(event->investments)
+    const InvestmentsConfig* config = event ? event->GetInvestmentsConfig()
                                       : templateName.empty()
                                           ? ConfigManager::instance().GetConfig<InvestmentsConfig>("config")
                                           : nullptr;

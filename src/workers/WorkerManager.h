@@ -170,7 +170,6 @@ public:
 private:
     using InvestmentNames = OrderedMap<std::string, std::string>;  // by worker
 
-    WorkersConfig* LoadConfig() const;
     template <class T>
     void LoadWorkers(const std::string& fileName, bool needsAllBundles);
     void IndexWorker(WorkerConfig& worker);

@@ -11,7 +11,7 @@ namespace {
 using namespace wendlow;
 
 constexpr const char* USAGE =
-    "usage: game-driver [--data DIR] [--size WxH] [--clock UNIXSECONDS]\n"
+    "usage: game-driver [--data DIR] [--size WxH] [--clock UNIXSECONDS] [--content DIR]\n"
     "Reads one command a line from standard input; \"help\" lists them.\n";
 
 bool ReadArguments(int count, char** arguments, GameDriver::Options& options, std::string& dataFolder) {
@@ -21,6 +21,8 @@ bool ReadArguments(int count, char** arguments, GameDriver::Options& options, st
             return false;
         if (name == "--data") {
             dataFolder = arguments[i];
+        } else if (name == "--content") {
+            options.contentFolder = arguments[i];
         } else if (name == "--size") {
             int width = 0, height = 0;
             char end = 0;

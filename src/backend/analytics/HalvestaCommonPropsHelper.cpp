@@ -13,7 +13,10 @@
 #include "core/time/TimeManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "events/ExperimentManager.h"
+#include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
+#include "leaderboards/LeaderboardManager.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
 #include "platform/Platform.h"
@@ -33,6 +36,13 @@ void AddCurrency(AnalyticsData& properties, const std::string& stem, std::string
     properties[stem + "_earned"] = fmt::format("{}", resources.GetResourceCareerEarned(resource));
     properties[stem + "_bought"] = fmt::format("{}", resources.GetResourceCareerBought(resource));
     properties[stem + "_spent"] = fmt::format("{}", resources.GetResourceCareerSpent(resource));
+}
+
+// Null outside of live events.
+const LeaderboardModel* GetEventLeaderboard() {
+    const UserEventScheduleConfig* event = UserEventManager::instance().GetEligibleScheduleConfig();
+    return event ? LeaderboardManager::instance().GetLeaderboardModel(event->GetProgressionLeaderboardName(true), false)
+                 : nullptr;
 }
 
 AnalyticsValue ReadValue(const JsonText& json) {
@@ -62,7 +72,6 @@ AnalyticsData HalvestaCommonPropsHelper::GetCommonProps() {
     return properties;
 }
 
-// Stand-in: what belongs to experiments and leaderboards has its neutral value.
 AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     AnalyticsData properties;
     properties["playfab_id"] = PlayFabManager::instance().playFabId;
@@ -72,7 +81,7 @@ AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     properties["player_level"] = int64_t{PrestigeManager::instance().GetTotalPrestigeLevel()};
     AddCurrency(properties, "soft_currency", "Workers");
     AddCurrency(properties, "hard_currency", "Premium");
-    properties["ab_test_active"] = std::string();
+    properties["ab_test_active"] = ExperimentManager::instance().GetActiveExperimentsTag();
     properties["ab_test"] = {};
     properties["tutorial_completed"] = TutorialManager::instance().IsFTUEFinished();
     const DailyRewardManager& dailyRewards = DailyRewardManager::instance();
@@ -84,8 +93,10 @@ AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     properties["game_mode"] = GameManager::instance().gameMode == GameMode::UserEvent
                                   ? UserEventManager::instance().GetActivatedScheduleName()
                                   : std::string("Default");
-    properties["leaderboard_tier"] = {};
-    properties["leaderboard_rank"] = std::string("-1");
+    const LeaderboardModel* leaderboard = GetEventLeaderboard();
+    properties["leaderboard_tier"] =
+        leaderboard ? AnalyticsValue(std::to_string(leaderboard->GetPlayerLeaderboardTier())) : AnalyticsValue();
+    properties["leaderboard_rank"] = std::to_string(leaderboard ? leaderboard->GetPlayerLeaderboardRank() : -1);
     properties["leaderboard_token_balance"] = ResourceManager::instance().GetResourceAmount("LeaderboardToken");
     properties["subscription_tier"] = SubscriptionHelper::GetActiveSubscriptions();
     const std::optional<std::string> cancelDate = SubscriptionHelper::GetSkipAdsSubscriptionCancelDate();

@@ -76,9 +76,8 @@ void SessionManager::ShowLoadingStep(const std::string& key) {
 
 // Start
 
-// Stand-in: a live event brings a session configuration of its own.
 Routine SessionManager::PreInitialize() {
-    config = ConfigManager::instance().GetConfig<SessionConfig>("config");
+    config = LoadConfig();
     HalvestaManager& publisher = HalvestaManager::instance();
     RoutineHandle publisherReady = publisher.StartRoutine(publisher.PreInitialize());
     co_await publisherReady;

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "backend/CloudScriptParserHelper.h"
+#include "core/GameMode.h"
 #include "core/logging/LogManager.h"
 #include "core/managers/BaseManager.h"
 #include "engine/base/Event.h"
@@ -87,8 +88,8 @@ public:
     bool savingUser() const;
     Routine WaitForSaveComplete();
     Routine LoadUser(bool sendRequest);
-    // A new player of the main game.
-    static std::unique_ptr<UserModel> GetDefaultUser();
+    // A new player of the mode.
+    std::unique_ptr<UserModel> GetDefaultUser(GameMode gameMode = GameMode::None) const;
     // As the configuration says; null when it says nothing.
     static std::unique_ptr<UserModel> CreateUser(const SessionConfig* configuration);
     void ResetUser();

@@ -407,7 +407,7 @@ Routine SessionManager::LoadUser(bool sendRequest) {
     co_await FindStoredUser(user);
     loadContext = LoadContext::PlayFab;
     if (!user) {
-        user = GetDefaultUser();
+        user = GetDefaultUser(GameMode::Default);
         loadContext = user ? LoadContext::NewUser : LoadContext::None;
         if (user && !backend.newlyCreated)
             backend.WritePlayerEvent("player_loaded_new_user_data");
@@ -433,8 +433,9 @@ Routine SessionManager::LoadUser(bool sendRequest) {
 
 // Players
 
-std::unique_ptr<UserModel> SessionManager::GetDefaultUser() {
-    return CreateUser(ConfigManager::instance().GetConfig<SessionConfig>("config"));
+std::unique_ptr<UserModel> SessionManager::GetDefaultUser(GameMode gameMode) const {
+    return CreateUser(gameMode == GameMode::Default ? ConfigManager::instance().GetConfig<SessionConfig>("config")
+                                                    : GetConfig());
 }
 
 std::unique_ptr<UserModel> SessionManager::CreateUser(const SessionConfig* configuration) {
@@ -469,7 +470,7 @@ Routine SessionManager::ResetUserSteps() {
     RoutineHandle preparation = GameManager::instance().StartRoutine(GameManager::instance().PreRestart());
     co_await preparation;
     TimeManager::instance().SetTimeTravelDuration(0);
-    UserManager::instance().SetUser(GetDefaultUser());
+    UserManager::instance().SetUser(GetDefaultUser(GameMode::Default));
     GameNewsManager::instance().SetLastArticleSeen();
     UserEventManager::instance().ResetAllEventUserModels();
     PlayerPrefsManager::instance().SetMuteMusic(false);

@@ -100,7 +100,7 @@ const UserConfig* UserManager::GetConfig() const {
 // Player states
 
 UserModel* UserManager::GetUser(GameMode gameMode) const {
-    const UserEventManager& events = UserEventManager::instance();
+    UserEventManager& events = UserEventManager::instance();
     const GameMode played = GetPlayedMode(gameMode);
     if (played == GameMode::Default)
         return GetDefaultGameModeUser();
@@ -337,12 +337,14 @@ std::unique_ptr<UserModel> UserManager::GetCachedUserData(GameMode gameMode) con
     return UserModel::Deserialize(PlayerPrefsHelper::GetString(GetSnapshotKey(gameMode)));
 }
 
-// Stand-in: a live event's state can't be replaced yet.
 void UserManager::LoadCachedUserData(GameMode gameMode) {
     std::unique_ptr<UserModel> user = GetCachedUserData(gameMode);
-    if (!user || GetPlayedMode(gameMode) != GameMode::Default)
+    if (!user)
         return;
-    SetUser(std::move(user));
+    if (GetPlayedMode(gameMode) == GameMode::Default)
+        SetUser(std::move(user));
+    else
+        UserEventManager::instance().OverrideCurrentEventUserModel(std::move(user));
     const auto restart = [](bool saved) {
         if (saved)
             GameManager::instance().HardRestart(true);

@@ -37,7 +37,7 @@ int64_t Now() {
 Routine AbilityManager::PreInitialize() {
     abilityConfigsByName.clear();
     abilityConfigsByCategory.clear();
-    config = GetGameModeConfig<AbilitiesConfig>();
+    config = GetGameModeConfig(&UserEventTemplateConfig::GetAbilitiesConfig<>);
     if (!config) {
         Log::Error("Unable to load abilities config.");
         co_return;

@@ -50,7 +50,7 @@ void IdleManager::OnCreated() {
 }
 
 Routine IdleManager::PreInitialize() {
-    config = GetGameModeConfig<IdleConfig>();
+    config = GetGameModeConfig(&UserEventTemplateConfig::GetIdleConfig<>);
     co_await NextFrame();
 }
 

@@ -45,7 +45,7 @@ Routine InvestmentManager::PreInitialize() {
     m_templateConfigsByName.clear();
     m_sceneriesByConfig.clear();
     ClearStates();
-    config = GetGameModeConfig<InvestmentsConfig>();
+    config = GetGameModeConfig(&UserEventTemplateConfig::GetInvestmentsConfig<>);
     if (!config)
         co_return;
     co_await NextFrame();

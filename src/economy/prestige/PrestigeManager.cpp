@@ -47,7 +47,7 @@ void PrestigeManager::DisplayTransitionDialog() {
 Routine PrestigeManager::PreInitialize() {
     activeLevelConfig = nullptr;
     activeInvestments.clear();
-    config = GetGameModeConfig<PrestigeConfig>();
+    config = GetGameModeConfig(&UserEventTemplateConfig::GetPrestigeConfig<>);
     if (!config)
         co_return;
     const PrestigeModel* model = GetPrestigeModel();

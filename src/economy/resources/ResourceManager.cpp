@@ -20,6 +20,7 @@
 #include "economy/traits/TraitManager.h"
 #include "economy/traits/TraitUtil.h"
 #include "engine/app/StateValues.h"
+#include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "progression/statistics/StatisticManager.h"
 
@@ -65,8 +66,13 @@ Routine ResourceManager::PreInitialize() {
         co_return;
     }
     co_await NextFrame();
-    for (const ResourceConfig& resource : config->resources)
-        resourceConfigsByName.insert_or_assign(resource.name, &resource);
+    // An event adds its own, and may have others of the same name.
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    const ResourcesConfig* const sources[] = {config, event ? event->GetResourcesConfig() : nullptr};
+    for (const ResourcesConfig* source : sources)
+        if (source)
+            for (const ResourceConfig& resource : source->resources)
+                resourceConfigsByName.insert_or_assign(resource.name, &resource);
     for (const auto& [name, resource] : resourceConfigsByName)
         resourceConfigs.push_back(resource);
     RefreshGeneratedResourceNames();

@@ -16,7 +16,7 @@ namespace wendlow {
 WENDLOW_REGISTER(TraitsConfig)
 
 Routine TraitManager::PreInitialize() {
-    config = GetGameModeConfig<TraitsConfig>();
+    config = GetGameModeConfig(&UserEventTemplateConfig::GetTraitsConfig<>);
     if (!config) {
         Log::Error("Unable to load traits config.");
         co_return;

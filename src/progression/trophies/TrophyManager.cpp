@@ -8,6 +8,7 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
+#include "economy/GameModeConfig.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventConfigs.h"
@@ -44,7 +45,7 @@ Routine TrophyManager::PreInitialize() {
     m_intervalTimer.Restart();
     m_eventTrophiesRoutine.Stop();
     EventTrophiesConfig = nullptr;
-    config = FindConfig();
+    config = GetGameModeConfig(&UserEventTemplateConfig::GetTrophiesConfig<>);
     if (!config) {
         Log::Error("Unable to load trophies config.");
         co_return;
@@ -56,17 +57,6 @@ Routine TrophyManager::PreInitialize() {
     co_await NextFrame();
 }
 
-const TrophiesConfig* TrophyManager::FindConfig() const {
-    const GameMode gameMode = GameManager::instance().gameMode;
-    if (gameMode == GameMode::Default)
-        return ConfigManager::instance().GetConfig<TrophiesConfig>("config");
-    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
-    if (gameMode == GameMode::UserEvent && event)
-        return event->GetFeatureConfig<TrophiesConfig>(event->trophies);
-    Log::Error(fmt::format("Unable to load config, unsupported game mode: {}", EnumName(gameMode)));
-    return nullptr;
-}
-
 // Waits until a live event is known that can be shown before it is entered.
 Routine TrophyManager::SetEventTrophiesConfig() {
     while (true) {
@@ -75,7 +65,7 @@ Routine TrophyManager::SetEventTrophiesConfig() {
         if (!event)
             event = events.GetUpcomingEventTemplateConfig();
         if (event) {
-            EventTrophiesConfig = event->GetFeatureConfig<TrophiesConfig>(event->trophies);
+            EventTrophiesConfig = event->GetTrophiesConfig();
             co_return;
         }
         co_await WaitSeconds(1);

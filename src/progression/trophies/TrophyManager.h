@@ -148,7 +148,6 @@ private:
         int max = 0;
     };
 
-    const TrophiesConfig* FindConfig() const;
     Routine SetEventTrophiesConfig();
     ITrophyConfig* FindTrophyConfig(std::string_view name) const;  // without a warning
     bool IsInProgress(std::string_view name, const BaseTrophyModel* trophyModel) const;

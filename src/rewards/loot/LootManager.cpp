@@ -8,6 +8,7 @@
 #include "content/names/TemplateManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/startup/GameManager.h"
+#include "economy/GameModeConfig.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "events/UserEventConfigs.h"
@@ -55,7 +56,7 @@ const LootOddsConfig* DrawEntry(const LootTableConfig& table, float roll, int mo
 // --- Life cycle and configuration ---
 
 Routine LootManager::PreInitialize() {
-    m_config = LoadConfig();
+    m_config = GetGameModeConfig(&UserEventTemplateConfig::GetLootsConfig<>);
     CacheLootTableConfigsData();
     co_await NextFrame();
     co_await NextFrame();
@@ -70,20 +71,9 @@ Routine LootManager::Reset(bool initialize) {
     return ContinueReset(initialize);
 }
 
-const LootsConfig* LootManager::LoadConfig() const {
-    const GameMode gameMode = GameManager::instance().gameMode;
-    if (gameMode == GameMode::Default)
-        return ConfigManager::instance().GetConfig<LootsConfig>("config");
-    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
-    if (gameMode == GameMode::UserEvent && event)
-        return event->GetFeatureConfig<LootsConfig>(event->loot);
-    Log::Warning(fmt::format("Unable to load config, unsupported game mode: {}", EnumName(gameMode)));
-    return nullptr;
-}
-
 const LootsConfig* LootManager::GetConfig() {
     if (!m_config)
-        m_config = LoadConfig();
+        m_config = GetGameModeConfig(&UserEventTemplateConfig::GetLootsConfig<>);
     return m_config;
 }
 

@@ -74,7 +74,6 @@ public:
     OrderedMap<std::string, double> GetStatisticNamesForGrantedRewards() const;
 
 private:
-    const LootsConfig* LoadConfig() const;
     void CacheLootTableConfigsData();
 
     const LootsConfig* m_config = nullptr;

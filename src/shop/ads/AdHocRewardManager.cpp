@@ -77,7 +77,7 @@ void AdHocRewardManager::OnCreated() {
 }
 
 Routine AdHocRewardManager::PreInitialize() {
-    if (const auto* found = GetGameModeConfig<AdHocRewardConfig>())
+    if (const auto* found = GetGameModeConfig(&UserEventTemplateConfig::GetAdHocRewardConfig<>))
         config = found;
     return {};
 }

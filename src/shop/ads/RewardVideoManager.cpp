@@ -23,7 +23,7 @@ void RewardVideoManager::OnCreated() {
 }
 
 Routine RewardVideoManager::PreInitialize() {
-    if (const auto* found = GetGameModeConfig<RewardVideosConfig>())
+    if (const auto* found = GetGameModeConfig(&UserEventTemplateConfig::GetRewardVideosConfig<>))
         config = found;
     rewardVideoConfigsByName.clear();
     if (!config) {

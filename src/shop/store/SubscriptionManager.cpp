@@ -14,6 +14,8 @@
 #include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
 #include "engine/base/Log.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/RewardHelper.h"
 #include "shop/store/IAPManager.h"
@@ -45,7 +47,7 @@ void SubscriptionManager::OnCreated() {
     connections += IAPPlatformManager::lateInitialization.Subscribe([this] { UpdateSubscriptionModels(); });
 }
 
-// Stand-in: a live event brings subscriptions of its own.
+// A live event adds its own.
 Routine SubscriptionManager::PreInitialize() {
     m_subscriptionConfigs.clear();
     m_subscriptionConfigsByName.clear();
@@ -56,8 +58,12 @@ Routine SubscriptionManager::PreInitialize() {
     primaryConfig = ConfigManager::instance().GetConfig<SubscriptionsConfig>("config");
     if (!primaryConfig)
         co_return;
-    for (const Config& subscription : primaryConfig->subscriptions)
-        AddSubscriptionConfig(subscription);
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    const SubscriptionsConfig* const configs[] = {primaryConfig, event ? event->GetSubscriptionsConfig() : nullptr};
+    for (const SubscriptionsConfig* config : configs)
+        if (config)
+            for (const Config& subscription : config->subscriptions)
+                AddSubscriptionConfig(subscription);
     for (const auto& [name, subscription] : m_subscriptionConfigsByName)
         m_subscriptionConfigs.push_back(subscription);
     m_activeSubscriptionConfigs = GetActiveSubscriptionConfigs();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "content/localization/LocalizationManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
@@ -16,7 +17,10 @@
 #include "events/EventPassManager.h"
 #include "events/ExperimentManager.h"
 #include "events/MicroeventManager.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "events/views/EventDialogs.h"
+#include "events/views/UserEventDialogs.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
@@ -129,15 +133,55 @@ bool ShopNavigationButton::TryPromote(bool& blocked) {
 
 // --- Live event
 
-// Stand-in: there are no live events yet, so that the button leads to the micro-event alone.
 void EventNavigationButton::Populate(NavigationBar& bar) {
     BaseNavigationButton::Populate(bar);
-    SetActive(banner, false);
-    SetActive(timerText, false);
+    RefreshEvent();
+}
+
+void EventNavigationButton::OnTick(float deltaTime) {
+    if (m_intervalTimer.Passes(deltaTime))
+        RefreshEvent();
+}
+
+void EventNavigationButton::RefreshEvent() {
+    const UserEventManager& events = UserEventManager::instance();
+    const bool isRunning = events.HasEligibleEvent();
+    const UserEventScheduleConfig* schedule = GetSchedule();
+    SetActive(banner, schedule && isRunning);
+    SetActive(timerText, schedule != nullptr);
+    if (!schedule)
+        return;
+    if (const UserEventTemplateConfig* event = events.GetTemplateConfig(schedule->templateName))
+        SetSprite(icon, event->GetIcon());
+    const int64_t left = isRunning ? schedule->GetTimeLeftToEnd() : schedule->GetTimeLeftToStart();
+    SetText(timerText, LocalizationManager::instance().FormatTime(std::max<int64_t>(left, 0), 1, true, true, false));
+}
+
+// An event that runs, and at which the player hasn't looked for a while.
+bool EventNavigationButton::ShouldPromote() const {
+    const UserEventManager& events = UserEventManager::instance();
+    const int period = events.config ? events.config->navigationButtonHighlightCooldownPeriod : 0;
+    const int64_t lastSeen =
+        UserManager::instance().GetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN, GameMode::Default);
+    return period > 0 && GameManager::instance().gameMode == GameMode::Default && events.IsUnlocked() &&
+           events.HasEligibleEvent() && TimeHelper::GetTimeElapsedSinceEvent(lastSeen) >= period;
+}
+
+// Before the player has come far enough there is none for him.
+const UserEventScheduleConfig* EventNavigationButton::GetSchedule() {
+    const UserEventManager& events = UserEventManager::instance();
+    if (!events.IsReadyAndUnlocked())
+        return nullptr;
+    const UserEventScheduleConfig* running = events.GetEligibleScheduleConfig();
+    return running ? running : events.GetNextEventScheduledToStart();
 }
 
 void EventNavigationButton::Select() {
-    if (MicroeventManager::instance().IsMicroeventActive())
+    if (GameManager::instance().gameMode == GameMode::UserEvent)
+        DialogHelper::DisplayUserEventMilestonesDialog(true);
+    else if (GetSchedule())
+        DialogHelper::DisplayUserEventInfoDialog(true);
+    else if (MicroeventManager::instance().IsMicroeventActive())
         DialogHelper::DisplayMicroevent(true);
     else if (noEventTooltip)
         noEventTooltip->SwitchOnOff();

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "ui/navigation/BaseNavigationButton.h"
 
 namespace wendlow {
 
 class IShopItemConfig;
 class TooltipController;
+class UserEventScheduleConfig;
 
 class ShopNavigationButton : public BaseNavigationButton {
 public:
@@ -46,15 +48,20 @@ public:
     void Select() override;
     bool StaysSelected() const override { return false; }
     // Whether the player should look at a new event.
-    bool ShouldPromote() const { return false; }
+    bool ShouldPromote() const;
+    void OnTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(EventNavigationButton, (BaseNavigationButton), (icon, timerText, banner, noEventTooltip))
+
+    void RefreshEvent();
+    static const UserEventScheduleConfig* GetSchedule();
 
     OptionalRef<Image> icon;
     OptionalRef<Label> timerText;
     OptionalRef<SceneObject> banner;
     OptionalRef<TooltipController> noEventTooltip;
+    IntervalTimer m_intervalTimer{1};
 };
 
 class WorkerNavigationButton : public BaseNavigationButton {

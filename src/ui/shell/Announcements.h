@@ -6,7 +6,7 @@
 namespace wendlow {
 
 // What wants the player's attention without having been asked for. The first goes first.
-enum class Announcement { NewCycle, WelcomeBack, NewWorker, FestivalEnd, Calendar, Gift, Sale };
+enum class Announcement { NewCycle, WelcomeBack, NewWorker, FestivalEnd, EventEnd, NewEvent, Calendar, Gift, Sale };
 
 // Keeps them until the player is free, and then shows one after the other.
 class Announcements {

@@ -1,0 +1,209 @@
+// The end of a live event: back to the main game, and what it has earned.
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "backend/analytics/AnalyticsHelper.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/scene/Answer.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
+#include "events/views/UserEventDialogs.h"
+#include "leaderboards/LeaderboardConfig.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/ProgressionLeaderboardConfig.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+#include "progression/statistics/StatisticManager.h"
+#include "rewards/RewardHelper.h"
+#include "tutorial/Narrator.h"
+#include "tutorial/NarratorDialog.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr float RETRY_PERIOD = 30;  // real seconds, when the backend doesn't answer
+
+void TrackEndOfEventCurrency(const UserModel* user, const std::string& eventName) {
+    const double* tokens = user ? user->resources.Find(ResourceName::CRAFTING_TOKEN) : nullptr;
+    if (!tokens)
+        return;
+    AnalyticsData data;
+    data["nav_element_name"] = "End of Event Token Balance";
+    data["sub_nav_element_name"] = eventName;
+    data["event_currency_balance"] = *tokens;
+    AnalyticsHelper::TrackEvent("nav_actions", data);
+}
+
+// Whether the backend has answered what was asked about the board.
+Routine AskLeaderboard(const std::string& board, LeaderboardManager::LeaderboardNameDelegate& answeredEvent,
+                       void (LeaderboardManager::*ask)(std::string_view), bool& hasAnswered) {
+    const Answer<bool> answer;
+    const auto listen = [&](bool success) {
+        return [&board, success, done = answer.Callback()](const std::string& name) {
+            if (name == board)
+                done(success);
+        };
+    };
+    const Connection answered = answeredEvent.Subscribe(listen(true));
+    const Connection failed = LeaderboardManager::requestFailedEvent.Subscribe(listen(false));
+    (LeaderboardManager::instance().*ask)(board);
+    hasAnswered = co_await answer;
+}
+
+Routine ReadPosition(const std::string& board, bool& isKnown) {
+    return AskLeaderboard(board, LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent,
+                          &LeaderboardManager::QueueGetAroundPlayerLeaderboard, isKnown);
+}
+
+Routine ReadLeague(const std::string& board, bool& isKnown) {
+    return AskLeaderboard(board, LeaderboardManager::getPlayerLeaderboardTierSuccessEvent,
+                          &LeaderboardManager::QueueGetPlayerLeaderboardTier, isKnown);
+}
+
+void FillLeague(const LeaderboardModel& board, UserEventResult& result) {
+    result.hasLeagues = true;
+    result.previousTier = std::max(board.GetPlayerLeaderboardTier(), 0);
+    result.rank = std::max(board.GetPlayerLeaderboardRank(), 0);
+    result.size = std::max(board.GetPlayerLeaderboardSize(), 0);
+    result.currentTier = ProgressionLeaderboardManager::instance().GetLeaderboardTierForRank(result.rank, result.size);
+}
+
+}  // namespace
+
+// --- In the event ---
+
+void UserEventManager::EndActivatedEvent() {
+    if (m_isExpireDialogActive || !m_activatedSchedule || m_activatedSchedule->GetTimeLeftToEnd() >= 1)
+        return;
+    NarratorDialogOptions options;
+    options.message = LocalizationManager::instance().GetPrefixedText("AlertMessage_", "UserEventExpired");
+    options.narratorOptions = {std::string(NarratorName::PROSPECTOR), std::string(NarratorStateName::NEUTRAL)};
+    options.onCloseCallback = [this] {
+        m_isExpireDialogActive = false;
+        ViewManager::instance().CloseAllDialogs();
+        GameManager::instance().SwitchModeToDefault();
+    };
+    m_isExpireDialogActive = DialogHelper::DisplayNarratorDialog(options, true) != nullptr;
+    if (m_isExpireDialogActive)
+        TrackEndOfEventCurrency(GetActivatedEventUserModel(), m_activatedSchedule->name);
+}
+
+// --- Back in the main game ---
+
+// The one that ended first, so that none is forgotten when the player enters the next one before he is paid.
+const UserEventScheduleConfig* UserEventManager::GetDueScheduleConfig() const {
+    const UserEventScheduleConfig* due = nullptr;
+    for (const auto& [name, user] : m_eventUserModels) {
+        const UserEventScheduleConfig* schedule = m_schedulesByName.Get(name);
+        if (schedule && schedule->GetTimeSinceEnded() >= 1 && HasNotSeenEndOfEventDialog(name) &&
+            (!due || schedule->GetEndTimestamp() < due->GetEndTimestamp()))
+            due = schedule;
+    }
+    return due;
+}
+
+// Until the backend has said where the player stands, all of it waits. Then it is granted in one frame with the note
+// that it was due, and so they are saved together.
+Routine UserEventManager::PayEvent(const UserEventScheduleConfig& schedule) {
+    for (bool isKnown = false; !isKnown;) {
+        co_await ReadLeaderboard(schedule, isKnown);
+        if (!isKnown)
+            co_await WaitRealSeconds(RETRY_PERIOD);
+    }
+    UserEventResult result;
+    result.scheduleConfigName = schedule.name;
+    GrantLeaderboardRewards(schedule, result);
+    ConvertResources(schedule, result);
+    SetHasNotSeenEndOfEventDialog(schedule.name, false);
+    SetHasSeenNewEventDialog(schedule.name, false);
+    SessionManager::instance().SaveUserImmediately(nullptr, false);
+    eventPaidEvent.Raise(result);
+    ViewManager::instance().Announce(Announcement::EventEnd, [result = std::move(result)] {
+        return DialogHelper::DisplayUserEventCompleteDialog(result, true) != nullptr;
+    });
+}
+
+// An event without a leaderboard needs no answer.
+Routine UserEventManager::ReadLeaderboard(const UserEventScheduleConfig& schedule, bool& isKnown) {
+    LeaderboardManager& leaderboards = LeaderboardManager::instance();
+    const std::string board = schedule.GetProgressionLeaderboardName(true);
+    isKnown = board.empty() || !leaderboards.IsEnabled();
+    if (isKnown)
+        co_return;
+    co_await ReadPosition(board, isKnown);
+    if (!isKnown)
+        co_return;
+    // The last score may not have reached the backend before the game ended.
+    const double missingScore = GetMissingScore(schedule, board);
+    if (missingScore > 0) {
+        leaderboards.UpdateLeaderboard(board, missingScore);
+        co_await WaitUntil([&] { return !leaderboards.IsUpdatePending(board); });
+        co_await WaitRealSeconds(leaderboards.GetAfterUpdateWaitPeriod());
+        co_await ReadPosition(board, isKnown);
+    }
+    if (isKnown && ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule.name))
+        co_await ReadLeague(board, isKnown);
+}
+
+// What the player has earned, as the backend ranks it; 0 when it knows that already.
+double UserEventManager::GetMissingScore(const UserEventScheduleConfig& schedule, const std::string& board) {
+    const UserModel* user = GetEventUserModel(schedule.name);
+    const double tokens = std::floor(user ? user->resources.Get(ResourceName::LEADERBOARD_TOKEN) : 0);
+    const LeaderboardModel* model = LeaderboardManager::instance().GetLeaderboardModel(board, false);
+    const double told = model && model->currentUserEntry ? model->currentUserEntry->score : 0;
+    const ProgressionLeaderboardManager& progression = ProgressionLeaderboardManager::instance();
+    const auto known = progression.DecryptScore(told, &schedule);
+    const auto score = progression.EncryptScore(tokens, &schedule);
+    return known && score && known->GetDecryptedValue(0) < tokens ? score->encryptedValue : 0;
+}
+
+void UserEventManager::GrantLeaderboardRewards(const UserEventScheduleConfig& schedule, UserEventResult& result) const {
+    LeaderboardManager& leaderboards = LeaderboardManager::instance();
+    const std::string board = schedule.GetProgressionLeaderboardName(true);
+    const ProgressionLeaderboardConfig* config = schedule.GetProgressionLeaderboardConfig();
+    UserManager& users = UserManager::instance();
+    result.leaderboardPosition = leaderboards.GetPosition(board);
+    if (!config)
+        return users.AddEventGameLog(schedule.name, "No ProgressionLeaderboardConfig");
+    if (result.leaderboardPosition < 1)
+        return users.AddEventGameLog(schedule.name, "No CurrentUserEntry");
+    StatisticManager::instance().UpdatePlayerLeaderboardStatistics(board, result.leaderboardPosition);
+    const ProgressionLeaderboardTierConfigs* tiers = &config->tiers;
+    if (ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule.name)) {
+        FillLeague(*leaderboards.GetLeaderboardModel(board, true), result);
+        StatisticManager::instance().UpdatePlayerTierStatistics(result.previousTier);
+        leaderboards.QueueUpdatePlayerLeaderboardTier(board);
+        if (const auto* league = config->GetGlobalTierConfig(result.previousTier))
+            tiers = &league->subTierConfigs;
+    }
+    result.leaderboardTier = ProgressionLeaderboardConfig::GetTier(*tiers, result.leaderboardPosition);
+    const auto* tier = ProgressionLeaderboardConfig::GetTierConfig(*tiers, result.leaderboardTier);
+    if (!config->hasTierRewards || !tier || tier->rewards.empty())
+        return users.AddEventGameLog(schedule.name, "No Rewards");
+    RewardHelper::ApplyRewards(tier->rewards);
+    result.leaderboardRewards = RewardHelper::GetAppliedRewards(tier->rewards);
+    users.AddEventGameLog(schedule.name, "Granted");
+}
+
+void UserEventManager::ConvertResources(const UserEventScheduleConfig& schedule, UserEventResult& result) {
+    const UserModel* user = GetEventUserModel(schedule.name);
+    for (const auto& [resource, rate] : schedule.resourceConversionRates) {
+        result.convertedResourceName = resource;
+        result.eventResourceAmount = user ? user->resources.Get(resource) : 0;
+        result.convertedResourceAmount = std::floor(result.eventResourceAmount * rate);
+        if (result.convertedResourceAmount > 0)
+            ResourceManager::instance().ModifyResourceAmount(resource, result.convertedResourceAmount, false,
+                                                             GameMode::Default);
+    }
+    TrackEndOfEventCurrency(user, schedule.name);
+}
+
+}  // namespace wendlow

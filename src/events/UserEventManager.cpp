@@ -1,0 +1,392 @@
+#include "events/UserEventManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <limits>
+#include <regex>
+
+#include "backend/PlayFabManager.h"
+#include "board/locators/PromotionLocators.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/configuration/EnvironmentManager.h"
+#include "core/session/SessionConfig.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "core/time/TimeManager.h"
+#include "core/utilities/PackedText.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "engine/app/StateValues.h"
+#include "engine/base/Log.h"
+#include "events/UserEventConfigs.h"
+#include "events/views/UserEventDialogs.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "tutorial/Narrator.h"
+#include "tutorial/NarratorConfirmDialog.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr std::string_view INTRODUCTION_TUTORIAL = "TutorialName_EventDialogActiveEventIntroductionDialogs";
+constexpr std::string_view HAS_SEEN_EVENT_INTERSTITIAL_FLAG = "HasSeenEventInterstitial_";
+constexpr std::string_view HAS_NOT_SEEN_END_OF_EVENT_INTERSTITIAL_FLAG = "HasUnclaimedUserEventRewards_";
+constexpr std::string_view HAS_ENTERED_EVENT_FLAG = "HasEnteredEvent_";
+
+[[maybe_unused]] const bool s_values = StateValues::Add("event", [](std::string_view name) -> std::optional<double> {
+    const UserEventManager& events = UserEventManager::instance();
+    if (name == "active")
+        return GameManager::instance().gameMode == GameMode::UserEvent;
+    if (name == "running")
+        return events.HasEligibleEvent();
+    if (name == "due")
+        return events.GetDueScheduleConfig() != nullptr;
+    return std::nullopt;
+});
+
+std::string Key(std::string_view prefix, std::string_view name) {
+    return std::string(prefix).append(name);
+}
+
+template <class T>
+void ReadByName(const std::vector<std::shared_ptr<T>>& list, OrderedMap<std::string, const T*>& byName) {
+    for (const std::shared_ptr<T>& entry : list)
+        if (entry && !byName.try_emplace(entry->name, entry.get()).second)
+            Log::Error(fmt::format("{} {} is configured more than once; the first counts.", Type::Of<T>().GetName(),
+                                   entry->name));
+}
+
+template <class T>
+const T* FindByName(const OrderedMap<std::string, const T*>& byName, std::string_view kind, std::string_view name) {
+    const T* entry = byName.Get(name);
+    if (!entry)
+        Log::Warning(fmt::format("Cannot find user event {} config for {}.", kind, name));
+    return entry;
+}
+
+// Texts from before they were packed can still be read. Null for one that holds no state.
+std::unique_ptr<UserModel> ReadEventUser(std::string_view scheduleName, const std::string& stored) {
+    try {
+        return UserModel::Deserialize(PackedText::Unpack(stored));
+    } catch (const PackedTextError& error) {
+        auto user = UserModel::Deserialize(stored);
+        if (!user)
+            Log::Error(fmt::format("UserEventDeserialize:{}:{}", scheduleName, error.what()));
+        return user;
+    }
+}
+
+// What isn't taught can't be waited for.
+bool IsIntroductionOver() {
+    const TutorialManager& tutorials = TutorialManager::instance();
+    return !tutorials.HasTutorial(INTRODUCTION_TUTORIAL) || tutorials.IsTutorialFinished(INTRODUCTION_TUTORIAL);
+}
+
+bool IsOnMainGame() {
+    return GameManager::instance().gameMode == GameMode::Default;
+}
+
+}  // namespace
+
+UserEventManager::UserEventManager() = default;
+UserEventManager::~UserEventManager() = default;
+
+// --- Life cycle ---
+
+Routine UserEventManager::PreInitialize() {
+    m_loadEventUserModelsOnNextInit = true;
+    m_templatesByName = {};
+    m_schedulesByName = {};
+    m_schedules.clear();
+    m_moment = {};
+    ConfigManager& configs = ConfigManager::instance();
+    config = configs.GetConfig<UserEventsConfig>("config", {}, true);
+    eventUnlockConfig = configs.GetConfig<EventUnlockConfig>("config", {}, true);
+    if (config) {
+        ReadByName(config->templates, m_templatesByName);
+        ReadByName(config->schedules, m_schedulesByName);
+    }
+    for (const auto& [name, schedule] : m_schedulesByName)
+        m_schedules.push_back(schedule);
+    co_await NextFrame();
+}
+
+Routine UserEventManager::Initialize() {
+    if (!BeginInitialize())
+        co_return;
+    if (std::exchange(m_loadEventUserModelsOnNextInit, false))
+        LoadEventUserModels();
+    m_promoLocators.clear();  // the board brings its own again
+    m_refreshRedDotStateOnNextUpdate = true;
+    co_await NextFrame();
+}
+
+Routine UserEventManager::Reset(bool initialize) {
+    m_payment.Stop();
+    m_isExpireDialogActive = false;
+    return ContinueReset(initialize);
+}
+
+void UserEventManager::OnTick(float deltaTime) {
+    if (!initialized || !GameManager::IsReady() || !TimeManager::instance().isServerTimeLoaded() ||
+        !IsReadyAndUnlocked() || !m_interval.Passes(deltaTime))
+        return;
+    if (std::exchange(m_refreshRedDotStateOnNextUpdate, false))
+        RefreshRedDotState();
+    if (!IsOnMainGame())
+        return EndActivatedEvent();
+    RefreshUserEventPromoGameboardLocations();
+    AnnounceNewEvent();
+    if (const UserEventScheduleConfig* due = m_payment.IsRunning() ? nullptr : GetDueScheduleConfig())
+        m_payment = StartRoutine(PayEvent(*due));
+}
+
+// --- Whether there are live events ---
+
+bool UserEventManager::IsEnabled() const {
+    return !config || PrerequisiteHelper::CheckPrerequisites(config->prereqs);
+}
+
+bool UserEventManager::IsReady() const {
+    return initialized && IsEnabled() && TutorialManager::instance().IsIntroductionFTUEFinished();
+}
+
+bool UserEventManager::IsUnlocked() const {
+    return !IsOnMainGame() || GetUnlockLevel() <= PrestigeManager::instance().GetTotalPrestigeLevel();
+}
+
+// Without events no village opens them.
+int UserEventManager::GetUnlockLevel() const {
+    if (m_schedules.empty())
+        return std::numeric_limits<int>::max();
+    return eventUnlockConfig ? eventUnlockConfig->unlockLevel : 0;
+}
+
+void UserEventManager::DisplayFeatureLockedDialog() const {
+    DialogHelper::DisplayNarratorAlertDialog(LocalizationManager::instance().GetPrefixedText(
+        "AlertMessage_", "UserEventFeatureLocked", {{"level", std::to_string(GetUnlockLevel())}}));
+}
+
+// --- The event being played ---
+
+bool UserEventManager::CanActivateEvent(std::string_view scheduleName) const {
+    return CanActivateEvent(GetScheduleConfig(scheduleName));
+}
+
+bool UserEventManager::CanActivateEvent(const UserEventScheduleConfig* schedule) const {
+    return IsReadyAndUnlocked() && IsEventEligible(schedule);
+}
+
+// From now on the player has something to be paid for, which is saved together with his state of the event.
+bool UserEventManager::TryActivateEvent(std::string_view scheduleName) {
+    const UserEventScheduleConfig* schedule = GetScheduleConfig(scheduleName);
+    if (!CanActivateEvent(schedule)) {
+        Log::Error(fmt::format("Unable to activate event {}, activation check failed.", scheduleName));
+        return false;
+    }
+    m_activatedSchedule = schedule;
+    m_activatedTemplate = GetTemplateOf(schedule);
+    SetHasNotSeenEndOfEventDialog(scheduleName, true);
+    return true;
+}
+
+void UserEventManager::DeactivateEvent() {
+    m_activatedSchedule = nullptr;
+    m_activatedTemplate = nullptr;
+}
+
+std::string UserEventManager::GetActivatedTemplateName() const {
+    return m_activatedTemplate ? m_activatedTemplate->name : std::string();
+}
+
+std::string UserEventManager::GetActivatedScheduleName() const {
+    return m_activatedSchedule ? m_activatedSchedule->name : std::string();
+}
+
+const UserEventScheduleConfig* UserEventManager::GetScheduleConfig(std::string_view name) const {
+    return name.empty() ? nullptr : FindByName(m_schedulesByName, "schedule", name);
+}
+
+const UserEventTemplateConfig* UserEventManager::GetTemplateConfig(std::string_view name) const {
+    return FindByName(m_templatesByName, "template", name);
+}
+
+const UserEventTemplateConfig* UserEventManager::GetEventTemplate(std::string_view scheduleName) const {
+    return GetTemplateOf(GetScheduleConfig(scheduleName));
+}
+
+const UserEventTemplateConfig* UserEventManager::GetTemplateOf(const UserEventScheduleConfig* schedule) const {
+    return schedule ? GetTemplateConfig(schedule->templateName) : nullptr;
+}
+
+// --- The player's states ---
+
+UserModel* UserEventManager::GetEventUserModel(std::string_view scheduleName) {
+    if (const auto known = m_eventUserModels.find(scheduleName); known != m_eventUserModels.end())
+        return known->second.get();
+    const UserEventScheduleConfig* schedule = GetScheduleConfig(scheduleName);
+    if (!schedule)
+        return nullptr;
+    UserModel* user =
+        m_eventUserModels.try_emplace(schedule->name, CreateEventUserModel(*schedule)).first->second.get();
+    UserManager& users = UserManager::instance();
+    const int64_t now = user->timers.Get("createdAt");
+    users.SetTimer(Key("TemplateStartedAt_", schedule->templateName), now, GameMode::Default);
+    users.SetTimer("EventStartedAt", now, GameMode::Default);
+    return user;
+}
+
+// Not as the village began, whose goods the event doesn't know.
+std::unique_ptr<UserModel> UserEventManager::CreateEventUserModel(const UserEventScheduleConfig& schedule) const {
+    const UserEventTemplateConfig* event = GetTemplateOf(&schedule);
+    auto user = SessionManager::CreateUser(event ? event->GetSessionConfig() : nullptr);
+    if (user)
+        return user;
+    Log::Error(fmt::format("The event {} doesn't say how its players begin.", schedule.templateName));
+    SessionConfig nothing;
+    nothing.defaultUser = std::make_shared<UserModel>();
+    return SessionManager::CreateUser(&nothing);
+}
+
+bool UserEventManager::HasEventUserModel(std::string_view scheduleName) const {
+    return m_eventUserModels.contains(scheduleName);
+}
+
+UserModel* UserEventManager::GetActivatedEventUserModel() {
+    return GetEventUserModel(GetActivatedScheduleName());
+}
+
+UserModel* UserEventManager::GetEligibleEventUserModel() {
+    return GetEventUserModel(GetEligibleScheduleName());
+}
+
+UserModel* UserEventManager::GetLastExpiredEventUserModel() {
+    const UserEventScheduleConfig* schedule = GetLastExpiredScheduleConfig();
+    return schedule ? GetEventUserModel(schedule->name) : nullptr;
+}
+
+void UserEventManager::ResetAllEventUserModels() {
+    for (auto& [scheduleName, user] : m_eventUserModels)
+        if (const UserEventScheduleConfig* schedule = GetScheduleConfig(scheduleName))
+            user = CreateEventUserModel(*schedule);
+}
+
+void UserEventManager::OverrideCurrentEventUserModel(std::unique_ptr<UserModel> user) {
+    if (m_activatedSchedule && EnvironmentManager::instance().IsDevelopmentMode())
+        m_eventUserModels[m_activatedSchedule->name] = user ? std::move(user) : std::make_unique<UserModel>();
+}
+
+// Until then those of the last session stay: what is still seen goes on asking for them.
+void UserEventManager::LoadEventUserModels() {
+    m_eventUserModels = {};
+    eventNamesToPrune.clear();
+    if (SessionManager::instance().loadContext != LoadContext::PlayFab)
+        return;
+    for (const auto& [key, record] : PlayFabManager::instance().userData) {
+        const UserEventScheduleConfig* schedule = m_schedulesByName.Get(key);
+        if (schedule && !record.value.empty())
+            if (auto user = ReadEventUser(key, record.value))
+                m_eventUserModels.try_emplace(key, std::move(user));
+        if (IsObsolete(key, schedule)) {
+            eventNamesToPrune.push_back(key);
+            UserManager::instance().PruneFlag(Key(HAS_ENTERED_EVENT_FLAG, key), GameMode::Default);
+        }
+    }
+}
+
+// What hasn't been paid yet is kept, however old it is.
+bool UserEventManager::IsObsolete(std::string_view key, const UserEventScheduleConfig* schedule) const {
+    static const std::regex EVENT_KEY(R"(\d{3};.*_event$)", std::regex::icase);
+    if (!config || config->prunePeriod <= 0 || !ConfigManager::instance().IsWhole() ||
+        !std::regex_search(key.begin(), key.end(), EVENT_KEY))
+        return false;
+    if (!schedule)
+        return true;
+    return schedule->GetEndTimestamp() > 0 && schedule->GetTimeSinceEnded() >= config->prunePeriod &&
+           !HasNotSeenEndOfEventDialog(key);
+}
+
+// --- What the player has seen ---
+
+bool UserEventManager::HasSeenNewEventDialog(std::string_view scheduleName) const {
+    return UserManager::instance().GetFlag(Key(HAS_SEEN_EVENT_INTERSTITIAL_FLAG, scheduleName), GameMode::Default);
+}
+
+// Flags that aren't set are not kept: there is a new event every week.
+static void SetOrPruneFlag(const std::string& key, bool value) {
+    if (value)
+        UserManager::instance().SetFlag(key, true, GameMode::Default);
+    else
+        UserManager::instance().PruneFlag(key, GameMode::Default);
+}
+
+void UserEventManager::SetHasSeenNewEventDialog(std::string_view scheduleName, bool value) {
+    SetOrPruneFlag(Key(HAS_SEEN_EVENT_INTERSTITIAL_FLAG, scheduleName), value);
+}
+
+bool UserEventManager::HasNotSeenEndOfEventDialog(std::string_view scheduleName) const {
+    return UserManager::instance().GetFlag(Key(HAS_NOT_SEEN_END_OF_EVENT_INTERSTITIAL_FLAG, scheduleName),
+                                           GameMode::Default);
+}
+
+void UserEventManager::SetHasNotSeenEndOfEventDialog(std::string_view scheduleName, bool value) {
+    SetOrPruneFlag(Key(HAS_NOT_SEEN_END_OF_EVENT_INTERSTITIAL_FLAG, scheduleName), value);
+}
+
+void UserEventManager::AnnounceNewEvent() {
+    const std::string scheduleName = GetEligibleScheduleName();
+    if (!scheduleName.empty() && !HasSeenNewEventDialog(scheduleName) && IsIntroductionOver())
+        ViewManager::instance().Announce(Announcement::NewEvent, [this] { return TryDisplayInterstitialDialog(); });
+}
+
+bool UserEventManager::TryDisplayInterstitialDialog() {
+    const std::string scheduleName = GetEligibleScheduleName();
+    if (scheduleName.empty() || HasSeenNewEventDialog(scheduleName) || !DialogHelper::DisplayUserEventInfoDialog(true))
+        return false;
+    SetHasSeenNewEventDialog(scheduleName, true);
+    return true;
+}
+
+void UserEventManager::RefreshRedDotState() {
+    if (!IsOnMainGame() || !IsReadyAndUnlocked())
+        return;
+    const std::string scheduleName = GetEligibleScheduleName();
+    if (scheduleName.empty() || scheduleName == m_redDotEventScheduleName)
+        return;
+    m_redDotState = RedDotState::On;
+    m_redDotEventScheduleName = scheduleName;
+}
+
+void UserEventManager::TurnOffRedDot() {
+    if (m_redDotState == RedDotState::On)
+        m_redDotState = RedDotState::Off;
+}
+
+// --- On the board ---
+
+void UserEventManager::RegisterUserEventPromoGameboardLocations(
+    std::vector<Ref<UserEventPromoGameboardLocator>> locations) {
+    m_promoLocators = std::move(locations);
+    RefreshUserEventPromoGameboardLocations();
+}
+
+void UserEventManager::RefreshUserEventPromoGameboardLocations() {
+    if (m_promoLocators.empty())
+        return;
+    const UserEventTemplateConfig* event =
+        HasEligibleEvent() ? GetEligibleTemplateConfig() : GetUpcomingEventTemplateConfig();
+    for (const Ref<UserEventPromoGameboardLocator>& locator : m_promoLocators) {
+        if (locator && event && IsReadyAndUnlocked())
+            locator->Populate(event);
+        else if (locator)
+            locator->Deactivate();
+    }
+}
+
+}  // namespace wendlow

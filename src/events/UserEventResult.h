@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "rewards/IReward.h"
+
+namespace wendlow {
+
+// How a live event ended for the player. All of it has been granted when it is shown.
+struct UserEventResult {
+    std::string scheduleConfigName;
+    int leaderboardPosition = 0;  // 0 when he wasn't on the board
+    int leaderboardTier = 0;      // of the prizes, from 1; below 1 for none
+    Rewards leaderboardRewards;
+    std::string convertedResourceName;
+    double eventResourceAmount = 0;  // what was left at the end
+    double convertedResourceAmount = 0;
+    // Leagues, in events that have them: from 0, and the place among all who played.
+    bool hasLeagues = false;
+    int previousTier = 0;
+    int currentTier = 0;
+    int rank = 0;
+    int size = 0;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,41 @@
+#include "events/views/EventTimer.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Label.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
+#include "ui/widgets/ProgressBarBehaviour.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(EventTimer)
+
+void EventTimer::Populate(const UserEventScheduleConfig* schedule) {
+    m_schedule = schedule;
+    RefreshTimeLeft();
+}
+
+void EventTimer::OnTick(float deltaTime) {
+    if (m_intervalTimer.Passes(deltaTime))
+        RefreshTimeLeft();
+}
+
+void EventTimer::RefreshTimeLeft() {
+    const UserEventScheduleConfig* schedule =
+        m_schedule ? m_schedule : UserEventManager::instance().GetEligibleScheduleConfig();
+    SetActive(timerPanel, schedule != nullptr);
+    if (!schedule)
+        return;
+    const bool hasStarted = schedule->GetTimeLeftToStart() <= 0;
+    const int64_t left =
+        std::max<int64_t>(hasStarted ? schedule->GetTimeLeftToEnd() : schedule->GetTimeLeftToStart(), 0);
+    SetText(timerText, LocalizationManager::instance().FormatTime(left, 2, true, true, false));
+    if (!timerProgressBar)
+        return;
+    const int64_t duration = schedule->GetEndTimestamp() - schedule->GetStartTimestamp();
+    timerProgressBar->SetMaxValue(duration);
+    timerProgressBar->SetCurrentValue(hasStarted ? duration - left : 0);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,131 @@
+#include "events/views/UserEventCompleteDialog.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/session/SessionManager.h"
+#include "core/state/UserModel.h"
+#include "core/utilities/StringUtil.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
+#include "leaderboards/views/LeaderboardCells.h"
+#include "messaging/inbox/InboxDialog.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/FeatureRewards.h"
+#include "rewards/views/RewardCell.h"
+#include "shop/ShopConfig.h"
+#include "ui/navigation/DeepLinkHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(UserEventCompleteDialog)
+WENDLOW_METHOD(UserEventCompleteDialog, OnUpsellSliderChanged)
+WENDLOW_METHOD(UserEventCompleteDialog, OnUpsellButtonClick)
+WENDLOW_METHOD(UserEventCompleteDialog, OnGoToInboxClick)
+WENDLOW_METHOD(UserEventCompleteDialog, OnAcceptClick)
+
+void UserEventCompleteDialog::Populate(const UserEventResult& result) {
+    m_result = result;
+    if (const UserEventTemplateConfig* event =
+            UserEventManager::instance().GetEventTemplate(result.scheduleConfigName)) {
+        SetTitleText(event->LocalizeName());
+        SetSprite(banner, event->GetBanner());
+    }
+    ShowPlace();
+    SetActive(rewardCellLayout, !result.leaderboardRewards.empty());
+    rewardCellLayout->PopulateCells(result.leaderboardRewards);
+    SetActive(goToInboxButton, RewardHelper::HasReward<InboxReward>(result.leaderboardRewards));
+    ShowConversion();
+    ShowUpsell();
+}
+
+void UserEventCompleteDialog::ShowPlace() {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const int position = m_result.leaderboardPosition;
+    const bool hasPlace = position > 0;
+    const std::string number = std::to_string(position);
+    const std::string place =
+        position > 3 ? texts.GetText("Placement_N", {{"number", number}}) : texts.GetPrefixedText("Placement_", number);
+    SetText(placeText, hasPlace ? texts.GetText("InfoMessage_UserEventCompleteDialog_Place", {{"place", place}})
+                                : texts.GetText("InfoMessage_UserEventCompleteDialog_NoPlace"));
+    SetActive(playerLeaderboardEntryCell, hasPlace);
+    UserEventManager& events = UserEventManager::instance();
+    const UserEventScheduleConfig* schedule = events.GetScheduleConfig(m_result.scheduleConfigName);
+    if (const UserModel* user = hasPlace && schedule ? events.GetEventUserModel(schedule->name) : nullptr)
+        playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
+            schedule->GetProgressionLeaderboardName(true), user->resources.Get(ResourceName::LEADERBOARD_TOKEN),
+            SpriteManager::instance().GetResourceIcon(ResourceName::LEADERBOARD_TOKEN, GameMode::UserEvent)));
+}
+
+void UserEventCompleteDialog::ShowConversion() {
+    SetActive(convertedResourcePanel, m_result.convertedResourceAmount > 0);
+    const SpriteManager& sprites = SpriteManager::instance();
+    SetSprite(eventResourceIcon, sprites.GetResourceIcon(m_result.convertedResourceName, GameMode::UserEvent));
+    SetSprite(convertedResourceIcon, sprites.GetResourceIcon(m_result.convertedResourceName, GameMode::Default));
+    SetText(eventResourceAmountText, StringUtil::Abbreviate(m_result.eventResourceAmount));
+    SetText(convertedResourceAmountText, StringUtil::Abbreviate(m_result.convertedResourceAmount));
+}
+
+void UserEventCompleteDialog::ShowUpsell() {
+    const UserEventsConfig* config = UserEventManager::instance().config;
+    m_upsell = config ? config->resourceConversionUpsellConfig.get() : nullptr;
+    const double most = m_upsell
+                            ? std::nearbyint(m_result.eventResourceAmount * m_upsell->maximumConversionPercentage) -
+                                  m_result.convertedResourceAmount
+                            : 0;
+    if (most < 1 || !PrerequisiteHelper::CheckPrerequisites(m_upsell->prereqs))
+        m_upsell = nullptr;
+    SetActive(conversionUpsellPanel, m_upsell != nullptr);
+    if (!m_upsell)
+        return;
+    conversionUpsellSlider->SetWholeNumbers(true);
+    conversionUpsellSlider->SetRange(1, static_cast<float>(most));
+    conversionUpsellSlider->SetValue(static_cast<float>(most));
+    OnUpsellSliderChanged(conversionUpsellSlider->GetValue());
+}
+
+void UserEventCompleteDialog::OnUpsellSliderChanged(float value) {
+    if (!m_upsell)
+        return;
+    SetText(conversionUpsellAmountText, "+" + StringUtil::Abbreviate(value));
+    SetText(conversionUpsellButton->GetObject().FindDescendant("label")->GetComponent<Label>(),
+            StringUtil::Abbreviate(std::ceil(m_upsell->GetCostForResourceAmount(value))));
+}
+
+// Once.
+void UserEventCompleteDialog::OnUpsellButtonClick() {
+    if (!m_upsell)
+        return;
+    const double amount = conversionUpsellSlider->GetValue();
+    const double cost = std::ceil(m_upsell->GetCostForResourceAmount(amount));
+    ResourceManager& resources = ResourceManager::instance();
+    if (resources.GetResourceAmount(m_upsell->costResourceName, GameMode::Default) < cost) {
+        Close();
+        return DeepLinkHelper::LoadShopScreen(ShopCategory::PREMIUM);
+    }
+    resources.ModifyResourceAmount(m_upsell->costResourceName, -cost, false, GameMode::Default);
+    resources.ModifyResourceAmount(m_upsell->resourceName, amount, false, GameMode::Default,
+                                   &convertedResourceIcon->GetRect());
+    SessionManager::instance().SaveUserImmediately(nullptr, false);
+    m_upsell = nullptr;
+    SetActive(conversionUpsellPanel, false);
+    SetText(convertedResourceAmountText, StringUtil::Abbreviate(m_result.convertedResourceAmount + amount));
+}
+
+void UserEventCompleteDialog::OnGoToInboxClick() {
+    Close();
+    ViewManager::instance().OpenDialog<InboxDialog>(true);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "events/UserEventResult.h"
+#include "ui/shell/BaseDialog.h"
+
+namespace wendlow {
+
+class ProgressionLeaderboardEntryCell;
+class ResourceConversionUpsellConfig;
+class RewardCellLayout;
+class Slider;
+
+// How a live event ended: the player's place, his prize, and what he brings home. All of it is his already. He can buy
+// that more of what was left comes along.
+class UserEventCompleteDialog : public BaseDialog {
+public:
+    void Populate(const UserEventResult& result);
+    void OnUpsellSliderChanged(float value);
+    void OnUpsellButtonClick();
+    void OnGoToInboxClick();
+    void OnAcceptClick() { Close(); }
+
+private:
+    WENDLOW_DESCRIBE(UserEventCompleteDialog, (BaseDialog),
+                     (banner, placeText, playerLeaderboardEntryCell, rewardCellLayout, convertedResourcePanel,
+                      eventResourceIcon, eventResourceAmountText, convertedResourceIcon, convertedResourceAmountText,
+                      conversionUpsellPanel, conversionUpsellSlider, conversionUpsellAmountText, conversionUpsellButton,
+                      goToInboxButton))
+
+    void ShowPlace();
+    void ShowConversion();
+    void ShowUpsell();
+
+    Ref<Image> banner;
+    Ref<Label> placeText;
+    Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
+    Ref<RewardCellLayout> rewardCellLayout;
+    Ref<SceneObject> convertedResourcePanel;
+    Ref<Image> eventResourceIcon;
+    Ref<Label> eventResourceAmountText;
+    Ref<Image> convertedResourceIcon;
+    Ref<Label> convertedResourceAmountText;
+    Ref<SceneObject> conversionUpsellPanel;
+    Ref<Slider> conversionUpsellSlider;
+    Ref<Label> conversionUpsellAmountText;
+    Ref<Button> conversionUpsellButton;
+    Ref<Button> goToInboxButton;
+    UserEventResult m_result;
+    const ResourceConversionUpsellConfig* m_upsell = nullptr;  // null when it isn't offered
+};
+
+}  // namespace wendlow

@@ -1,0 +1,97 @@
+#include "events/views/UserEventInfoDialog.h"
+
+#include "backend/analytics/AnalyticsHelper.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "core/time/TimeManager.h"
+#include "economy/resources/ResourceName.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
+#include "events/views/EventTimer.h"
+#include "leaderboards/views/LeaderboardCells.h"
+#include "rewards/views/RewardCell.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(UserEventInfoDialog)
+WENDLOW_METHOD(UserEventInfoDialog, OnGoToEventButtonClick)
+
+void UserEventInfoDialog::Populate() {
+    RefreshEvent();
+}
+
+// The next event takes the place of one that ends meanwhile.
+void UserEventInfoDialog::OnTick(float deltaTime) {
+    if (!m_intervalTimer.Passes(deltaTime))
+        return;
+    const UserEventManager& events = UserEventManager::instance();
+    if (m_isRunning != events.HasEligibleEvent())
+        RefreshEvent();
+}
+
+void UserEventInfoDialog::RefreshEvent() {
+    const UserEventManager& events = UserEventManager::instance();
+    const LocalizationManager& texts = LocalizationManager::instance();
+    m_isRunning = events.HasEligibleEvent();
+    m_schedule = m_isRunning ? events.GetEligibleScheduleConfig() : events.GetNextEventScheduledToStart();
+    const UserEventTemplateConfig* event = m_schedule ? events.GetTemplateConfig(m_schedule->templateName) : nullptr;
+    if (!event)
+        return Close();
+    SetTitleText(event->LocalizeName());
+    SetSprite(banner, event->GetBanner());
+    SetText(descriptionText, event->LocalizeDescription());
+    SetText(timerTitleText,
+            texts.GetPrefixedText("InfoMessage_", m_isRunning ? "UserInfoDialog_EventTimeRemaining"
+                                                              : "UserInfoDialog_EventStartTimeRemaining"));
+    timer->Populate(m_schedule);
+    Rewards rewards = events.GetEventRewards(event->name);
+    rewards.resize(std::min(rewards.size(), MOST_REWARDS));
+    rewardCellLayout->PopulateOffers(rewards, false);
+    RefreshPlayer();
+
+    const bool isUnlocked = events.IsUnlocked();
+    SetActive(eventNotReadyPanel, !isUnlocked);
+    SetText(eventNotReadyText, texts.GetPrefixedText("AlertMessage_", "UserEventFeatureLocked",
+                                                     {{"level", std::to_string(events.GetUnlockLevel())}}));
+    SetActive(goToEventButton, isUnlocked && m_isRunning);
+    if (m_isRunning)
+        UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN,
+                                         TimeManager::instance().GetServerTime(), GameMode::Default);
+}
+
+// Where the player stands, once he has been there.
+void UserEventInfoDialog::RefreshPlayer() {
+    UserEventManager& events = UserEventManager::instance();
+    const UserModel* user =
+        events.HasEventUserModel(m_schedule->name) ? events.GetEventUserModel(m_schedule->name) : nullptr;
+    SetActive(playerLeaderboardEntryCell, user != nullptr);
+    if (user)
+        playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
+            m_schedule->GetProgressionLeaderboardName(true), user->resources.Get(ResourceName::LEADERBOARD_TOKEN),
+            SpriteManager::instance().GetResourceIcon(ResourceName::LEADERBOARD_TOKEN, GameMode::UserEvent)));
+}
+
+void UserEventInfoDialog::OnGoToEventButtonClick() {
+    GameManager& game = GameManager::instance();
+    if (game.isLockedToSwitchMode || !m_schedule)
+        return;
+    AnalyticsHelper::TrackNavActionEvent({}, ClassName(*this), "GoToEventButton", AnalyticsHelper::NAV_ACTION_CLICKED,
+                                         m_schedule->name);
+    const std::string event = m_schedule->name;
+    ViewManager& views = ViewManager::instance();
+    views.UnloadActiveScreen();
+    views.CloseAllDialogs();
+    views.DismissAllInteractiveDoobers();
+    game.SwitchModeToUserEvent(event);
+}
+
+}  // namespace wendlow
