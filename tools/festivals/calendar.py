@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
-"""Writes content/config/MicroeventsConfig.json: which festivals there are, and when each comes; and for the embedded
-backend content/backend/boards/Festivals.json: when the neighbours play for points, and how many.
+"""Writes content/config/MicroeventsConfig.json: which festivals there are, and when each comes; the prizes of their
+leaderboards; and for the embedded backend content/backend/boards/Festivals.json: when the neighbours play for points,
+and how many.
 
 Two a week, from Tuesday and from Friday morning on, for two days each, in turn. Run it again to lengthen the calendar;
 what has begun must keep its name, since players' scores go by it.
@@ -14,9 +15,27 @@ LAST = datetime.date(2028, 12, 31)
 DAYS = 2
 MORNING = "05:00"
 FESTIVALS = {  # name: (figure on the board, points, what a good player earns in a day)
-    "LanternNight": ("FestivalLanterns", "Festival_Lantern", 1200),
-    "HoneyFair": ("FestivalHoney", "Festival_Honey", 1000),
-    "KiteDays": ("FestivalKites", "Festival_Kite", 1100),
+    "LanternNight": ("FestivalLanterns", "Festival_Lantern", 3000),
+    "HoneyFair": ("FestivalHoney", "Festival_Honey", 900),
+    "KiteDays": ("FestivalKites", "Festival_Kite", 2800),
+}
+# Up to about the best half of those who play.
+PRIZES = [  # (first place, last place, crate, Sunstones)
+    (1, 1, "Epic", 40),
+    (2, 2, "Epic", 25),
+    (3, 3, "Epic", 15),
+    (4, 10, "Rare", 10),
+    (11, 50, "Rare", 5),
+    (51, 200, "Common", 5),
+    (201, 500, "Common", 2),
+    (501, 1000, "Common", 0),
+    (1001, 2000, "Daily", 0),
+]
+CRATES = {  # (cards, rarity of the sure ones, how many of them)
+    "Epic": (40, "Epic", 3),
+    "Rare": (18, "Rare", 3),
+    "Common": (8, "Rare", 1),
+    "Daily": (4, "Common", 2),
 }
 # Not before the player knows how a village runs by itself. Lasting, so that a festival doesn't end with a new village.
 KNOWS_AUTOMATION = {"$type": "StatisticPrerequisite", "name": "InvestmentAutomate_All", "value": 3}
@@ -31,6 +50,33 @@ def template(name, figure, icon, _):
         "milestones": f"{name}Milestones",
         "tiers": f"{name}Tiers",
     }
+
+
+def prize(festival, first, last, crate, sunstones):
+    cards, rarity, sure = CRATES[crate]
+    pack = {
+        "$type": "PackRewards",
+        "localizationKey": f"Crate_{crate}",
+        "rarity": "Common" if crate == "Daily" else crate,
+        "gameMode": "Default",
+        "resourceTracked": "WorkerCard",
+        "packSize": cards,
+        "guaranteedRewardRolls": [
+            {"rolls": 1, "reward": {"$type": "WorkerRarityCardReward", "rarity": rarity, "count": sure}}
+        ],
+        "extraRewardsLootTableName": "Crate_Village",
+    }
+    if sunstones:
+        pack["extraReward"] = {
+            "$type": "ResourceRangeReward", "resourceName": "Premium", "min": sunstones, "max": sunstones
+        }
+    letter = {
+        "$type": "InboxReward",
+        "customNameKey": f"Title_{festival}",
+        "customDescriptionKey": f"ShopItemTitle_Crate_{crate}",
+        "reward": pack,
+    }
+    return {"minPosition": first, "maxPosition": last, "rewards": [letter]}
 
 
 def schedule(name, day, number):
@@ -54,7 +100,7 @@ def board(name, day, number):
         "start": int(start.timestamp()),
         "end": int((start + datetime.timedelta(days=DAYS)).timestamp()),
         "perDay": FESTIVALS[name][2],
-        "grain": 10,
+        "grain": 2,
     }
 
 
@@ -72,6 +118,9 @@ def main():
     content = pathlib.Path(__file__).resolve().parents[2] / "content"
     (content / "config/MicroeventsConfig.json").write_text(
         f'{{\n  "templates": [\n{templates}\n  ],\n  "schedules": [\n{schedules}\n  ]\n}}\n')
+    for name in names:
+        prizes = lines(prize(name, *parts) for parts in PRIZES)
+        (content / f"config/microevents/{name}/{name}Tiers.json").write_text(f"[\n{prizes}\n]\n")
     (content / "backend/boards/Festivals.json").write_text(f"[\n{lines(board(*run) for run in runs)}\n]\n")
 
 

@@ -20,7 +20,12 @@ using Json = nlohmann::json;
 constexpr const char* SCHEMA = R"(
 CREATE TABLE IF NOT EXISTS statistics (
     account INTEGER, name TEXT, value REAL NOT NULL, reachedAt INTEGER NOT NULL, PRIMARY KEY (account, name));
+CREATE TABLE IF NOT EXISTS boards (name TEXT PRIMARY KEY, start INTEGER NOT NULL);
+CREATE TABLE IF NOT EXISTS leagues (
+    account INTEGER PRIMARY KEY, board TEXT NOT NULL, playedIn INTEGER NOT NULL, reached INTEGER NOT NULL);
 SELECT account, name, value, reachedAt FROM statistics LIMIT 0;
+SELECT name, start FROM boards LIMIT 0;
+SELECT account, board, playedIn, reached FROM leagues LIMIT 0;
 )";
 
 constexpr int64_t DAY = 86400;
@@ -78,9 +83,11 @@ Leaderboards::Leaderboards(const std::filesystem::path& folder) : m_neighbours(f
         std::ifstream stream(file.path());
         for (const Json& entry : Json::parse(stream)) {
             Competition& competition = m_competitions[entry.at("name")];
-            competition.start = entry.at("start");
+            competition.start = entry.value("start", int64_t{0});
+            competition.headStart = entry.value("headStart", int64_t{0});
             competition.end = entry.value("end", std::numeric_limits<int64_t>::max());
             competition.perDay = entry.at("perDay");
+            competition.spread = entry.value("spread", 1.0);
             competition.grain = entry.value("grain", 1);
             competition.village = entry.value("village", 1);
             competition.factor = entry.value("factor", 1.0);
@@ -100,7 +107,7 @@ void Leaderboards::Register(EmbeddedBackend& backend, const std::filesystem::pat
         {"getPlayerLeaderboard", &Leaderboards::GetPlayerLeaderboard},
         {"getLeaderboardByName", &Leaderboards::GetLeaderboardByName},
         {"getPlayerTierAndRank", &Leaderboards::GetPlayerTierAndRank},
-        {"updatePlayerLeaderboardTier", &Leaderboards::GetPlayerTierAndRank},
+        {"updatePlayerLeaderboardTier", &Leaderboards::UpdatePlayerLeaderboardTier},
         {"updatePlayerStatistics", &Leaderboards::UpdatePlayerStatistics},
     };
     const auto boards = std::make_shared<std::optional<Leaderboards>>();
@@ -121,7 +128,8 @@ std::vector<Leaderboards::Row> Leaderboards::GetRows(const ServerCall& call, std
     std::vector<Row> rows;
     AddPlayers(call, board, rows);
     if (const auto competition = m_competitions.find(board); competition != m_competitions.end())
-        AddNeighbours(competition->second, Neighbours::HashText(board), call.now, rows);
+        AddNeighbours(competition->second, Neighbours::HashText(board), GetStart(call, board, competition->second),
+                      call.now, rows);
     std::sort(rows.begin(), rows.end(), [](const Row& one, const Row& other) {
         return one.score != other.score ? one.score > other.score : one.reachedAt < other.reachedAt;
     });
@@ -142,25 +150,34 @@ void Leaderboards::AddPlayers(const ServerCall& call, std::string_view board, st
         rows.push_back({query.Text(0), query.Text(1), query.Double(2), query.Int(3)});
 }
 
-void Leaderboards::AddNeighbours(const Competition& competition, uint64_t name, int64_t now,
+// Whoever comes to a board that never ends meets others who came at about the same time.
+int64_t Leaderboards::GetStart(const ServerCall& call, std::string_view board, const Competition& competition) {
+    if (competition.start > 0)
+        return competition.start;
+    call.database.Run("INSERT OR IGNORE INTO boards VALUES (?, ?)", board, call.now - competition.headStart);
+    auto query = call.database.Select("SELECT start FROM boards WHERE name = ?", board);
+    return query.Next() ? query.Int(0) : call.now;
+}
+
+void Leaderboards::AddNeighbours(const Competition& competition, uint64_t name, int64_t start, int64_t now,
                                  std::vector<Row>& rows) const {
     const int64_t until = std::min(now, competition.end);
-    if (until <= competition.start)
+    if (until <= start)
         return;
     rows.reserve(rows.size() + Neighbours::COUNT);
     for (int number = 0; number < Neighbours::COUNT; ++number) {
         if (Neighbours::GetVillage(number) < competition.village)
             continue;
-        const double days = m_neighbours.GetDaysPlayed(number, name, competition.start, until);
-        const double points = competition.perDay * days * Neighbours::GetStrength(number, name);
+        const double days = m_neighbours.GetDaysPlayed(number, name, start, until);
+        const double strength = std::pow(Neighbours::GetStrength(number, name), competition.spread);
+        const double points = competition.perDay * days * strength;
         double score = std::floor(points / competition.grain) * competition.grain;
         if (score <= 0)
             continue;
         const auto reachedAfter = static_cast<int64_t>(days * DAY);
         score = score * competition.factor +
                 static_cast<double>(std::max<int64_t>(competition.countdown - reachedAfter, 0));
-        rows.push_back(
-            {Neighbours::GetPlayerId(number), m_neighbours.GetName(number), score, competition.start + reachedAfter});
+        rows.push_back({Neighbours::GetPlayerId(number), m_neighbours.GetName(number), score, start + reachedAfter});
     }
 }
 
@@ -189,16 +206,33 @@ std::string Leaderboards::GetLeaderboardByName(const ServerCall& call) const {
                      limit < 0 ? std::string::npos : static_cast<size_t>(limit));
 }
 
-// A league follows from the place alone. A competition that is over keeps its places, and so their leagues.
+// The league is the one in which the player came, from the competition before.
 std::string Leaderboards::GetPlayerTierAndRank(const ServerCall& call) const {
-    const std::vector<Row> rows = GetRows(call, GetBoardName(call));
+    const std::string board = GetBoardName(call);
+    auto query =
+        call.database.Select("SELECT CASE board WHEN ?2 THEN playedIn ELSE reached END FROM leagues WHERE account = ?1",
+                             call.account, board);
+    const auto league = query.Next() ? query.Int(0) : 0;
+    const std::vector<Row> rows = GetRows(call, board);
+    return Answer({{"tier", league}, {"rank", FindPlayer(call, rows)}, {"size", rows.size()}});
+}
+
+// At the end of a competition its places decide about the league in the next one. Asking again changes nothing.
+std::string Leaderboards::UpdatePlayerLeaderboardTier(const ServerCall& call) const {
+    const std::string board = GetBoardName(call);
+    const std::vector<Row> rows = GetRows(call, board);
     const size_t rank = FindPlayer(call, rows);
-    const int league = rank < rows.size() ? GetLeague(rank, rows.size()) : 0;
-    return Answer({{"tier", league}, {"rank", rank}, {"size", rows.size()}});
+    if (rank < rows.size())
+        call.database.Run(
+            "INSERT INTO leagues VALUES (?1, ?2, 0, ?3) ON CONFLICT DO UPDATE "
+            "SET board = ?2, playedIn = reached, reached = ?3 WHERE board <> ?2",
+            call.account, board, GetLeague(rank, rows.size()));
+    return GetPlayerTierAndRank(call);
 }
 
 std::string Leaderboards::UpdatePlayerStatistics(const ServerCall& call) const {
-    for (const Json& update : Json::parse(call.parameters).at("statistics")) {
+    const Json parameters = Json::parse(call.parameters);
+    for (const Json& update : parameters.at("statistics")) {
         const std::string name = update.at("StatisticName");
         const double value = update.at("Value");
         const bool keepsBest = update.value("AggregationMethod", Json()) == "Maximum";

@@ -34,13 +34,17 @@ public:
     // From the first place on. Who reached a score earlier stands before others with it. Boards of a league are named
     // after that of the competition.
     std::vector<Row> GetRows(const ServerCall& call, std::string_view board) const;
+    std::string GetPlayerTierAndRank(const ServerCall& call) const;
+    std::string UpdatePlayerLeaderboardTier(const ServerCall& call) const;
 
 private:
     // Scores count in what a good player earns in a day.
     struct Competition {
-        int64_t start = 0;
+        int64_t start = 0;      // 0: begins for each game of its own, when a player first sees the board
+        int64_t headStart = 0;  // in that case: for how long the neighbours have played by then
         int64_t end = 0;
         double perDay = 0;
+        double spread = 1;      // below 1: who plays much or well earns little more than others
         int grain = 1;          // scores are multiples of it
         int village = 1;        // from which on one takes part
         double factor = 1;      // what the game multiplies scores with
@@ -53,11 +57,12 @@ private:
 
     std::string GetPlayerLeaderboard(const ServerCall& call) const;
     std::string GetLeaderboardByName(const ServerCall& call) const;
-    std::string GetPlayerTierAndRank(const ServerCall& call) const;
     std::string UpdatePlayerStatistics(const ServerCall& call) const;
 
     static void AddPlayers(const ServerCall& call, std::string_view board, std::vector<Row>& rows);
-    void AddNeighbours(const Competition& competition, uint64_t name, int64_t now, std::vector<Row>& rows) const;
+    static int64_t GetStart(const ServerCall& call, std::string_view board, const Competition& competition);
+    void AddNeighbours(const Competition& competition, uint64_t name, int64_t start, int64_t now,
+                       std::vector<Row>& rows) const;
     int GetLeague(size_t rank, size_t size) const;
 
     std::map<std::string, Competition, std::less<>> m_competitions;

@@ -26,10 +26,22 @@ size_t GetLetterEnd(std::string_view text, size_t begin) {
     return end;
 }
 
+// One line that fits into any row.
+std::string CleanUp(std::string_view name) {
+    std::string clean(Trim(name));
+    std::ranges::replace_if(
+        clean, [](unsigned char letter) { return letter < ' ' || letter == 127; }, ' ');
+    size_t end = 0;
+    for (size_t letters = 0; letters < DisplayNameHelper::MAX_LETTERS && end < clean.size(); ++letters)
+        end = GetLetterEnd(clean, end);
+    clean.resize(end);
+    return clean;
+}
+
 }  // namespace
 
 std::string DisplayNameHelper::GetLeaderboardDisplayName(std::string_view displayName, std::string_view playFabId) {
-    const std::string_view name = Trim(displayName);
+    const std::string name = CleanUp(displayName);
     return name.empty() ? GetDisplayNameForPlayFabId(playFabId) : GetFirstNameAndLastInitial(name);
 }
 

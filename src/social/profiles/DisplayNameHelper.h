@@ -9,6 +9,8 @@ namespace wendlow {
 // What other players are called where they are ranked or talk.
 class DisplayNameHelper {
 public:
+    static constexpr size_t MAX_LETTERS = 20;  // that are shown
+
     // "Red Fox" is "Red F."; somebody without a name is called after his id.
     static std::string GetLeaderboardDisplayName(std::string_view displayName, std::string_view playFabId);
     static std::string GetFirstNameAndLastInitial(std::string_view name);

@@ -51,7 +51,9 @@ protected:
     Database m_database{m_folder.path / "backend.db",
                         {.schema = "CREATE TABLE accounts (id INTEGER PRIMARY KEY, playerId TEXT, displayName TEXT "
                                    "DEFAULT ''); CREATE TABLE statistics (account INTEGER, name TEXT, value REAL, "
-                                   "reachedAt INTEGER, PRIMARY KEY (account, name));"}};
+                                   "reachedAt INTEGER, PRIMARY KEY (account, name)); CREATE TABLE leagues (account "
+                                   "INTEGER PRIMARY KEY, board TEXT, playedIn INTEGER, reached INTEGER); "
+                                   "CREATE TABLE boards (name TEXT PRIMARY KEY, start INTEGER);"}};
     std::optional<Leaderboards> m_boards;
 };
 
@@ -84,6 +86,24 @@ TEST_F(LeaderboardsTest, AnHourADayLeadsIntoTheBestTenthAndTwoShortLooksIntoTheM
     EXPECT_LT(GetPlace(END), 0.65);
 }
 
+// Quests up there earn a diligent player 130 laurels a day, and one who looks in twice 85.
+TEST_F(LeaderboardsTest, TheSummitIsFairWheneverThePlayerComes) {
+    m_boards.emplace(WENDLOW_SOURCE_DIR "/content/backend");
+    constexpr double LAUREL = 1e7;
+    GetRows(END, "Starpeak");  // the player arrives
+    for (const int days : {7, 30}) {
+        const auto rows = GetRows(END + days * DAY, "Starpeak");
+        const auto getPlace = [&](double perDay) {
+            const auto ahead =
+                std::ranges::count_if(rows, [&](const auto& row) { return row.score > perDay * days * LAUREL; });
+            return static_cast<double>(ahead) / static_cast<double>(rows.size());
+        };
+        EXPECT_LT(getPlace(130), 0.15) << days;
+        EXPECT_GT(getPlace(85), 0.3) << days;
+        EXPECT_LT(getPlace(85), 0.65) << days;
+    }
+}
+
 TEST_F(LeaderboardsTest, WhoReachesAScoreFirstStandsBeforeOthersWithIt) {
     Score(1, 1e6, START + 200);
     Score(2, 1e6, START + 100);
@@ -99,6 +119,21 @@ TEST_F(LeaderboardsTest, LeaguesShareTheBoardOutAmongThemselves) {
     EXPECT_EQ(top[0].playerId, all[0].playerId);
     EXPECT_EQ(middle[0].playerId, all[20].playerId);
     EXPECT_EQ(top.size() + middle.size() + lowest.size(), all.size());
+}
+
+TEST_F(LeaderboardsTest, TheEndOfACompetitionDecidesAboutTheLeagueInTheNextOne) {
+    const auto getLeague = [this](auto function, const char* board) {
+        const std::string parameters = nlohmann::json{{"leaderboardName", board}}.dump();
+        const std::string answer = (*m_boards.*function)({m_database, 1, END, parameters});
+        return nlohmann::json::parse(answer).at("value").at("tier").get<int>();
+    };
+    const auto get = &Leaderboards::GetPlayerTierAndRank, update = &Leaderboards::UpdatePlayerLeaderboardTier;
+    Score(1, 1e6, END);
+    EXPECT_EQ(getLeague(get, "Fair"), 0) << "it is the first one";
+    EXPECT_EQ(getLeague(update, "Fair"), 0);
+    Score(1, 1, END);
+    EXPECT_EQ(getLeague(update, "Fair"), 0) << "told once more, late";
+    EXPECT_EQ(getLeague(get, "NextFair"), 2);
 }
 
 TEST(Neighbours, AreKnownByTheirIds) {

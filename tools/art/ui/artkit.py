@@ -3,7 +3,7 @@
 Light comes from the upper left. `Art.solid` is the brush nearly everything is painted with: it fills a shape in
 its shadow tone, lays the lit tone over it shifted towards the light, and closes it with an ink outline.
 
-Run frames.py, icons.py, workers.py, cards.py, emblems.py or title.py after a change: each rewrites its own pictures.
+Run frames.py, icons.py, workers.py, cards.py, emblems.py, leaderboards.py or title.py after a change: each rewrites its own pictures.
 """
 import math
 import os

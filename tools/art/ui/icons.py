@@ -335,6 +335,13 @@ def automate(art):
         art.solid(poly([(86, 5), (113, 31), (79, 37)], 4), GREEN, 0, line=4.5).stroke("M80 19L96 24", GREEN, 9).pop()
 
 
+@button("Refresh")
+def refresh(art):
+    for turn in (0, 180):
+        art.push(f"rotate({turn} 64 64)").rope("M20 60A44 44 0 0 1 84 25", WOOD, 13, 5)
+        art.solid(poly([(84, 2), (112, 42), (66, 44)], 6), WOOD, 0).stroke("M76 22L86 28", WOOD, 13).pop()
+
+
 @button("Upgrade")
 def upgrade(art):
     art.solid(poly([(64, 8, 8), (114, 60, 10), (87, 60, 4), (87, 88, 7), (41, 88, 7), (41, 60, 4), (14, 60, 10)]), WHITE, 7, "#D8CBD6", line=6)
