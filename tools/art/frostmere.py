@@ -139,12 +139,12 @@ def marker(p, x, y, color):
 def shore(p, steps_x):
     """The edge of the ice before open water."""
     lake(p, 0, 330)
-    drift(p, [(-40, 40), (200, 8), (520, 26), (900, 4), (1120, 30), (1120, 130), (860, 96), (560, 124), (300, 100), (-40, 128)], 10)
-    track(p, steps_x, -4, steps_x, 250)
+    drift(p, [(-40, 30), (200, 4), (520, 16), (900, 2), (1120, 20), (1120, 232), (860, 214), (560, 240), (300, 210), (-40, 236)], 10)
+    track(p, steps_x, -4, steps_x, 140)
     # where the great sledge comes and goes
     for grow, color in ((13, SNOWY), (0, "#5F9CCB"), (-5, "#7DB8DF")):
-        p.flat(rect(steps_x - 54 - grow, 204 - grow, 900, 84 + 2 * grow, 40), color)
-    for y in (222, 262):
+        p.flat(rect(steps_x - 54 - grow, 92 - grow, 900, 84 + 2 * grow, 40), color)
+    for y in (110, 150):
         p.flat(rect(steps_x, y, 800, 8, 4), "#D9F1FA")
     edge = [(0, 296), (120, 318), (250, 300), (380, 326), (520, 306), (660, 330), (800, 308), (940, 328), (1080, 296)]
     water = Path(smooth(edge, False).segs + [("L", [(1080, CLIFF_H)]), ("L", [(0, CLIFF_H)]), ("Z", [])])
@@ -645,13 +645,13 @@ def sledge_station(p):
     for x in (60, 170, 290, 410):
         p.rope(svg(f"M{x + 8} {deck + 30}L{x + 112} {low - 30}"), "#9C6048", 7, 3.2)
     # a tall post with signs and a great lantern
-    p.rope(svg("M480 316L480 86"), WOOD, 18, 4)
-    p.flat(oval(480, 74, 66), p.gradient([(0, "#FFE9A8", 0.9), (1, "#FFD27A", 0)], radial=True))
-    p.shape(rect(456, 50, 48, 54, 9), "#FFE08A", 4.6, (6, 6), None)
-    p.stroke(svg("M480 52L480 104"), INK, 4)
-    p.shape(poly([(444, 54), (480, 18), (516, 54)], 6), "#E8645A", 4.4, (5, 5), (3, 3))
-    snow(p, [(452, 48), (480, 18), (508, 48)], 9)
-    for y, d, c in ((146, 1, "#3F9F9C"), (186, -1, "#FFC145")):
+    p.rope(svg("M480 316L480 150"), WOOD, 18, 4)
+    p.flat(oval(480, 138, 66), p.gradient([(0, "#FFE9A8", 0.9), (1, "#FFD27A", 0)], radial=True))
+    p.shape(rect(456, 114, 48, 54, 9), "#FFE08A", 4.6, (6, 6), None)
+    p.stroke(svg("M480 116L480 168"), INK, 4)
+    p.shape(poly([(444, 118), (480, 82), (516, 118)], 6), "#E8645A", 4.4, (5, 5), (3, 3))
+    snow(p, [(452, 112), (480, 82), (508, 112)], 9)
+    for y, d, c in ((194, 1, "#3F9F9C"), (232, -1, "#FFC145")):
         p.shape(poly([(480 - d * 42, y), (480 + d * 42, y), (480 + d * 62, y + 15), (480 + d * 42, y + 30), (480 - d * 42, y + 30)], 4), c, 4.2, (5, 5), (3, 3))
         p.stroke(svg(f"M{480 - d * 26} {y + 15}L{480 + d * 30} {y + 15}"), "#FFF6E3", 5)
     # the lodge
@@ -1063,5 +1063,5 @@ MOVING = {
     "CocoaIgloo": smoke(206, 46, 4.4) + [("Part_Glow", 206, 318, "pulse", 1.7, 0.1, 0)],
     "AuroraTower": [("Part_Glow", 206, 116, "pulse", 2.4, 0.2, 0), ("Part_Star", 104, 60, "pulse", 2.4, 0.35, 0), ("Part_Star", 322, 90, "pulse", 3.0, 0.35, 0.8)],
     "Kennel": [("Part_Flag1", 84, 122, "wave", 0.8, 0, 0)] + smoke(316, 120, 4),
-    "SledgeStation": smoke(270, 60, 4) + [("Part_Glow", 480, 78, "pulse", 1.8, 0.12, 0)],
+    "SledgeStation": smoke(270, 60, 4) + [("Part_Glow", 480, 142, "pulse", 1.8, 0.12, 0)],
 }

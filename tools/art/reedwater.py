@@ -141,17 +141,16 @@ def row(p, side, steps_x=PATH_X):
 def mouth(p, steps_x):
     """Where the canal meets the open river."""
     river(p, 0, CLIFF_H, 8)
-    canal(p, steps_x, -2, steps_x, 236)
+    canal(p, steps_x, -2, steps_x, 130)
     for grow, color in ((5, "#8CD2C4"), (0, "#2F7388"), (-5, "#37809A")):
-        p.flat(rect(steps_x - 58 - grow, 190 - grow, 900, 110 + 2 * grow, 50), color)
+        p.flat(rect(steps_x - 58 - grow, 76 - grow, 900, 110 + 2 * grow, 50), color)
     for x in range(520, 1060, 120):
-        ripples(p, x, (214, 262))
-    for x, y, r, bloom in ((700, 70, 36, True), (764, 96, 24, False), (980, 60, 40, False), (910, 92, 28, True), (620, 118, 20, False)):
+        ripples(p, x, (100, 148))
+    for x, y, r, bloom in ((700, 232, 36, True), (764, 256, 24, False), (980, 236, 40, False), (910, 262, 28, True), (630, 222, 20, False)):
         lily(p, x, y, r, bloom)
-    reeds(p, 1040, 150, 7, 1.05)
-    reeds(p, 560, 60, 5, 0.8)
-    mooring(p, 660, 168, True)
-    mooring(p, 940, 172, True)
+    reeds(p, 1044, 300, 6, 0.9)
+    mooring(p, 700, 68, True)
+    mooring(p, 980, 68, True)
     p.flat(rect(0, 300, ROW_W, CLIFF_H - 300), p.gradient([(0, "#3F8896", 0), (1, "#3F8896")]))
 
 
@@ -588,11 +587,11 @@ def lantern_wharf(p):
         p.shape(rect(x - 11, deck, 22, low - deck, 6), POST, 4.4, (7, 0), (3, 0))
         p.shape(rect(x - 13, deck + 48, 26, 10, 4), CREAM, 3.4, None, None, sil=False)
     # the mast
-    p.rope(svg("M470 316L470 60"), "#C2513F", 17, 4)
-    p.shape(rect(406, 92, 158, 13, 6), "#E0A568", 4.2, (4, 4), (3, 3))
-    swept(p, 470, 72, 60, 34, PLUM, 0.2, 10)
-    for x, y, c in ((420, 136, "#FF8A5B"), (550, 136, "#FF8A5B"), (420, 196, "#FFC145"), (550, 196, "#FFC145")):
-        p.stroke(svg(f"M{x} 100L{x} {y}"), INK, 3.6, sil=True)
+    p.rope(svg("M470 316L470 124"), "#C2513F", 17, 4)
+    p.shape(rect(406, 152, 158, 13, 6), "#E0A568", 4.2, (4, 4), (3, 3))
+    swept(p, 470, 134, 60, 34, PLUM, 0.2, 10)
+    for x, y, c in ((420, 192, "#FF8A5B"), (550, 192, "#FF8A5B"), (420, 246, "#FFC145"), (550, 246, "#FFC145")):
+        p.stroke(svg(f"M{x} 160L{x} {y}"), INK, 3.6, sil=True)
         p.sil.append(oval(x, y, 25, 24).d())
         paper_lamp(p, x, y, 1.0, c)
     # the hall
@@ -969,5 +968,5 @@ MOVING = {
     "MelonBarge": [("Part_Firefly", 70, 150, "fly", 5.2, 34, 0), ("Part_Firefly", 350, 130, "fly", 4.6, 30, 1.4), ("Part_Flag1", 210, 58, "wave", 0.8, 0, 0)],
     "LanternPagoda": [("Part_Glow", 52, 274, "pulse", 1.6, 0.14, 0), ("Part_Glow", 360, 274, "pulse", 1.8, 0.14, 0.7), ("Part_Firefly", 100, 80, "fly", 5.2, 34, 0), ("Part_Firefly", 320, 100, "fly", 4.6, 30, 1.4)],
     "PuntHouse": [("Part_Glow", 74, 254, "pulse", 1.7, 0.12, 0), ("Part_Glow", 346, 254, "pulse", 1.9, 0.12, 0.6)],
-    "LanternWharf": [("Part_Glow", 420, 136, "pulse", 1.6, 0.14, 0), ("Part_Glow", 550, 196, "pulse", 1.8, 0.14, 0.7), ("Part_Flag1", 472, 30, "wave", 0.8, 0, 0)],
+    "LanternWharf": [("Part_Glow", 420, 192, "pulse", 1.6, 0.14, 0), ("Part_Glow", 550, 246, "pulse", 1.8, 0.14, 0.7), ("Part_Flag1", 472, 92, "wave", 0.8, 0, 0)],
 }

@@ -202,7 +202,7 @@ void InvestmentScenery::LoadPictures() {
         return;
     const std::string seasonPart = season == PrestigeManager::SEASON_NAMES[0] ? "" : "_" + std::string(season);
     if (emptyPlot)
-        emptyPlot->SetSprite("EmptyPlot" + seasonPart);
+        emptyPlot->SetSprite(sprites.LoadPrefixedSpriteForCurrentGameMode("EmptyPlot", seasonPart));
     const std::string assetName = name + seasonPart + "_Investment";
     const Sprite* building = AssetManager::instance().LoadAsset<Sprite>(assetName);
     if (building && buildingImage)

@@ -23,8 +23,9 @@ WENDLOW_REGISTER(AudioManager)
 
 namespace {
 
-constexpr MusicName MUSIC[] = {MusicName::GameboardDefault, MusicName::GameboardSpring, MusicName::GameboardAutumn,
-                               MusicName::GameboardWinter};
+constexpr MusicName MUSIC[] = {MusicName::GameboardDefault,   MusicName::GameboardSpring,
+                               MusicName::GameboardAutumn,    MusicName::GameboardWinter,
+                               MusicName::GameboardFrostmere, MusicName::GameboardReedwater};
 
 }  // namespace
 
@@ -207,6 +208,10 @@ AudioPlayer* AudioManager::GetMusicSource(MusicName name) const {
             return gameboardAutumnMusicSource;
         case MusicName::GameboardWinter:
             return gameboardWinterMusicSource;
+        case MusicName::GameboardFrostmere:
+            return gameboardFrostmereMusicSource;
+        case MusicName::GameboardReedwater:
+            return gameboardReedwaterMusicSource;
     }
     Log::Warning(fmt::format("MusicName.{} is not supported!", static_cast<int>(name)));
     return nullptr;

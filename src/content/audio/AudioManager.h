@@ -19,8 +19,17 @@ class AudioGroup;
 class AudioMixer;
 class AudioPlayer;
 
-enum class MusicName { None, GameboardDefault, GameboardSpring, GameboardAutumn, GameboardWinter };
-WENDLOW_DESCRIBE_ENUM(MusicName, None, GameboardDefault, GameboardSpring, GameboardAutumn, GameboardWinter)
+enum class MusicName {
+    None,
+    GameboardDefault,
+    GameboardSpring,
+    GameboardAutumn,
+    GameboardWinter,
+    GameboardFrostmere,
+    GameboardReedwater
+};
+WENDLOW_DESCRIBE_ENUM(MusicName, None, GameboardDefault, GameboardSpring, GameboardAutumn, GameboardWinter,
+                      GameboardFrostmere, GameboardReedwater)
 
 // Plays the sound effects, which AudioConfig describes by name, and one music track at a time. The mixer and the music
 // players come from the view AudioManager.xml.
@@ -64,7 +73,8 @@ public:
 private:
     WENDLOW_DESCRIBE(AudioManager, (Component),
                      (mixer, effectsMixerGroup, gameboardDefaultMusicSource, gameboardSpringMusicSource,
-                      gameboardAutumnMusicSource, gameboardWinterMusicSource, yieldPeriod))
+                      gameboardAutumnMusicSource, gameboardWinterMusicSource, gameboardFrostmereMusicSource,
+                      gameboardReedwaterMusicSource, yieldPeriod))
 
     Ref<AudioMixer> mixer;
     Ref<AudioGroup> effectsMixerGroup;
@@ -72,6 +82,8 @@ private:
     Ref<AudioPlayer> gameboardSpringMusicSource;
     Ref<AudioPlayer> gameboardAutumnMusicSource;
     Ref<AudioPlayer> gameboardWinterMusicSource;
+    Ref<AudioPlayer> gameboardFrostmereMusicSource;
+    Ref<AudioPlayer> gameboardReedwaterMusicSource;
     float yieldPeriod = 0.03f;  // seconds; longest stretch of work before a frame is given back
 
     struct Sound {

@@ -427,7 +427,34 @@ class Ren(Riverside):
         art.stroke("M0 -24V-14", INK, 3.5).glow(0, 2, 27, "#FFD27A", .9).solid(ellipse(0, 2, 16, 14), "#FF8A5B", 4).fill(ellipse(0, 2, 6, 9), "#FFF3C4")
 
 
+# --- With every traveller's pass -------------------------------------------------------------------------------
+
+class Clockwork(Traveller):
+    """A wound-up helper of brass. He never tires, until his spring has run down."""
+    skin, top, bottom, shoes, width, fit = "#E9B65A", "#4FA3D1", "#3B7FB0", "#8A5A3B", 1.1, 0.95
+
+    def behind(self, art):
+        art.rope("M50 40H92", "#C98B4B", 9, 5)
+        art.solid(ellipse(104, 22, 15, 19), HONEY, 4).solid(ellipse(104, 58, 15, 19), HONEY, 4)
+
+    def head(self, art):
+        art.rope("M0 -66V-88", "#C98B4B", 7, 5).solid(ellipse(0, -98, 13), ROOF, 4)
+        art.solid(rrect(-60, -14, 16, 34, 7), "#C98B4B", 3).solid(rrect(44, -14, 16, 34, 7), "#C98B4B", 3)
+        art.solid(rrect(-50, -66, 100, 118, 34), self.skin, 8)
+        for x in (-21, 21):
+            art.solid(ellipse(x, -6, 17), CREAM, 3, line=5).fill(ellipse(x + 2, -4, 8), INK).fill(ellipse(x - 1, -8, 3), WHITE)
+        art.stroke("M-18 28Q0 42 18 28", INK, 6)
+        for x, y in ((-36, -50), (36, -50), (-36, 38), (36, 38)):
+            art.fill(ellipse(x, y, 4), "#9A6A33")
+        blush(art, ROOF, 20, 37, .4)
+
+    def prop(self, art):
+        art.solid(gear(0, 2, 19, 13), HONEY, 3, line=4).solid(ellipse(0, 2, 5), CREAM, 0, line=3)
+
+
 if __name__ == "__main__":
+    for frame in (1, 2):
+        figure(Clockwork(), frame).save("workers", f"Worker_Clockwork_{frame}")
     for place, people in PLACES.items():
         folder = "board/" + place.lower()
         for name, person in people.items():
