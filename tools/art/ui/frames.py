@@ -43,37 +43,47 @@ def panels():
             art.fill(ellipse(x, y + 1.5, 7), "#8F5A37").fill(ellipse(x, y, 6), "#F3D08C").fill(ellipse(x - 2, y - 2, 2), WHITE)
     save(art, "Panel_Wood")
 
-    art = Art(176, 176, border=(76, 76, 76, 76))
-    slab(art, 3, 3, 170, 170, 54, WOOD, "#8F5A37", 12, 6, 0.4)
-    inner = rrect(19, 19, 138, 130, 38)
-    art.push(clip=inner).fill(inner, "#E6CC9F").fill(rrect(19, 26, 138, 140, 38), CREAM).pop()
-    art.stroke(inner, "#8F5A37", 4)
-    save(art, "Dialog_Background")
+    for place, (face, edge, _, _, _) in FRAMES.items():
+        art = Art(176, 176, border=(76, 76, 76, 76))
+        slab(art, 3, 3, 170, 170, 54, face, edge, 12, 6, 0.4)
+        inner = rrect(19, 19, 138, 130, 38)
+        art.push(clip=inner).fill(inner, "#E6CC9F").fill(rrect(19, 26, 138, 140, 38), CREAM).pop()
+        art.stroke(inner, edge, 4)
+        save(art, "Dialog_Background" + place)
 
 
-def sprig(art, x, y, flip):
-    """A little tuft of alpine leaves and a flower that grows over the end of a sign."""
+# What dialogs are made of in the village and in the places of live events: board, edge, grooves, leaves, petals.
+FRAMES = {
+    "": (WOOD, "#8F5A37", "#A96F3C", "#6FB04C", WHITE),
+    "_Frostmere": ("#86A0DC", "#4A5FA8", "#6680C4", "#6FBFD8", WHITE),
+    "_Reedwater": ("#CF5F49", "#7F2F38", "#A4453F", "#4FA06A", "#FFB2CA"),
+}
+
+
+def sprig(art, x, y, flip, leaves="#6FB04C", petals=WHITE):
+    """A little tuft of leaves and a flower that grows over the end of a sign."""
     art.push(f"translate({x} {y}) scale({flip} 1)")
-    for angle, length, colour in ((-58, 36, "#6FB04C"), (12, 34, "#6FB04C"), (-24, 42, MEADOW)):
+    for angle, length, colour in ((-58, 36, leaves), (12, 34, leaves), (-24, 42, MEADOW if leaves == "#6FB04C" else light(leaves, .25))):
         leaf = f"M0 0C{length * .3} -14 {length * .8} -12 {length} 0C{length * .8} 12 {length * .3} 14 0 0Z"
         art.push(f"rotate({angle})").solid(leaf, colour, 4, line=4).stroke(f"M8 0H{length * .65}", shadow(colour), 2.5).pop()
     art.pop()
     for i in range(5):
         a = math.radians(i * 72 - 90)
-        art.solid(ellipse(x + 10 * math.cos(a), y + 10 * math.sin(a), 8.5), WHITE, 2, "#D9D3EC", line=3.5)
+        art.solid(ellipse(x + 10 * math.cos(a), y + 10 * math.sin(a), 8.5), petals, 2, "#D9D3EC", line=3.5)
     for i in range(5):
         a = math.radians(i * 72 - 90)
-        art.fill(ellipse(x + 8 * math.cos(a), y + 8 * math.sin(a), 7), WHITE)
+        art.fill(ellipse(x + 8 * math.cos(a), y + 8 * math.sin(a), 7), petals)
     art.solid(ellipse(x, y, 6), HONEY, 2, line=2.5)
 
 
 def headers():
-    art = Art(320, 136, border=(110, 0, 110, 0))
-    slab(art, 22, 20, 276, 106, 30, WOOD, "#8F5A37", 12, 6, 0.4)
-    art.stroke("M44 52H60M260 52H276M40 88H56M262 88H280", "#A96F3C", 5)
-    sprig(art, 38, 38, 1)
-    sprig(art, 284, 102, -1)
-    save(art, "Dialog_Header")
+    for place, (face, edge, groove, leaves, petals) in FRAMES.items():
+        art = Art(320, 136, border=(110, 0, 110, 0))
+        slab(art, 22, 20, 276, 106, 30, face, edge, 12, 6, 0.4)
+        art.stroke("M44 52H60M260 52H276M40 88H56M262 88H280", groove, 5)
+        sprig(art, 38, 38, 1, leaves, petals)
+        sprig(art, 284, 102, -1, leaves, petals)
+        save(art, "Dialog_Header" + place)
 
     art = Art(300, 120, border=(100, 0, 100, 0))
     for flip in ("", "translate(300 0) scale(-1 1)"):
