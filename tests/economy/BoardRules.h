@@ -49,8 +49,7 @@ class SimplePlayer {
 public:
     enum class Habit {
         // Does what quests ask and what helps: where goods pile up first, then what makes more of them. Buys fewer
-        // levels
-        // at once too when they bring the next rank.
+        // levels at once too when they bring the next rank.
         Attentive,
         CheapestFirst  // whatever lights up, the cheapest first
     };
