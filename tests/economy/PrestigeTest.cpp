@@ -260,9 +260,12 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
     ResourceManager::instance().SetResourceAmount("Points", 1e30);
     Run("away 1000000");
     const ViewManager& views = ViewManager::instance();
-    for (int i = 0; i < 20 && !views.activeDialog(); ++i)
+    for (int i = 0; i < 80 && Prestige().GetPrestigeCycle() == 1; ++i) {
         Run("run 0.25");
-    EXPECT_TRUE(views.IsActiveDialog("ConfirmDialog")) << "nothing is offered that the turn would take away";
+        ASSERT_FALSE(views.IsActiveDialog("WelcomeBackDialog")) << "it offers what the turn takes away";
+        if (BaseDialog* dialog = views.activeDialog())
+            dialog->Close();
+    }
     RunUntil([] { return IsPlayable() && Prestige().GetPrestigeCycle() == 2; });
     EXPECT_EQ(Prestige().GetProductionBonus(), 100);
     EXPECT_LT(Holds("Points"), 1e20);

@@ -34,6 +34,11 @@ int64_t GetExpireDate(const SubscriptionConfig& subscription, const Subscription
     return model.startTime + subscription.duration;
 }
 
+// The timer with the end of the last term that has paid all.
+std::string GetPaidTermKey(const SubscriptionConfig& subscription) {
+    return "subscription_paid_" + subscription.name;
+}
+
 const std::string& GetGroup(const SubscriptionConfig& subscription) {
     static const std::string NONE(SubscriptionManager::NO_GROUP);
     return subscription.subscriptionGroup.empty() ? NONE : subscription.subscriptionGroup;
@@ -308,8 +313,13 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
         model->expireDate = info->expireDate;
         model->cancelDate = info->cancelDate;
         // This player's state doesn't know its start: it was bought with another one.
-        if (info->isSubscribed && model->startTime <= 0)
+        if (info->isSubscribed && model->startTime <= 0) {
             BeginTerm(*subscriptionConfig, *model, info->expireDate - subscriptionConfig->duration);
+            // Or it has ended already, by a clock that was ahead.
+            const GameMode mode = subscriptionConfig->gameMode;
+            if (UserManager::instance().GetTimer(GetPaidTermKey(*subscriptionConfig), mode) == info->expireDate)
+                std::ranges::fill(model->collectionTimes, Now());
+        }
         return;
     }
     Log::Error("Updating subscription model for \"" + subscriptionConfig->name +
@@ -373,6 +383,7 @@ void SubscriptionManager::EndExpiredSubscriptions() {
             continue;
         }
         CollectDueRewards(*subscription);  // those of its last days, if he was away
+        UserManager::instance().SetTimer(GetPaidTermKey(*subscription), model->expireDate, subscription->gameMode);
         CancelSubscription(subscription.get());
     }
 }

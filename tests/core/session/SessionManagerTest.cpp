@@ -9,6 +9,7 @@
 
 #include "app/GameDriver.h"
 #include "backend/PlayFabManager.h"
+#include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
@@ -283,7 +284,8 @@ TEST_F(SessionManagerTest, PlayGoesOnAfterTheLastSecondOf32Bits) {
 TEST_F(SessionManagerTest, AClockBefore1970IsNamed) {
     Start(-86400);
     EXPECT_FALSE(driver->Execute("ready 20").ok);
-    EXPECT_NE(driver->Execute("texts").text.find("By the clock of this device"), std::string::npos);
+    const std::string message = LocalizationManager::instance().GetText("AlertMessage_UnusableClock");
+    EXPECT_NE(driver->Execute("texts").text.find(message), std::string::npos);
 }
 
 TEST_F(SessionManagerTest, ProgressMovesIntoThePublishersAccount) {

@@ -93,6 +93,24 @@ TEST_F(SubscriptionsTest, OneThatOnlyTheStoreKnowsPaysForEachDayOnce) {
     EXPECT_EQ(GetGems(), 15 + 2 * 10) << "its purchase is delivered after the store has told of it";
 }
 
+TEST_F(SubscriptionsTest, AClockThatWasAheadDoesNotBringItsPayAgain) {
+    const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
+    const int64_t now = TimeManager::instance().GetServerTime(), end = now + 2592000;
+    auto& infos = IAPPlatformManager::instance().currentSubscriptionInfosByProductId;
+    infos[product] = {true, false, end, 0};
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    TimeManager::instance().SetServerTime(end + 1);
+    infos.clear();
+    subscriptions.OnTick(1);
+    EXPECT_EQ(GetGems(), 15 + 29 * 10);
+    TimeManager::instance().SetServerTime(now + 86400);
+    infos[product] = {true, false, end, 0};
+    subscriptions.UpdateSubscriptionModels();
+    subscriptions.OnTick(1);
+    EXPECT_TRUE(subscriptions.IsSubscriptionActive("SkipAdsMonthly"));
+    EXPECT_EQ(GetGems(), 15 + 29 * 10);
+}
+
 TEST_F(SubscriptionsTest, EndsWhileTheGameRuns) {
     subscriptions.StartSubscription("SkipAdsMonthly");
     NextFrame(2592001);
