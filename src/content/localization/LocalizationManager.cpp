@@ -184,12 +184,14 @@ const std::string& LocalizationManager::GetItemName(std::string_view itemName) c
     return GetPrefixedText("ItemName_", itemName);
 }
 
+// An event has names for what it changes.
 const std::string& LocalizationManager::GetResourceText(std::string_view prefix, std::string_view resourceName,
                                                         GameMode gameMode) const {
-    if (gameMode == GameMode::Default)
-        return GetPrefixedText(prefix, resourceName);
-    return GetPrefixedText(prefix,
-                           ResourceManager::instance().TryAppendEligibleEventTemplateName(resourceName, gameMode));
+    const std::string ofEvent =
+        gameMode == GameMode::Default
+            ? std::string()
+            : ResourceManager::instance().TryAppendEligibleEventTemplateName(resourceName, gameMode);
+    return GetPrefixedText(prefix, HasPrefixedText(prefix, ofEvent) ? ofEvent : resourceName);
 }
 
 const std::string& LocalizationManager::GetResourceName(std::string_view resourceName, GameMode gameMode) const {

@@ -84,11 +84,16 @@ const Sprite* SpriteManager::LoadPrefixedSpriteForCurrentGameMode(std::string_vi
     return LoadPrefixedSprite(prefix, key, suppressDebugLog, GetCurrentGameMode());
 }
 
+// An event has pictures of what it changes.
 std::string SpriteManager::GetResourceIconKey(std::string_view resourceName, GameMode gameMode) const {
-    std::string key(RESOURCE_ICON);
-    if (gameMode == GameMode::Default)
-        return key.append(resourceName);
-    return key + ResourceManager::instance().TryAppendEligibleEventTemplateName(resourceName, gameMode);
+    const std::string prefix(RESOURCE_ICON);
+    if (gameMode != GameMode::Default) {
+        std::string ofEvent =
+            prefix + ResourceManager::instance().TryAppendEligibleEventTemplateName(resourceName, gameMode);
+        if (!m_names.Find(ofEvent, true, GameMode::None).empty())
+            return ofEvent;
+    }
+    return prefix + std::string(resourceName);
 }
 
 std::string_view SpriteManager::GetResourceIconName(std::string_view resourceName, GameMode gameMode) const {

@@ -1,5 +1,7 @@
 #include "events/views/UserEventCompleteDialog.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -35,6 +37,13 @@ WENDLOW_METHOD(UserEventCompleteDialog, OnUpsellButtonClick)
 WENDLOW_METHOD(UserEventCompleteDialog, OnGoToInboxClick)
 WENDLOW_METHOD(UserEventCompleteDialog, OnAcceptClick)
 
+// As it looked there, though another event may be next.
+static const Sprite* GetResourceIcon(const UserEventResult& result, std::string_view resourceName) {
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetEventTemplate(result.scheduleConfigName);
+    return SpriteManager::instance().LoadPrefixedSprite(
+        "ResourceIcon_", fmt::format("{}_{}", resourceName, event ? event->name : std::string()));
+}
+
 void UserEventCompleteDialog::Populate(const UserEventResult& result) {
     m_result = result;
     if (const UserEventTemplateConfig* event =
@@ -54,10 +63,8 @@ void UserEventCompleteDialog::ShowPlace() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const int position = m_result.leaderboardPosition;
     const bool hasPlace = position > 0;
-    const std::string number = std::to_string(position);
-    const std::string place =
-        position > 3 ? texts.GetText("Placement_N", {{"number", number}}) : texts.GetPrefixedText("Placement_", number);
-    SetText(placeText, hasPlace ? texts.GetText("InfoMessage_UserEventCompleteDialog_Place", {{"place", place}})
+    SetText(placeText, hasPlace ? texts.GetText("InfoMessage_UserEventCompleteDialog_Place",
+                                                {{"place", StringUtil::FormatInt(position)}})
                                 : texts.GetText("InfoMessage_UserEventCompleteDialog_NoPlace"));
     SetActive(playerLeaderboardEntryCell, hasPlace);
     UserEventManager& events = UserEventManager::instance();
@@ -65,14 +72,16 @@ void UserEventCompleteDialog::ShowPlace() {
     if (const UserModel* user = hasPlace && schedule ? events.GetEventUserModel(schedule->name) : nullptr)
         playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
             schedule->GetProgressionLeaderboardName(true), user->resources.Get(ResourceName::LEADERBOARD_TOKEN),
-            SpriteManager::instance().GetResourceIcon(ResourceName::LEADERBOARD_TOKEN, GameMode::UserEvent)));
+            GetResourceIcon(m_result, ResourceName::LEADERBOARD_TOKEN)));
 }
 
 void UserEventCompleteDialog::ShowConversion() {
+    const std::string& resource = m_result.convertedResourceName;
     SetActive(convertedResourcePanel, m_result.convertedResourceAmount > 0);
-    const SpriteManager& sprites = SpriteManager::instance();
-    SetSprite(eventResourceIcon, sprites.GetResourceIcon(m_result.convertedResourceName, GameMode::UserEvent));
-    SetSprite(convertedResourceIcon, sprites.GetResourceIcon(m_result.convertedResourceName, GameMode::Default));
+    if (m_result.convertedResourceAmount <= 0)
+        return;
+    SetSprite(eventResourceIcon, GetResourceIcon(m_result, resource));
+    SetSprite(convertedResourceIcon, SpriteManager::instance().GetResourceIcon(resource, GameMode::Default));
     SetText(eventResourceAmountText, StringUtil::Abbreviate(m_result.eventResourceAmount));
     SetText(convertedResourceAmountText, StringUtil::Abbreviate(m_result.convertedResourceAmount));
 }
