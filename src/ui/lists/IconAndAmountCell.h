@@ -131,8 +131,7 @@ class ResourceCostCellLayout : public BaseCellLayout<ResourceCostCell, ResourceC
     WENDLOW_DESCRIBE(ResourceCostCellLayout, (CellLayout), ())
 };
 
-// Lets code hear of presses on a part of a cell, without taking them from
-// others.
+// Lets code hear of presses on a part of a cell, without taking them from others.
 class NonConsumingPointerDownHandler : public BaseBehaviour, public IPointerDownHandler {
 public:
     Event<PointerEvent&> pointerDown;

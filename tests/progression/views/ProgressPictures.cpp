@@ -92,8 +92,9 @@ TEST_P(ProgressPictures, Shots) {
         Run();
     CloseAll();
     const AdHocRewardManager& offers = AdHocRewardManager::instance();
-    Find("AdHocAdLocator1")->GetComponent<AdHocAdGameboardLocator>()->Populate(
-        dynamic_cast<const IVideoOfferConfig*>(offers.GetOffer("AdHocUpgradeCurrencyAd")));
+    Find("AdHocAdLocator1")
+        ->GetComponent<AdHocAdGameboardLocator>()
+        ->Populate(dynamic_cast<const IVideoOfferConfig*>(offers.GetOffer("AdHocUpgradeCurrencyAd")));
     Find("AdHocTradeLocator1")
         ->GetComponent<AdHocTradeGameboardLocator>()
         ->Populate(dynamic_cast<const AdHocTradeOfferConfig*>(offers.GetOffer("TradeWorkerCardsForWorkers")));
