@@ -1,0 +1,134 @@
+#include "tests/events/UserEventPlay.h"
+
+#include <malloc.h>
+
+#include <chrono>
+
+#include "core/session/SessionConfig.h"
+#include "economy/resources/ResourceManager.h"
+#include "events/UserEventConfigs.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "platform/Platform.h"
+#include "ui/shell/BaseDialog.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+namespace {
+
+constexpr double DAY = 86400;
+
+TEST_F(UserEventPlayTest, EachPlaceHasAPlayerOfItsOwn) {
+    const double savings = Village().resources.Get("Workers") + 1000;
+    Village().resources["Workers"] = savings;
+    Travel(FIRST);
+    const auto* session = UserEventManager::instance().GetActivatedTemplate()->GetSessionConfig<SessionConfig>();
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), session->defaultUser->resources.Get("Workers"));
+    EXPECT_EQ(Village().resources.Get("Workers"), savings);
+    ResourceManager::instance().ModifyResourceAmount("Workers", 7);
+    const double earned = Event(FIRST).resources.Get("Workers");
+    Return();
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), savings);
+
+    Kill();
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), savings);
+    Travel(FIRST);
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), earned);
+}
+
+// However far it had come, both players are as they were.
+TEST_F(UserEventPlayTest, ASwitchThatIsCutOffCostsNothing) {
+    Travel(FIRST);
+    Return();
+    for (int round = 0; round < 50; ++round) {
+        const bool leaves = round % 2 == 1;
+        if (leaves)
+            Travel(FIRST);
+        Village().counters["mark"] = round;
+        Event(FIRST).counters["mark"] = round;
+        if (leaves)
+            GameManager::instance().SwitchModeToDefault();
+        else
+            GameManager::instance().SwitchModeToUserEvent(FIRST);
+        for (int frame = 0; frame < round * 3; ++frame)
+            Do("run 0.02");
+        Kill();
+        ASSERT_EQ(Do("value event active"), "0");
+        const int mark = Village().counters.Get("mark");
+        EXPECT_GE(mark, round - 2) << round;
+        EXPECT_GE(Event(FIRST).counters.Get("mark"), round - 2) << round;
+        EXPECT_FALSE(Event(FIRST).investments.empty()) << round;
+    }
+}
+
+TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerComes) {
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);
+    Event(FIRST).resources["Workers"] = 1001;
+    Return();
+    const double savings = Village().resources.Get("Workers");
+    EXPECT_EQ(Do("value event due"), "0");
+    EXPECT_EQ(CountPrizes(), 0);
+
+    Kill(45 * DAY);
+    EXPECT_EQ(Do("value event due"), "1");
+    Fault fault;
+    fault.times = 20;
+    Platform::Current().dispatcher.SetFault("backend/getPlayerLeaderboard", fault);
+    Do("run 20");
+    EXPECT_EQ(Do("value event due"), "1");
+    EXPECT_EQ(Village().resources.Get("Workers"), savings);
+
+    Kill();  // before anything is paid
+    ASSERT_TRUE(RunUntil([this] { return Do("value event due") == "0"; }));
+    EXPECT_EQ(Village().resources.Get("Workers"), savings + 500);
+    EXPECT_EQ(CountPrizes(), 1);
+    const ViewManager& views = ViewManager::instance();
+    ASSERT_TRUE(RunUntil([&] { return views.IsActiveDialog("UserEventCompletedTierUpdateDialog"); }));
+    views.activeDialog()->Close();
+    ASSERT_TRUE(RunUntil([&] { return views.IsActiveDialog("UserEventCompleteDialog"); }));
+
+    Kill();
+    Do("run 60");
+    EXPECT_EQ(Do("value event due"), "0");
+    EXPECT_EQ(Village().resources.Get("Workers"), savings + 500);
+    EXPECT_EQ(CountPrizes(), 1);
+}
+
+// Also when he is there when it ends, and goes on to the next one before the backend has answered.
+TEST_F(UserEventPlayTest, ThePlayerIsBroughtHomeWhenTheEventEnds) {
+    Travel(FIRST);
+    Do("away " + std::to_string(4 * DAY));
+    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("NarratorDialog"); }));
+    ASSERT_TRUE(RunUntil([this] {
+        driver->Execute("tap NarratorDialog");
+        return Do("value event active") == "0" && GameManager::IsReady();
+    }));
+    Fault fault;
+    fault.times = -1;
+    Platform::Current().dispatcher.SetFault("backend/getPlayerLeaderboard", fault);
+    Do("away " + std::to_string(3 * DAY));
+    Travel(SECOND);
+    EXPECT_NE(Event(SECOND).resources.Get("Points"), -1);
+    Platform::Current().dispatcher.ClearFaults();
+    Return();
+    EXPECT_TRUE(RunUntil([this] { return Do("value event due") == "0"; }));
+}
+
+TEST_F(UserEventPlayTest, SwitchesAreQuickAndLeaveNothingBehind) {
+    const auto thereAndBack = [this](int times) {
+        for (int i = 0; i < times; ++i) {
+            Travel(FIRST);
+            Return();
+        }
+        return mallinfo2().uordblks;
+    };
+    constexpr size_t MEGABYTE = 1 << 20;
+    const size_t before = thereAndBack(3);
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_LT(thereAndBack(25), before + MEGABYTE);
+    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+    EXPECT_LT(time.count() / 50, 1);
+}
+
+}  // namespace
+}  // namespace wendlow
