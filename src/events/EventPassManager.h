@@ -3,32 +3,63 @@
 #include <string_view>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class EventPassAutomationModel;
+class EventPassConfig;
+class EventPassModel;
+
+// The pass that a player can buy for one live event. It runs buildings of his choice for some hours, opens a box for
+// nothing every now and then, and adds to what milestones pay. It belongs to the player's state in that event, and
+// works only there.
 class EventPassManager : public BaseManager<EventPassManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    // Takes one of the pass's automations for the investment; false when none is left.
-    bool AssignAutomation(std::string_view) { return false; }
-    bool IsInvestmentAutomatedWithEventPass(std::string_view) const { return false; }
-    int GetAutomationStartedTime(std::string_view) const { return 0; }
-    int GetAutomationDuration() const { return 0; }
-    bool IsEnabled() const { return false; }
-    void ExpireAllAutomations() {}
-    void UpdateAutomations() {}
+    static constexpr std::string_view EVENT_PASS_ACTIVE = "EventPassActive";
+
+    const EventPassConfig* config = nullptr;
+
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    void OnTick(float deltaTime) override;
+
+    // Whether there is a pass here; where the game asks to buy one, see `DialogHelper::IsEventPassEnabled`.
+    bool IsEnabled() const;
     // Whether the player has the pass now; hides the component's own question.
-    bool IsActive() const { return false; }
-    int GetRemainingAutomations() const { return 0; }
-    int GetMaxAutomations() const { return 0; }
-    void DisplayAutomationCooldownDialog() {}
-    bool IsFreeGachaPullAvailable() const { return false; }
-    void ConsumeFreeGachaPull() {}
+    bool IsActive() const;
+    void SetActive(bool active);
+    EventPassModel* GetModel() const;  // null without an event
+
+    // Automations
+    int GetRemainingAutomations() const;
+    int GetMaxAutomations() const;
+    int GetAutomationDuration() const;
+    int GetAutomationsRechargePeriod() const;
+    int64_t GetTimeUntilAutomationsRecharge() const;
+    // Takes one for the investment; false when none is left.
+    bool AssignAutomation(std::string_view investmentName);
+    bool IsAutomationExpired(const EventPassAutomationModel& automation) const;
+    bool IsInvestmentAutomatedWithEventPass(std::string_view investmentName) const {
+        return GetAutomationModelForInvestment(investmentName) != nullptr;
+    }
+    const EventPassAutomationModel* GetAutomationModelForInvestment(std::string_view investmentName) const;
+    int64_t GetAutomationStartedTime(std::string_view investmentName) const;
+    int64_t GetAutomationTimeLeft(const EventPassAutomationModel& automation) const;
+    // The next update ends them all.
+    void ExpireAllAutomations();
+    void UpdateAutomations();
+    void RechargeAutomations();
+    void DisplayAutomationCooldownDialog();
+
+    // The free box
+    bool IsFreeGachaPullAvailable() const;
+    void ConsumeFreeGachaPull();
+    void UpdateFreeGachaPull();
+
+private:
+    IntervalTimer m_intervalTimer{1};
 };
 
 }  // namespace wendlow

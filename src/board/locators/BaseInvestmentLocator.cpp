@@ -309,8 +309,8 @@ void BaseInvestmentLocator::OnWorkerLevelUp(const std::string& workerName) {
 void BaseInvestmentLocator::AddEventPassAutomation() {
     m_eventPassAutomationLocator = GetWorkerLocator();
     if (m_eventPassAutomationLocator)
-        m_eventPassAutomationLocator->PopulateWithEventPassAutomation(WORKER_LOCATOR_SCALE, flipScenery, true,
-                                                                      [this] { OpenInfoDialog(); });
+        m_eventPassAutomationLocator->PopulateWithEventPassAutomation(
+            investmentConfig->name, WORKER_LOCATOR_SCALE, flipScenery, true, [this] { OpenInfoDialog(); });
 }
 
 void BaseInvestmentLocator::RemoveEventPassAutomation() {

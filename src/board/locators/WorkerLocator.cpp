@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
+#include "events/views/EventPassAutomationTimer.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 
@@ -109,7 +110,8 @@ void WorkerLocator::OnWorkerSkinModified(const std::string& workerName, const st
                  m_onClickHandler);
 }
 
-void WorkerLocator::PopulateWithEventPassAutomation(float workerScale, bool isSceneryFlipped, bool isClickable,
+void WorkerLocator::PopulateWithEventPassAutomation(std::string_view investmentName, float workerScale,
+                                                    bool isSceneryFlipped, bool isClickable,
                                                     std::function<void()> onClick) {
     m_isClickable = isClickable;
     m_isLocatorFlipped = m_isSceneryFlipped = isSceneryFlipped;
@@ -121,7 +123,8 @@ void WorkerLocator::PopulateWithEventPassAutomation(float workerScale, bool isSc
     if (!figure)
         return;
     figure->GetRect().SetLocalPosition({});
-    // Stand-in: the timer of the event pass is missing.
+    if (auto* timer = figure->GetComponentInChildren<EventPassAutomationTimer>())
+        timer->StartTimer(investmentName, isSceneryFlipped);
     if (!isClickable || figure->FindChild("Button"))
         return;
     SceneObject& area = SceneObject::Create("Button", figure);

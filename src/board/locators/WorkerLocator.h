@@ -21,8 +21,8 @@ public:
     void Populate(WorkerConfig* workerConfig, float workerScale, bool showLevel, bool isSceneryFlipped,
                   bool isClickable, ClickHandler onClick);
     // The figure of the event pass, which works in place of a worker.
-    void PopulateWithEventPassAutomation(float workerScale, bool isSceneryFlipped, bool isClickable,
-                                         std::function<void()> onClick);
+    void PopulateWithEventPassAutomation(std::string_view investmentName, float workerScale, bool isSceneryFlipped,
+                                         bool isClickable, std::function<void()> onClick);
     void RemoveEventPassAutomation();
     void ReleaseWorkerInstance();
     void RegisterForWorkerSkinUpdates();

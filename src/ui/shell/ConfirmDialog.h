@@ -46,6 +46,7 @@ public:
     // The callbacks run after the dialog has begun to close, and none of them when it is closed by the back key or the
     // background: whatever must happen doesn't belong there.
     virtual void Populate(std::shared_ptr<Options> newOptions);
+    void SetMessageText(std::string_view text) { SetText(messageText, text); }
     virtual void OnAcceptButtonClick();
     virtual void OnCancelButtonClick();
     void OnCloseButtonClick() override;
