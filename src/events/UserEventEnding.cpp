@@ -127,7 +127,7 @@ Routine UserEventManager::PayEvent(const UserEventScheduleConfig& schedule) {
     SessionManager::instance().SaveUserImmediately(nullptr, false);
     eventPaidEvent.Raise(result);
     ViewManager::instance().Announce(Announcement::EventEnd, [result = std::move(result)] {
-        return DialogHelper::DisplayUserEventCompleteDialog(result, true) != nullptr;
+        return DialogHelper::DisplayEndOfUserEvent(result);
     });
 }
 

@@ -2,14 +2,23 @@
 
 namespace wendlow {
 
+class HallOfFameDialog;
+class PlayerOfTheWeekDialog;
+class ProgressionLeaderboardDialog;
+class TieredLeaderboardDialog;
 class UserEventScheduleConfig;
 
-// Stand-in: the dialogs of the leaderboards don't exist yet.
 namespace DialogHelper {
 
-// Of a live event's leaderboard, or that of the main game.
-inline void DisplayLeaderboardDialog(const UserEventScheduleConfig*) {}
-inline void DisplayPlayerOfTheWeek(bool /* hideCurrentDialog */) {}
+// The board of the village in which the player is, or of the live event.
+ProgressionLeaderboardDialog* DisplayProgressionLeaderboardDialog(bool hideCurrentDialog);
+// Of the live event that is played, else of the last one; null when it has no leagues.
+TieredLeaderboardDialog* DisplayTieredLeaderboardDialog(bool hideCurrentDialog);
+// Of a live event, or that of the main game.
+void DisplayLeaderboardDialog(const UserEventScheduleConfig* schedule);
+// Who has won the last live event, and those before.
+PlayerOfTheWeekDialog* DisplayPlayerOfTheWeek(bool hideCurrentDialog);
+HallOfFameDialog* DisplayHallOfFame(bool hideCurrentDialog);
 
 }  // namespace DialogHelper
 

@@ -30,6 +30,7 @@ def schedule(name, start, number):
         "name": f"{number:03};{name.lower()}_event",
         "templateName": name,
         "progressionLeaderboardIndex": number,
+        "useLeaderboardTiers": True,
         "previewTime": int((WEEK - datetime.timedelta(days=DAYS)).total_seconds()),
         "resourceConversionRates": CONVERSION,
         "prereqs": [

@@ -142,9 +142,9 @@ void FeatureButtonsPanel::OnPlayerProfileButtonClicked() {
 }
 
 void FeatureButtonsPanel::RefreshPlayerOfTheWeekButton() {
-    SetActive(playerOfTheWeekButton,
-              GameManager::instance().gameMode == GameMode::Default &&
-                  PrestigeManager::instance().GetTotalPrestigeLevel() >= UserEventManager::instance().GetUnlockLevel());
+    const UserEventManager& events = UserEventManager::instance();
+    SetActive(playerOfTheWeekButton, GameManager::instance().gameMode == GameMode::Default &&
+                                         events.IsReadyAndUnlocked() && events.GetLastExpiredScheduleConfig());
 }
 
 void FeatureButtonsPanel::OnPlayerOfTheWeekButtonClick() {
@@ -258,8 +258,9 @@ void FeatureButtonsPanel::DisplayLeaderboardDialog() {
 }
 
 void FeatureButtonsPanel::RefreshEventAchievementsButton() {
-    SetActive(eventAchievementsButton, IsEventMode());
-    SetActive(achievementsRedMarker, IsEventMode() && GetFlagRewardClaimed());
+    const bool hasAchievements = IsEventMode() && !CosmeticManager::instance().cosmeticConfigs.empty();
+    SetActive(eventAchievementsButton, hasAchievements);
+    SetActive(achievementsRedMarker, hasAchievements && GetFlagRewardClaimed());
 }
 
 bool FeatureButtonsPanel::GetFlagRewardClaimed() {

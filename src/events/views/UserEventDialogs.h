@@ -7,14 +7,22 @@ namespace wendlow {
 class UserEventCompleteDialog;
 class UserEventInfoDialog;
 class UserEventMilestonesDialog;
+class WelcomeBackEventDialog;
+struct WelcomeBackDialogOptions;
 
 namespace DialogHelper {
 
 // The live event that runs or comes next, and the way there.
 UserEventInfoDialog* DisplayUserEventInfoDialog(bool hideCurrentDialog);
+// In place of the village's dialog.
+WelcomeBackEventDialog* DisplayWelcomeBackEventDialog(std::shared_ptr<WelcomeBackDialogOptions> options,
+                                                      bool hideCurrentDialog);
 // Within an event: what can be reached, and the way home.
 UserEventMilestonesDialog* DisplayUserEventMilestonesDialog(bool hideCurrentDialog);
-// What an event that is over has brought.
+// Whether the game may offer the event pass, here or for the event to come.
+bool IsEventPassEnabled();
+// What an event that is over has brought, after the league that the player has reached.
+bool DisplayEndOfUserEvent(const UserEventResult& result);
 UserEventCompleteDialog* DisplayUserEventCompleteDialog(const UserEventResult& result, bool hideCurrentDialog);
 
 }  // namespace DialogHelper

@@ -9,9 +9,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
+#include "events/EventPassManager.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
+#include "events/views/UserEventDialogs.h"
 #include "progression/trophies/TrophyManager.h"
+#include "shop/ShopConfig.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
@@ -20,6 +24,23 @@ namespace wendlow {
 WENDLOW_REGISTER(UserEventMilestoneCell)
 WENDLOW_REGISTER(UserEventMilestonesDialog)
 WENDLOW_METHOD(UserEventMilestonesDialog, OnMainGameButtonClick)
+WENDLOW_METHOD(UserEventMilestonesDialog, OnEventPassButtonClick)
+
+namespace {
+
+TrophyConfigList GetMilestones() {
+    const TrophyManager& trophies = TrophyManager::instance();
+    TrophyConfigList milestones = trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT);
+    std::erase_if(milestones,
+                  [&](const auto& milestone) { return !trophies.CheckPrerequisitesForTrophy(milestone.get()); });
+    return milestones;
+}
+
+int GetAchievedTier(const ITrophyConfig& milestone) {
+    return TrophyManager::instance().GetAchievedTier(milestone.GetName(), milestone.GetTrophyType());
+}
+
+}  // namespace
 
 void UserEventMilestoneCell::Populate(const ITrophyConfig& trophy, int tier, int achievedTier) {
     const auto objective = trophy.GetObjective(tier, nullptr);
@@ -29,6 +50,14 @@ void UserEventMilestoneCell::Populate(const ITrophyConfig& trophy, int tier, int
         SetSprite(rewardIcon, rewards.front()->GetIcon());
         SetText(rewardText, rewards.front()->LocalizeAmount(1));
     }
+    const Rewards& more = TrophyManager::instance().GetEventPassTrophyTierRewards(&trophy, tier);
+    const bool hasMore = DialogHelper::IsEventPassEnabled() && !more.empty() && more.front();
+    SetActive(eventPassReward, hasMore);
+    if (hasMore) {
+        SetSprite(eventPassRewardIcon, more.front()->GetIcon());
+        SetText(eventPassRewardText, more.front()->LocalizeAmount(1));
+        SetActive(eventPassLock, !EventPassManager::instance().IsActive());
+    }
     const bool isNext = tier == achievedTier + 1;
     SetActive(checkmark, tier <= achievedTier);
     SetActive(nextFrame, isNext);
@@ -37,6 +66,19 @@ void UserEventMilestoneCell::Populate(const ITrophyConfig& trophy, int tier, int
         progressBar->SetMaxValue(objective->GetRequiredAmount());
         progressBar->SetCurrentValue(objective->GetCurrentAmount());
     }
+}
+
+bool UserEventMilestoneCell::PopulateNext() {
+    const TrophyConfigList milestones = GetMilestones();
+    const auto open = std::ranges::find_if(
+        milestones, [](const auto& milestone) { return GetAchievedTier(*milestone) < milestone->GetMaxTier(); });
+    SetActive(!milestones.empty());
+    if (milestones.empty())
+        return false;
+    const ITrophyConfig& shown = open == milestones.end() ? *milestones.back() : **open;
+    const int achieved = GetAchievedTier(shown);
+    Populate(shown, std::min(achieved + 1, shown.GetMaxTier()), achieved);
+    return open != milestones.end();
 }
 
 void UserEventMilestonesDialog::OnCreated() {
@@ -56,16 +98,17 @@ void UserEventMilestonesDialog::Populate() {
 
 void UserEventMilestonesDialog::RefreshCells() {
     milestoneContainer->DestroyChildrenNow();
-    const TrophyManager& trophies = TrophyManager::instance();
-    for (const auto& trophy : trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT)) {
-        if (!trophies.CheckPrerequisitesForTrophy(trophy.get()))
-            continue;
-        const int achieved = trophies.GetAchievedTier(trophy->GetName(), trophy->GetTrophyType());
-        for (int tier = 1; tier <= trophy->GetMaxTier(); ++tier)
+    SetActive(eventPassButton, DialogHelper::IsEventPassEnabled() && !EventPassManager::instance().IsActive());
+    for (const auto& milestone : GetMilestones())
+        for (int tier = 1; tier <= milestone->GetMaxTier(); ++tier)
             ViewLibrary::Copy(*milestoneCell, milestoneContainer)
                 .GetComponent<UserEventMilestoneCell>()
-                ->Populate(*trophy, tier, achieved);
-    }
+                ->Populate(*milestone, tier, GetAchievedTier(*milestone));
+}
+
+void UserEventMilestonesDialog::OnEventPassButtonClick() {
+    Close();
+    DeepLinkHelper::LoadShopScreen(ShopCategory::EVENT_PASS);
 }
 
 void UserEventMilestonesDialog::OnMainGameButtonClick() {

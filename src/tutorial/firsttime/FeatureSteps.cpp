@@ -13,6 +13,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "events/MicroeventGameboardPromoButton.h"
+#include "events/views/UserEventMilestonesDialog.h"
 #include "tutorial/PersonalRewardDialog.h"
 #include "tutorial/TutorialDialogs.h"
 #include "ui/navigation/BottomHUDPanel.h"
@@ -30,6 +31,7 @@ WENDLOW_REGISTER(FTUEOpenCraftScreen)
 WENDLOW_REGISTER(FTUEBuyTokenProduction)
 WENDLOW_REGISTER(FTUECollectPersonalReward)
 WENDLOW_REGISTER(FTUEOpenEventMilestones)
+WENDLOW_REGISTER(FTUEExitEvent)
 WENDLOW_REGISTER(FTUELookCosmetics)
 WENDLOW_REGISTER(FTUEMicroevent)
 
@@ -92,6 +94,24 @@ SceneObject* FTUEOpenEventMilestones::GetNavPointerTarget() {
     FinishOnClick(bar && bar->eventButton() ? bar->eventButton()->GetObject().GetComponentInChildren<Button>()
                                             : nullptr);
     return nullptr;
+}
+
+Routine FTUEExitEvent::Initialize() {
+    co_await FTUETutorialStep::Initialize();
+    co_await WaitForDisplayedDialog();
+    DisplayNarratorDialog();
+}
+
+// Whoever stays has seen it too.
+void FTUEExitEvent::OnTick(float deltaTime) {
+    FTUEButtonStep::OnTick(deltaTime);
+    if (narratorStepsCompleted >= config()->narratorSteps && !ViewManager::instance().activeDialog())
+        FinishThisStep();
+}
+
+Button* FTUEExitEvent::FindFinalButton() {
+    const auto* const dialog = dynamic_cast<const UserEventMilestonesDialog*>(ViewManager::instance().activeDialog());
+    return dialog ? dialog->GetMainGameButton() : nullptr;
 }
 
 Routine FTUELookCosmetics::Initialize() {

@@ -78,6 +78,19 @@ private:
     WENDLOW_DESCRIBE(FTUEOpenEventMilestones, (FTUEButtonStep), ())
 };
 
+// Learn where the way home is, as soon as the milestones of a live event are open.
+class FTUEExitEvent : public FTUEButtonStep {
+public:
+    Routine Initialize() override;
+    void OnTick(float deltaTime) override;
+
+protected:
+    Button* FindFinalButton() override;
+
+private:
+    WENDLOW_DESCRIBE(FTUEExitEvent, (FTUEButtonStep), ())
+};
+
 // Hear about the screen that is named in place of a dialog, once it is open.
 class FTUELookCosmetics : public FTUETutorialStep {
 public:

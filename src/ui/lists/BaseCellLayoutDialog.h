@@ -58,6 +58,8 @@ class BaseDialogPage : public BaseBehaviour {
 public:
     virtual bool HasRefreshButton() const { return false; }
     virtual bool ShouldShowSpinner() const { return false; }
+    // What slides in and out one after the other when pages change.
+    virtual std::vector<SceneObject*> GetMovingParts() const { return {&GetObject()}; }
 
 private:
     WENDLOW_DESCRIBE(BaseDialogPage, (BaseBehaviour), ())

@@ -2,7 +2,10 @@
 
 #include "economy/idle/views/ResourceConsumptionConfirmationDialog.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
+#include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
+#include "events/views/UserEventDialogs.h"
+#include "events/views/WelcomeBackEventDialog.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
@@ -18,6 +21,8 @@ WelcomeBackDialog* DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOpt
     }
     options->closeButtonVisible = true;
     BaseDialog* const current = ViewManager::instance().activeDialog();
+    if (!current && GameManager::instance().gameMode == GameMode::UserEvent)
+        return DisplayWelcomeBackEventDialog(std::move(options), hideCurrentDialog);
     if (!current)
         return ViewManager::instance().OpenDialog<WelcomeBackDialog>(hideCurrentDialog, std::move(options));
     auto* dialog = dynamic_cast<WelcomeBackDialog*>(current);

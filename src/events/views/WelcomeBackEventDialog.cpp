@@ -1,0 +1,41 @@
+#include "events/views/WelcomeBackEventDialog.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Label.h"
+#include "events/UserEventManager.h"
+#include "events/views/UserEventDialogs.h"
+#include "events/views/UserEventMilestonesDialog.h"
+#include "leaderboards/LeaderboardDialogs.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+#include "leaderboards/views/LeaderboardCells.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(WelcomeBackEventDialog)
+WENDLOW_METHOD(WelcomeBackEventDialog, OnLeaderboardCellClicked)
+WENDLOW_METHOD(WelcomeBackEventDialog, OnMilestoneCellClicked)
+
+void WelcomeBackEventDialog::Populate(std::shared_ptr<Options> newOptions) {
+    WelcomeBackDialog::Populate(std::move(newOptions));
+    currentLeaderboardRankCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
+        ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true),
+        ResourceManager::instance().GetResourceAmount(ResourceName::LEADERBOARD_TOKEN),
+        SpriteManager::instance().GetResourceIcon(ResourceName::LEADERBOARD_TOKEN)));
+    const bool hasNext = nextEventMilestoneCell->PopulateNext();
+    SetText(milestoneCellTitleText,
+            LocalizationManager::instance().GetText(hasNext ? "NextEventMilestone" : "AllMilestonesCompleted"));
+}
+
+void WelcomeBackEventDialog::OnLeaderboardCellClicked() {
+    DialogHelper::DisplayLeaderboardDialog(UserEventManager::instance().GetActivatedSchedule());
+}
+
+void WelcomeBackEventDialog::OnMilestoneCellClicked() {
+    DialogHelper::DisplayUserEventMilestonesDialog(true);
+}
+
+}  // namespace wendlow

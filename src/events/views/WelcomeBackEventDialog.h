@@ -1,0 +1,26 @@
+#pragma once
+
+#include "economy/idle/views/WelcomeBackDialog.h"
+
+namespace wendlow {
+
+class ProgressionLeaderboardEntryCell;
+class UserEventMilestoneCell;
+
+// The same within a live event: with the time that is left, the player's place and what he can reach next.
+class WelcomeBackEventDialog : public WelcomeBackDialog {
+public:
+    void Populate(std::shared_ptr<Options> newOptions) override;
+    void OnLeaderboardCellClicked();
+    void OnMilestoneCellClicked();
+
+private:
+    WENDLOW_DESCRIBE(WelcomeBackEventDialog, (WelcomeBackDialog),
+                     (currentLeaderboardRankCell, milestoneCellTitleText, nextEventMilestoneCell))
+
+    Ref<ProgressionLeaderboardEntryCell> currentLeaderboardRankCell;
+    Ref<Label> milestoneCellTitleText;
+    Ref<UserEventMilestoneCell> nextEventMilestoneCell;
+};
+
+}  // namespace wendlow

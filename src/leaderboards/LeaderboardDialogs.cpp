@@ -1,0 +1,44 @@
+#include "leaderboards/LeaderboardDialogs.h"
+
+#include "core/startup/GameManager.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+#include "leaderboards/views/EventWinnersDialogs.h"
+#include "leaderboards/views/ProgressionLeaderboardDialog.h"
+#include "leaderboards/views/TieredLeaderboardDialog.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow::DialogHelper {
+
+ProgressionLeaderboardDialog* DisplayProgressionLeaderboardDialog(bool hideCurrentDialog) {
+    return ViewManager::instance().OpenDialog<ProgressionLeaderboardDialog>(hideCurrentDialog);
+}
+
+TieredLeaderboardDialog* DisplayTieredLeaderboardDialog(bool hideCurrentDialog) {
+    const UserEventManager& events = UserEventManager::instance();
+    const UserEventScheduleConfig* schedule =
+        events.HasActivatedEvent() ? events.GetActivatedSchedule() : events.GetLastExpiredScheduleConfig();
+    return schedule && ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule->name)
+               ? ViewManager::instance().OpenDialog<TieredLeaderboardDialog>(hideCurrentDialog, schedule)
+               : nullptr;
+}
+
+void DisplayLeaderboardDialog(const UserEventScheduleConfig* schedule) {
+    const bool hasLeagues =
+        schedule && ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule->name);
+    if (hasLeagues && GameManager::instance().gameMode == GameMode::UserEvent)
+        DisplayTieredLeaderboardDialog(true);
+    else
+        DisplayProgressionLeaderboardDialog(true);
+}
+
+PlayerOfTheWeekDialog* DisplayPlayerOfTheWeek(bool hideCurrentDialog) {
+    return ViewManager::instance().OpenDialog<PlayerOfTheWeekDialog>(hideCurrentDialog);
+}
+
+HallOfFameDialog* DisplayHallOfFame(bool hideCurrentDialog) {
+    return ViewManager::instance().OpenDialog<HallOfFameDialog>(hideCurrentDialog);
+}
+
+}  // namespace wendlow::DialogHelper

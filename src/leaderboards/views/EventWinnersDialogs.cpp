@@ -1,0 +1,127 @@
+#include "leaderboards/views/EventWinnersDialogs.h"
+
+#include "backend/PlayFabManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/Answer.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
+#include "leaderboards/LeaderboardDialogs.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+#include "leaderboards/views/LeaderboardCells.h"
+#include "ui/lists/RollingCellLayout.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(PlayerOfTheWeekDialog)
+WENDLOW_REGISTER(HallOfFameDialog)
+WENDLOW_METHOD(PlayerOfTheWeekDialog, OpenHallOfFame)
+WENDLOW_METHOD(HallOfFameDialog, OpenPlayerOfTheWeek)
+
+namespace {
+
+// Null when nobody is on the board, or the backend doesn't answer. Winners are in the highest league.
+Routine ReadWinner(const std::string& leaderboardName, std::shared_ptr<LeaderboardEntryModel>& winner) {
+    const ProgressionLeaderboardManager& leagues = ProgressionLeaderboardManager::instance();
+    const std::string topLeague =
+        leagues.GetTieredLeaderboardNameKey(leaderboardName, leagues.GetLeaderboardTopTierIndex());
+    PlayFabManager& backend = PlayFabManager::instance();
+    co_await WaitUntil([&backend] { return !backend.isGetLeaderboardByNameRequestPending; });
+    const Answer<CloudScriptLeaderboard> rows;
+    const auto onAnswer = [done = rows.Callback()](const Outcome<CloudScriptLeaderboard>& outcome) {
+        done(outcome ? *outcome : CloudScriptLeaderboard());
+    };
+    backend.StartRoutine(backend.GetLeaderboardByName(topLeague.empty() ? leaderboardName : topLeague, 0, 1, onAnswer));
+    const CloudScriptLeaderboard answer = co_await rows;
+    if (!answer.empty() && answer.front().StatValue > 0)
+        winner = std::make_shared<LeaderboardEntryModel>(answer.front());
+}
+
+// All events count alike.
+std::shared_ptr<LeaderboardEntryCellOptions> MakeRow(std::shared_ptr<LeaderboardEntryModel> winner) {
+    auto row = std::make_shared<LeaderboardEntryCellOptions>();
+    const auto score = ProgressionLeaderboardManager::instance().DecryptScore(
+        winner->score, UserEventManager::instance().GetLastExpiredScheduleConfig());
+    row->score = score ? score->GetDecryptedValue(0) : 0;
+    row->scoreIcon = SpriteManager::instance().LoadSprite("PlayerOfTheWeekMedal");
+    row->leaderboardEntry = std::move(winner);
+    return row;
+}
+
+}  // namespace
+
+// --- The last winner ---
+
+void PlayerOfTheWeekDialog::Populate() {
+    const UserEventManager& events = UserEventManager::instance();
+    const UserEventScheduleConfig* last = events.GetLastExpiredScheduleConfig();
+    const UserEventTemplateConfig* event = last ? events.GetTemplateConfig(last->templateName) : nullptr;
+    SetActive(progressionLeaderboard, false);
+    SetActive(noPlayerOfTheWeek, !event);
+    SetActive(loadingAnimation, event != nullptr);
+    if (!event)
+        return;
+    SetSprite(banner, event->GetBanner());
+    SetText(description1,
+            LocalizationManager::instance().GetText("Event_Finished", {{"eventName", event->LocalizeName()}}));
+    StartRoutine(PopulatePlayerOfTheWeek(last->GetProgressionLeaderboardName(true)));
+}
+
+Routine PlayerOfTheWeekDialog::PopulatePlayerOfTheWeek(std::string leaderboardName) {
+    std::shared_ptr<LeaderboardEntryModel> winner;
+    co_await ReadWinner(leaderboardName, winner);
+    SetActive(loadingAnimation, false);
+    SetActive(noPlayerOfTheWeek, !winner);
+    SetActive(progressionLeaderboard, winner != nullptr);
+    if (winner)
+        progressionLeaderboard->Populate(MakeRow(winner));
+}
+
+void PlayerOfTheWeekDialog::OpenHallOfFame() {
+    Close();
+    DialogHelper::DisplayHallOfFame(true);
+}
+
+// --- All of them ---
+
+void HallOfFameDialog::Populate() {
+    std::vector<std::string> boards = UserEventManager::instance().GetEventNamesForHallOfFame(1);
+    if (boards.size() > MAX_ENTRIES)
+        boards.erase(boards.begin(), boards.end() - MAX_ENTRIES);
+    SetActive(emptyText, false);
+    StartRoutine(RequestLeaderboards(std::move(boards)));
+}
+
+Routine HallOfFameDialog::RequestLeaderboards(std::vector<std::string> leaderboardsQueue) {
+    LeaderboardEntryModels winners;
+    for (const std::string& name : leaderboardsQueue) {
+        std::shared_ptr<LeaderboardEntryModel> winner;
+        co_await ReadWinner(name, winner);
+        if (winner)
+            winners.push_back(std::move(winner));
+    }
+    SetActive(loadingAnimation, false);
+    PopulateLeaderboardForHallOfFame(std::move(winners));
+}
+
+void HallOfFameDialog::PopulateLeaderboardForHallOfFame(LeaderboardEntryModels winners) {
+    std::ranges::stable_sort(winners, std::greater(), &LeaderboardEntryModel::score);
+    SetActive(emptyText, winners.empty());
+    CellDatas rows;
+    for (auto& winner : winners) {
+        winner->position = static_cast<int>(rows.size()) + 1;
+        rows.push_back(MakeRow(std::move(winner)));
+    }
+    leaderboardContainer->PopulateCells(std::move(rows));
+}
+
+void HallOfFameDialog::OpenPlayerOfTheWeek() {
+    Close();
+    DialogHelper::DisplayPlayerOfTheWeek(true);
+}
+
+}  // namespace wendlow

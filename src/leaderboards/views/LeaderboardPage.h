@@ -1,0 +1,80 @@
+#pragma once
+
+#include <functional>
+
+#include "core/utilities/IntervalTimer.h"
+#include "engine/base/Event.h"
+#include "engine/base/OrderedMap.h"
+#include "leaderboards/LeaderboardModel.h"
+#include "ui/lists/BaseCellLayoutDialog.h"
+
+namespace wendlow {
+
+class ProgressionLeaderboardEntryCell;
+class RollingCellLayout;
+struct LeaderboardEntryCellOptions;
+
+// The rows of one board: the first ones, then those around the player, whose own row is always in sight. Or those of
+// the highest league alone.
+class LeaderboardPage : public BaseDialogPage {
+public:
+    static constexpr float UPDATE_INTERVAL = 1;
+    static constexpr double REFRESH_BUTTON_CLICK_COOLDOWN_PERIOD = 60;  // real seconds
+    static constexpr double ANSWER_TIMEOUT = 10;                        // real seconds
+
+    enum class LeaderboardType { Global, TopTier };
+    struct Options {
+        LeaderboardType leaderboardType = LeaderboardType::Global;
+        std::string leaderboardName;  // without the league
+        int maxResults = 0;
+        const Sprite* scoreIcon = nullptr;
+        std::function<double(const LeaderboardEntryModel&)> getScore;  // of a row, as the player counts it
+        std::string emptyLeaderboardMessage;                           // none: the usual one
+    };
+
+    Event<> filledEvent;
+
+    void Populate(Options options);
+    void QueueDataRequests();
+    bool CanRefresh() const { return !IsWaiting() && IsRefreshDue(); }
+    bool HasRefreshButton() const override { return true; }
+    std::vector<SceneObject*> GetMovingParts() const override;
+    const LeaderboardEntryModel* GetOwnEntry() const;
+    double GetScore(const LeaderboardEntryModel& entry) const;
+
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(LeaderboardPage, (BaseDialogPage),
+                     (rows, playerLeaderboardEntryCell, statusPanel, statusText, statusSpinner))
+
+    bool IsWaiting() const { return m_waitingForRows || m_waitingForPlayer; }
+    bool IsRefreshDue() const;
+    void OnAnswer(const std::string& leaderboardName, const std::string& expectedName, bool LeaderboardPage::*waiting);
+    void OnFailure(const std::string& leaderboardName);
+    void PopulateLeaderboardCells();
+    CellDatas MakeRows(int& ownRow) const;
+    std::shared_ptr<LeaderboardEntryCellOptions> MakeRow(std::shared_ptr<const LeaderboardEntryModel> entry) const;
+    void RefreshStatus();
+
+    // When each board was last asked for, in real time.
+    static inline OrderedMap<std::string, double> s_lastRefreshTimes;
+
+    Ref<RollingCellLayout> rows;
+    Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
+    Ref<SceneObject> statusPanel;
+    Ref<Label> statusText;
+    Ref<SceneObject> statusSpinner;
+
+    Options m_options;
+    std::string m_rowsName;  // the highest league has a board of its own
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
+    double m_askedAt = 0;
+    bool m_waitingForRows = false;
+    bool m_waitingForPlayer = false;
+    bool m_hasFailed = false;
+    bool m_scrollsToPlayer = true;  // the first rows that come
+};
+
+}  // namespace wendlow

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "ui/lists/BaseCellLayoutDialog.h"
+
+namespace wendlow {
+
+class Toggle;
+
+// Leads from one page of the leaderboard to the next: the rows of the one slide out one after the other, and those of
+// the other in.
+class LeaderboardPageScroller : public BaseBehaviour {
+public:
+    static constexpr float ELEMENT_SCROLL_TIME = 0.2f;
+    static constexpr float ELEMENT_SCROLL_DELAY = 0.05f;
+    static constexpr int MAX_ELEMENTS_TO_TWEEN_INDIVIDUALLY = 8;
+
+    Event<> onSelectionChangeStartEvent;
+    Event<int> onSelectionChangeEndEvent;  // with the page
+
+    // From left to right; the first one is shown.
+    void SetPages(std::vector<Ref<BaseDialogPage>> newPages);
+    int GetCurrentPageIndex() const { return m_currentPageIndex; }
+    int GetLastPageIndex() const { return static_cast<int>(m_pages.size()) - 1; }
+    BaseDialogPage* GetCurrentPage() const;
+    void OnNextButtonClicked() { ChangePage(m_currentPageIndex + 1); }
+    void OnPreviousButtonClicked() { ChangePage(m_currentPageIndex - 1); }
+
+private:
+    WENDLOW_DESCRIBE(LeaderboardPageScroller, (BaseBehaviour), (pageToggles))
+
+    void ChangePage(int page);
+    Routine Scroll(Ref<BaseDialogPage> from, Ref<BaseDialogPage> to, float direction);
+    void RefreshToggles();
+
+    std::vector<Ref<Toggle>> pageToggles;
+    std::vector<Ref<BaseDialogPage>> m_pages;
+    int m_currentPageIndex = 0;
+    RoutineHandle m_change;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,158 @@
+#include "leaderboards/views/TieredLeaderboardDialog.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/startup/GameManager.h"
+#include "core/utilities/StringUtil.h"
+#include "economy/resources/ResourceName.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "events/UserEventConfigs.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+#include "leaderboards/views/LeaderboardPage.h"
+#include "leaderboards/views/LeaderboardPageScroller.h"
+#include "leaderboards/views/TieredRewardsPage.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TieredLeaderboardDialog)
+WENDLOW_METHOD(TieredLeaderboardDialog, OnRefreshButtonClick)
+WENDLOW_METHOD(TieredLeaderboardDialog, OnPreviousButtonClick)
+WENDLOW_METHOD(TieredLeaderboardDialog, OnNextButtonClick)
+
+void TieredLeaderboardDialog::OnCreated() {
+    BaseDialog::OnCreated();
+    connections += leaderboardPageScroller->onSelectionChangeStartEvent.Subscribe([this] { OnPageChangeStart(); });
+    connections += leaderboardPageScroller->onSelectionChangeEndEvent.Subscribe([this](int) { OnPageChangeEnd(); });
+    connections +=
+        tieredRewardsPage->cachedTierIndexUpdated.Subscribe([this](int tier) { RefreshDialogTierDependentArt(tier); });
+    for (LeaderboardPage* page : {eventLeaderboardPage.Get(), topTierLeaderboardPage.Get()})
+        connections += page->filledEvent.Subscribe([this] { RefreshPosition(); });
+}
+
+// Whoever is in the highest league has the same rows on both boards, and needs only the one. So does whoever looks back
+// from the main game.
+void TieredLeaderboardDialog::Populate(const UserEventScheduleConfig* schedule) {
+    m_schedule = schedule;
+    m_leaderboardName = schedule->GetProgressionLeaderboardName(true);
+    const LeaderboardModel* board = GetModel();
+    m_cachedTierIndex = board ? board->GetPlayerLeaderboardTier() : -1;
+    const int top = ProgressionLeaderboardManager::instance().GetLeaderboardTopTierIndex();
+    std::vector<Ref<BaseDialogPage>> pages{tieredRewardsPage.Get(), topTierLeaderboardPage.Get()};
+    const bool hasOwnBoard = GameManager::instance().gameMode == GameMode::UserEvent && m_cachedTierIndex != top;
+    SetActive(eventLeaderboardPage, hasOwnBoard);
+    if (hasOwnBoard) {
+        pages.insert(pages.begin(), eventLeaderboardPage.Get());
+        PopulateBoard(*eventLeaderboardPage, false);
+    }
+    PopulateBoard(*topTierLeaderboardPage, true);
+    tieredRewardsPage->Populate(m_leaderboardName, schedule->GetProgressionLeaderboardConfig());
+    leaderboardPageScroller->SetPages(std::move(pages));
+    RefreshDialogTierDependentArt(m_cachedTierIndex);
+    RefreshPosition();
+    OnPageChangeEnd();
+}
+
+void TieredLeaderboardDialog::PopulateBoard(LeaderboardPage& page, bool isTopTier) {
+    const ProgressionLeaderboardConfig* config = m_schedule->GetProgressionLeaderboardConfig();
+    LeaderboardPage::Options options;
+    options.leaderboardType =
+        isTopTier ? LeaderboardPage::LeaderboardType::TopTier : LeaderboardPage::LeaderboardType::Global;
+    options.leaderboardName = m_leaderboardName;
+    options.maxResults = isTopTier && config ? config->topTierLeaderboardResultsCount
+                                             : ProgressionLeaderboardManager::instance().GetGlobalResultsCount();
+    options.scoreIcon = SpriteManager::instance().LoadPrefixedSprite(
+        "ResourceIcon_", std::string(ResourceName::LEADERBOARD_TOKEN) + "_" + m_schedule->templateName);
+    options.getScore = [schedule = m_schedule](const LeaderboardEntryModel& entry) {
+        const auto score = ProgressionLeaderboardManager::instance().DecryptScore(entry.score, schedule);
+        return score ? score->GetDecryptedValue(0) : 0;
+    };
+    options.emptyLeaderboardMessage = LocalizationManager::instance().GetPrefixedText(
+        "InfoMessage_", isTopTier ? "TopTierLeaderboardEmpty" : "EventLeaderboardEmpty");
+    page.Populate(std::move(options));
+}
+
+void TieredLeaderboardDialog::OnRefreshButtonClick() {
+    if (LeaderboardPage* board = GetCurrentBoard())
+        board->QueueDataRequests();
+    tieredRewardsPage->QueueGetPlayerTierDataRequest();
+    RefreshButton();
+}
+
+// Pages
+
+void TieredLeaderboardDialog::OnPreviousButtonClick() {
+    leaderboardPageScroller->OnPreviousButtonClicked();
+}
+
+void TieredLeaderboardDialog::OnNextButtonClick() {
+    leaderboardPageScroller->OnNextButtonClicked();
+}
+
+void TieredLeaderboardDialog::OnPageChangeStart() {
+    for (Button* button : {prevButton.Get(), nextButton.Get(), refreshButton.Get()})
+        SetActive(button, false);
+}
+
+void TieredLeaderboardDialog::OnPageChangeEnd() {
+    const int page = leaderboardPageScroller->GetCurrentPageIndex();
+    SetActive(prevButton, page > 0);
+    SetActive(nextButton, page < leaderboardPageScroller->GetLastPageIndex());
+    SetActive(refreshButton, GetCurrentBoard() != nullptr);
+    SetTieredLeaderboardDialogTitleText();
+    RefreshButton();
+}
+
+LeaderboardPage* TieredLeaderboardDialog::GetCurrentBoard() const {
+    return dynamic_cast<LeaderboardPage*>(leaderboardPageScroller->GetCurrentPage());
+}
+
+void TieredLeaderboardDialog::SetTieredLeaderboardDialogTitleText() {
+    const LeaderboardPage* board = GetCurrentBoard();
+    const char* key = !board                            ? "RewardsPage"
+                      : board == topTierLeaderboardPage ? "TopTierLeaderboardPage"
+                      : m_cachedTierIndex >= 0          ? "EventLeaderboardPage"
+                                                        : "EventLeaderboardPageDefault";
+    const int top = ProgressionLeaderboardManager::instance().GetLeaderboardTopTierIndex();
+    SetTitleText(LocalizationManager::instance().GetPrefixedText(
+        "DialogTitle_", std::string(ClassName(*this)) + "_" + key,
+        {{"tierName", Leagues::LocalizeName(m_cachedTierIndex)}, {"topTierName", Leagues::LocalizeName(top)}}));
+}
+
+// The player
+
+const LeaderboardModel* TieredLeaderboardDialog::GetModel() const {
+    return LeaderboardManager::instance().GetLeaderboardModel(m_leaderboardName, false);
+}
+
+void TieredLeaderboardDialog::RefreshDialogTierDependentArt(int playerCurrentTierIndex) {
+    m_cachedTierIndex = playerCurrentTierIndex;
+    SetActive(tierIcon, playerCurrentTierIndex >= 0);
+    SetSprite(tierIcon, Leagues::GetIcon(std::max(playerCurrentTierIndex, 0)));
+    SetText(tierNameText, Leagues::LocalizeName(playerCurrentTierIndex));
+}
+
+void TieredLeaderboardDialog::RefreshPosition() {
+    const LeaderboardModel* board = GetModel();
+    const LeaderboardEntryModel* own = board ? board->currentUserEntry.get() : nullptr;
+    const LocalizationManager& texts = LocalizationManager::instance();
+    SetText(positionText,
+            own ? texts.GetText("LeaderboardDialog_Position", {{"position", StringUtil::FormatInt(own->position)}})
+                : texts.GetText("LeaderboardDialog_NoPosition"));
+}
+
+void TieredLeaderboardDialog::OnTick(float deltaTime) {
+    if (m_intervalTimer.Passes(deltaTime))
+        RefreshButton();
+}
+
+void TieredLeaderboardDialog::RefreshButton() {
+    const LeaderboardPage* board = GetCurrentBoard();
+    SetInteractable(refreshButton, board && board->CanRefresh());
+}
+
+}  // namespace wendlow

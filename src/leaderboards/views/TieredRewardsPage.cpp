@@ -1,0 +1,143 @@
+#include "leaderboards/views/TieredRewardsPage.h"
+
+#include <cmath>
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "core/utilities/StringUtil.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TieredLeaderboardTierCell)
+WENDLOW_REGISTER(TieredLeaderboardTierCellLayout)
+WENDLOW_REGISTER(TieredRewardsPage)
+WENDLOW_METHOD(TieredLeaderboardTierCell, OnHeaderToggleValueChanged)
+
+namespace {
+
+std::string GetText(std::string_view prefix, std::string_view key, const TextReplacements& replacements = {}) {
+    return LocalizationManager::instance().GetPrefixedText(prefix, key, replacements);
+}
+
+int ToPercent(float share) {
+    return static_cast<int>(std::lround(share * 100));
+}
+
+}  // namespace
+
+std::string Leagues::LocalizeName(int tierIndex) {
+    return tierIndex < 0 ? std::string() : GetText("TierName_", std::to_string(tierIndex));
+}
+
+const Sprite* Leagues::GetIcon(int tierIndex) {
+    return tierIndex < 0 ? nullptr
+                         : SpriteManager::instance().LoadPrefixedSprite("LeagueIcon_", std::to_string(tierIndex));
+}
+
+// --- A league ---
+
+std::string TieredLeaderboardTierCellData::LocalizeRange() const {
+    const std::string key = !rangeMaxIsPercentage ? "Players" : rangeMax < 100 ? "Percent" : "All";
+    return GetText("LeagueRange_", key, {{"max", StringUtil::FormatInt(rangeMax)}});
+}
+
+void TieredLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData) {
+    BaseCell::Populate(std::move(cellData));
+    SetSprite(tierIcon, Leagues::GetIcon(data->tierIndex));
+    SetText(label, Leagues::LocalizeName(data->tierIndex));
+    SetText(description, data->LocalizeRange());
+    SetActive(playerIndicatorObject, data->isOwn);
+    SetInteractable(headerToggle, data->subTiers && !data->subTiers->empty());
+    SetActive(subTierCellLayout, false);
+    ProgressionLeaderboardTierCellLayout::DataList cellDatas;
+    if (data->subTiers)
+        for (const auto& tier : *data->subTiers) {
+            cellDatas.push_back(std::make_shared<ProgressionLeaderboardTierCellData>());
+            cellDatas.back()->tier = tier.get();
+            cellDatas.back()->isOwn = data->isOwn && tier->Holds(data->ownPosition);
+        }
+    subTierCellLayout->PopulateCells(cellDatas);
+}
+
+void TieredLeaderboardTierCell::OnHeaderToggleValueChanged(bool isOn) {
+    SetActive(subTierCellLayout, isOn);
+}
+
+void TieredLeaderboardTierCell::SetOpen(bool isOpen) {
+    headerToggle->SetOn(isOpen);
+}
+
+// --- The page ---
+
+void TieredRewardsPage::OnCreated() {
+    connections += LeaderboardManager::getPlayerLeaderboardTierSuccessEvent.Subscribe([this](const std::string& name) {
+        if (name == m_leaderboardName)
+            OnGetPlayerTierDataSuccess();
+    });
+}
+
+void TieredRewardsPage::Populate(const std::string& newLeaderboardName, const ProgressionLeaderboardConfig* newConfig) {
+    m_leaderboardName = newLeaderboardName;
+    m_config = newConfig;
+    OnGetPlayerTierDataSuccess();
+    QueueGetPlayerTierDataRequest();
+}
+
+void TieredRewardsPage::QueueGetPlayerTierDataRequest() {
+    if (!m_leaderboardName.empty())
+        LeaderboardManager::instance().QueueGetPlayerLeaderboardTier(m_leaderboardName);
+}
+
+std::vector<SceneObject*> TieredRewardsPage::GetMovingParts() const {
+    std::vector<SceneObject*> parts{&tierDataText->GetObject()};
+    for (TieredLeaderboardTierCell* cell : cellLayout->GetCells())
+        parts.push_back(&cell->GetObject());
+    return parts;
+}
+
+// The highest league comes first.
+void TieredRewardsPage::OnGetPlayerTierDataSuccess() {
+    const ProgressionLeaderboardManager& leagues = ProgressionLeaderboardManager::instance();
+    const LeaderboardModel& board = *LeaderboardManager::instance().GetLeaderboardModel(m_leaderboardName, true);
+    const int own = board.GetPlayerLeaderboardTier();
+    TieredLeaderboardTierCellLayout::DataList cellDatas;
+    const auto& table = leagues.leaderboardGlobalTierData;
+    for (int index = leagues.GetLeaderboardTopTierIndex(); m_config && m_config->hasTierRewards && index >= 0;
+         --index) {
+        const GlobalTierEntryServerDataConfig* limits = table->GetTierConfig(index);
+        if (!limits)
+            continue;
+        auto league = std::make_shared<TieredLeaderboardTierCellData>();
+        league->tierIndex = index;
+        league->rangeMaxIsPercentage = limits->RangeMaxIsPercentage();
+        league->rangeMax = league->rangeMaxIsPercentage ? ToPercent(limits->percent) : limits->players;
+        const TieredLeaderboardTierConfig* prizes = m_config->GetGlobalTierConfig(index);
+        league->subTiers = prizes ? &prizes->subTierConfigs : &m_config->tiers;
+        league->isOwn = index == own;
+        league->ownPosition = board.currentUserEntry ? board.currentUserEntry->position : -1;
+        cellDatas.push_back(std::move(league));
+    }
+    cellLayout->PopulateCells(cellDatas, false);
+    if (TieredLeaderboardTierCell* cell = own >= 0 ? cellLayout->GetCell(std::to_string(own)) : nullptr)
+        cell->SetOpen(true);
+    const bool isRanked = own >= 0 && board.currentUserEntry;
+    const int next =
+        leagues.GetLeaderboardTierForRank(board.GetPlayerLeaderboardRank(), board.GetPlayerLeaderboardSize());
+    SetText(tierDataText,
+            GetText("LeaderboardDescription_",
+                    isRanked ? "TieredLeaderboardPercentileText" : "TieredLeaderboardPercentileText_NoCurrentTier",
+                    {{"percentile", std::to_string(std::max(ToPercent(board.GetPlayerLeaderboardPercentile()), 1))},
+                     {"currentTierName", Leagues::LocalizeName(own)},
+                     {"nextTierName", Leagues::LocalizeName(next)}}));
+    cachedTierIndexUpdated.Raise(own);
+}
+
+}  // namespace wendlow
