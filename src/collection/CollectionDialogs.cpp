@@ -1,6 +1,7 @@
 #include "collection/CollectionDialogs.h"
 
 #include "collection/MysteryBoxBlock.h"
+#include "collection/views/EventCraftScreen.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -14,6 +15,10 @@ MysteryBoxDialog* DisplayMysteryBoxDialog(GachaBoxConfig* box) {
 
 void DisplayMysteryBoxInsidesDialog(const GachaBoxConfig* box) {
     ViewManager::instance().OpenDialog<MysteryBoxInsidesDialog>(true, box);
+}
+
+void LoadEventCraftScreen() {
+    ViewManager::instance().LoadScreen<EventCraftScreen>();
 }
 
 }  // namespace wendlow::DialogHelper

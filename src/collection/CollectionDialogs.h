@@ -15,11 +15,17 @@ MysteryBoxDialog* DisplayMysteryBoxDialog(GachaBoxConfig* box);
 // What is in it while it is full.
 void DisplayMysteryBoxInsidesDialog(const GachaBoxConfig* box);
 
-// Stand-in: crafting isn't built yet. Both hide the current dialog. The origin is the view that opens them, for
-// analytics.
-inline void DisplayCraftingDialog(std::string_view /* origin */) {}
+// The workbench of the live event.
+void LoadEventCraftScreen();
+// Stand-in: the older views of crafting, which an experiment can bring back, are missing. The workbench opens in their
+// place. The origin is the view that opens them, for analytics.
+inline void DisplayCraftingDialog(std::string_view /* origin */) {
+    LoadEventCraftScreen();
+}
 inline void DisplayEventCraftingDialog(std::string_view /* origin */, const Sprite* /* adPullIcon */,
-                                       const std::string& /* adPullText */) {}
+                                       const std::string& /* adPullText */) {
+    LoadEventCraftScreen();
+}
 
 }  // namespace DialogHelper
 

@@ -537,7 +537,8 @@ int64_t GachaBoxManager::GetFreePullAdsCooldown(std::string_view boxName) const 
 
 bool GachaBoxManager::CanTriggerFreePullAd(const GachaBoxConfig* box) const {
     if (!TimeManager::instance().isServerTimeLoaded() || !HasFreePullAd(box) ||
-        GetFreePullAdsCooldown(box->name) >= 1 || !AdPlatformManager::IsRewardVideoAvailable())
+        GetFreePullAdsCooldown(box->name) >= 1 || GetPullsLeft(box->name) < 1 ||
+        !AdPlatformManager::IsRewardVideoAvailable())
         return false;
     const std::shared_ptr<ICost> price = GetSingleCostForPullAmount(box, 1);
     return price && (box->adPullIsFree || price->Check(1));
@@ -584,8 +585,10 @@ void GachaBoxManager::ProcessFreePullAdBonus(GachaBoxConfig* box) {
     GachaBoxModel* model = GetGachaBox(box->name);
     if (!model)
         return Warn("Unable to process free pull ad bonus, box model is null.");
-    model->lastFreePullAdViewedTimestamp = TimeManager::instance().GetServerTime();
-    PullGachaBox(box, FREE_PULL_AMOUNT, box->adPullIsFree, true);
+    const int64_t lastPull =
+        std::exchange(model->lastFreePullAdViewedTimestamp, TimeManager::instance().GetServerTime());
+    if (PullGachaBox(box, FREE_PULL_AMOUNT, box->adPullIsFree, true) == 0)
+        model->lastFreePullAdViewedTimestamp = lastPull;
     onGachiBoxPulled.Raise();
 }
 

@@ -1,7 +1,6 @@
 #include "collection/MysteryBoxBlock.h"
 
 #include <algorithm>
-#include <array>
 
 #include "collection/CollectionDialogs.h"
 #include "collection/CraftingManager.h"
@@ -38,8 +37,6 @@ WENDLOW_METHOD(MysteryBoxBlock, OnAdPullButtonClick)
 WENDLOW_METHOD(MysteryBoxBlock, OnToggleClicked)
 
 namespace {
-
-constexpr std::array PULL_AMOUNTS{1, 5, 50, 100, 500};
 
 GachaBoxManager& Boxes() {
     return GachaBoxManager::instance();
@@ -98,6 +95,7 @@ void MysteryBoxBlock::RefreshAdPull() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const bool canPull = Boxes().CanTriggerFreePullAd(m_gachaBoxConfig);
     SetActive(adPullButton, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig));
+    SetActive(adPullTimer, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig));
     SetInteractable(adPullButton, canPull);
     const bool skipsVideos = SubscriptionManager::IsVip();
     SetSprite(adPullIcon,
@@ -110,12 +108,12 @@ void MysteryBoxBlock::RefreshAdPull() {
 
 void MysteryBoxBlock::RefreshPrice(int pullsLeft) {
     const auto price =
-        std::dynamic_pointer_cast<ResourceCost>(Boxes().GetTotalCostForPullAmount(m_gachaBoxConfig, m_pullAmount));
+        std::dynamic_pointer_cast<ResourceCost>(Boxes().GetTotalCostForPullAmount(m_gachaBoxConfig, GetPullAmount()));
     const bool isAffordable = price && price->Check(1);
     SetText(pullCost, price ? price->LocalizeAmount(1) : std::string());
     SetColor(pullCost, isAffordable ? pullButtonTextAvailable : pullButtonTextUnavailable);
-    SetText(pullAmountText, "x" + std::to_string(m_pullAmount));
-    SetInteractable(pullButton, isAffordable && pullsLeft >= m_pullAmount);
+    SetText(pullAmountText, "x" + std::to_string(GetPullAmount()));
+    SetInteractable(pullButton, isAffordable && pullsLeft >= GetPullAmount());
     SetSprite(pullTokenIcon, SpriteManager::instance().GetResourceIcon(ResourceName::LOOT_BOX_TOKEN));
 }
 
@@ -142,14 +140,12 @@ int MysteryBoxBlock::GetMaxAffordablePulls() const {
 
 void MysteryBoxBlock::OnPullButtonClick() {
     if (m_gachaBoxConfig)
-        Boxes().PullGachaBox(m_gachaBoxConfig, m_pullAmount, false, false);
+        Boxes().PullGachaBox(m_gachaBoxConfig, GetPullAmount(), false, false);
 }
 
 void MysteryBoxBlock::OnEventPassPullButtonClick() {
-    if (!m_gachaBoxConfig)
-        return;
-    Boxes().PullGachaBox(m_gachaBoxConfig, 1, true, true);
-    EventPassManager::instance().ConsumeFreeGachaPull();
+    if (m_gachaBoxConfig && Boxes().PullGachaBox(m_gachaBoxConfig, 1, true, true) > 0)
+        EventPassManager::instance().ConsumeFreeGachaPull();
 }
 
 void MysteryBoxBlock::OnAdPullButtonClick() {
@@ -161,18 +157,8 @@ void MysteryBoxBlock::OnInfoButtonClick() {
     DialogHelper::DisplayMysteryBoxInsidesDialog(m_gachaBoxConfig);
 }
 
-// 1, 5, 50, 100, 500, as many as can be paid, and again 1.
 void MysteryBoxBlock::OnToggleClicked() {
-    const auto* current = std::ranges::find(PULL_AMOUNTS, m_pullAmount);
-    if (m_pullAmount == PULL_AMOUNTS.back()) {
-        m_pullAmount = std::max(GetMaxAffordablePulls(), 1);
-        m_isMax = true;
-    } else if (current == PULL_AMOUNTS.end() || (m_pullAmount == 1 && m_isMax)) {
-        m_isMax = m_isMax && m_pullAmount != 1;
-        m_pullAmount = 1;
-    } else {
-        m_pullAmount = *std::next(current);
-    }
+    m_pullAmount.Step([this] { return GetMaxAffordablePulls(); });
     Refresh();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "collection/AmountStepper.h"
 #include "core/utilities/IntervalTimer.h"
 #include "engine/base/Vector.h"
 #include "engine/ui/OptionalRef.h"
@@ -30,7 +31,7 @@ public:
     void OnToggleClicked();  // the next amount
 
     Button* AdPullButton() const { return adPullButton; }
-    int GetPullAmount() const { return m_pullAmount; }
+    int GetPullAmount() const { return m_pullAmount.GetAmount(); }
 
     void OnCreated() override;
     void OnTick(float deltaTime) override;
@@ -65,8 +66,7 @@ private:
     OptionalRef<Image> picture;
 
     GachaBoxConfig* m_gachaBoxConfig = nullptr;
-    int m_pullAmount = 1;
-    bool m_isMax = false;
+    AmountStepper m_pullAmount;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
     std::vector<std::shared_ptr<GachaBoxItemCellData>> m_cellDatas;
 };

@@ -2,6 +2,8 @@
 #include "collection/GachaBoxManager.h"
 #include "collection/GachaBoxModel.h"
 #include "economy/resources/ResourceCost.h"
+#include "rewards/kinds/ResourceReward.h"
+#include "shop/store/SubscriptionManager.h"
 #include "tests/economy/SmallEconomy.h"
 #include "tests/support/LogWatch.h"
 
@@ -87,6 +89,42 @@ TEST_F(GachaBoxTest, APrizeFromElsewhereIsTakenOutOfTheBox) {
     boxes.SyncGachaBoxAndDisplayRewardsDialog(box->GetBoxItemConfig("Heap")->reward);
     EXPECT_TRUE(boxes.IsGachaBoxCompleted("Small"));
     EXPECT_EQ(Amount("Points"), 1000);  // only what comes for emptying it
+}
+
+// The player has more of it than he may hold.
+class OverfullReward : public ResourceReward, public ILimitedReward {
+public:
+    int GetLimit() const override { return 3; }
+    int GetCurrentCount() const override { return 10; }
+    bool IsWithinLimit(int) const override { return false; }
+};
+
+TEST_F(GachaBoxTest, WhatThePlayerHasTooManyOfTakesNothingFromTheRest) {
+    GachaBoxConfig* box = boxes.GetGachaBoxConfig("Small");
+    box->boxItems.back()->reward = std::make_shared<OverfullReward>();
+    EXPECT_EQ(boxes.GetPullsLeft("Small"), 2);
+    EXPECT_EQ(boxes.PullGachaBox(box, 1, true, false), 1);
+    EXPECT_EQ(Amount("Points"), 1);  // not emptied yet
+    EXPECT_EQ(boxes.PullGachaBox(box, 1, true, false), 1);
+    EXPECT_EQ(Amount("Points"), 1 + 1 + 1000);
+}
+
+TEST_F(GachaBoxTest, APullForAVideoCountsOnlyWhenSomethingIsDrawn) {
+    WriteConfig("SubscriptionsConfig",
+                R"({"subscriptions": [{"name": "NoVideos", "subscriptionGroup": "VIP", "duration": 604800}]})");
+    SubscriptionManager& subscriptions = SubscriptionManager::instance();
+    RunRoutine(subscriptions, subscriptions.PreInitialize());
+    subscriptions.StartSubscription("NoVideos");
+    ASSERT_TRUE(SubscriptionManager::IsVip());
+
+    GachaBoxConfig* box = boxes.GetGachaBoxConfig("Small");
+    box->gachaBoxPullAdsCooldown = 3600;
+    boxes.TriggerFreePullAdFlow(box);  // the player can't pay for it
+    EXPECT_LT(boxes.GetFreePullAdsCooldown("Small"), 1);
+    resources.SetResourceAmount("Gems", 10);
+    boxes.TriggerFreePullAdFlow(box);
+    EXPECT_EQ(boxes.GetFreePullAdsCooldown("Small"), 3600);
+    EXPECT_EQ(boxes.GetPullsLeft("Small"), 2);
 }
 
 }  // namespace wendlow

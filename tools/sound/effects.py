@@ -153,6 +153,24 @@ def box_open():
     return mix(lid, phrase(kalimba, ["G4", "B4", "D5", "E5", "G5", "B5"], 0.06, 0.6, tail=1.1), 0.28).room(0.15)
 
 
+def trade():
+    """Tokens change hands: two land on the counter, others answer."""
+    canvas = Canvas(0.8)
+    for start, note, gain in ((0, "D5", 0.7), (0.07, "A5", 0.6), (0.19, "G5", 0.8), (0.25, "D6", 0.6)):
+        canvas.add(start, wood_block("E5"), gain * 0.4, start - 0.1)
+        canvas.add(start, kalimba(note, 0.5), gain, start - 0.1)
+    return canvas.room(0.12, 0.5)
+
+
+def hammered():
+    """Three light strokes of a hammer, and the building rings."""
+    canvas = Canvas(0.6)
+    for start, gain in ((0, 0.6), (0.12, 0.7), (0.24, 1)):
+        canvas.add(start, wood_block("A4"), gain)
+        canvas.add(start, glass("D6", 0.25), gain * 0.3, 0.2)
+    return mix(canvas, phrase(marimba, ["D5", "G5", ("B5", "D5")], 0.08, tail=1.1), 0.3).room(0.15)
+
+
 def boost(notes, walks, flies):
     """A pop, then hurrying feet, a gust of wind, or both, under a run of notes."""
     canvas = Canvas(1.7)
@@ -178,6 +196,8 @@ PLAY = {
                                         swell(("G3", "D4", "B4"), 1.4, 0.14), 0.2),
     "Chest_Land": chest_land,
     "Box_Open": box_open,
+    "Craft_Trade": trade,
+    "Craft_Upgrade": hammered,
     "Worker_LevelUp": level_up,
     "Worker_Upgrade": lambda: phrase(marimba, ["G4", "D5", "E5", ("G5", "B4", "D5")], 0.12, tail=1.3),
     "Boost_Start": lambda: phrase(pluck, ["G4", "A4", "D5", "E5", "A5"], 0.05, seconds=1.0, tail=0.9),

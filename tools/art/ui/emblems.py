@@ -149,6 +149,8 @@ def airship(art):
 CHESTS = {  # wood, bands, jewel
     "Common": ("#C98B4B", "#B9C0D2", "#8DBB7B"), "Rare": ("#5AAAD6", "#E3E9F4", "#7FE0F0"), "Epic": ("#9A6FD6", HONEY, "#F58BC0"),
     "Legendary": ("#E5573F", "#FFD04F", "#FFF0A0"), "Progression": ("#5DBB63", "#F4E3BC", HONEY), "Prestige": ("#FFF3DC", "#F0A93A", VIOLET),
+    "Frozen": ("#A9DDF0", "#F4FBFF", "#5AAAD6"), "Aurora": ("#39447A", "#7FE5C0", "#B48AEE"),
+    "Lacquer": ("#B93A3A", "#3F2A38", "#7FD6A8"), "Lantern": ("#2F6F73", "#FFC145", "#FF9A5A"),
 }
 
 
@@ -161,6 +163,30 @@ def jewel(art, kind, colour, x, y):
     else:
         art.solid(rrect(x - 19, y - 20, 38, 42, 10), "#FFE7A8", 4)
         art.solid(poly([(x, y - 13), (x + 12, y + 1), (x, y + 15), (x - 12, y + 1)], 3), colour, 3, line=4)
+
+
+def snow_and_icicles(art):
+    art.solid("M34 46Q40 14 74 16H136Q170 14 176 46Q166 54 156 44Q146 58 134 46Q122 56 110 46Q96 60 84 46Q74 54 64 46Q46 58 34 46Z", SNOW, 5, "#BFD9EC", line=5)
+    for x, length in ((28, 26), (78, 22), (130, 18), (176, 24)):
+        art.solid(poly([(x - 7, 108), (x + 7, 108), (x, 108 + length)], 3), SNOW, 3, "#A9CFE8", line=4)
+
+
+def northern_light(art):
+    for path, colour in (("M34 78Q62 40 96 62T176 44", "#7FE5C0"), ("M36 94Q70 62 104 82T178 68", "#B48AEE")):
+        art.stroke(path, colour, 8, .85)
+
+
+def painted_lotus(art):
+    art.stroke("M72 66Q76 84 104 84Q132 84 136 66Q122 66 118 78Q116 54 104 46Q92 54 90 78Q86 66 72 66Z", HONEY, 5)
+
+
+def hung_lamps(art):
+    art.stroke("M22 52Q104 92 186 52", INK, 4)
+    for x, y in ((62, 66), (146, 66)):
+        art.solid(ellipse(x, y + 12, 13, 15), "#FF9A5A", 4, line=4).fill(ellipse(x - 3, y + 9, 5, 7), "#FFF0A0", .9)
+
+
+DRESSINGS = {"Frozen": snow_and_icicles, "Aurora": northern_light, "Lacquer": painted_lotus, "Lantern": hung_lamps}
 
 
 def chest(kind, opened):
@@ -187,6 +213,8 @@ def chest(kind, opened):
             art.solid(f"M{x} 104V{30 if x < 100 else 26}H{x + 22}V104Z", band, 4, line=4.5)
         art.stroke(lid, INK, 6)
     art.solid(rrect(12, 92, 184, 17, 7), band, 4, line=5)
+    if kind in DRESSINGS and not opened:
+        DRESSINGS[kind](art)
     jewel(art, kind, stone, 104, 108 if not opened else 122)
     if kind in ("Legendary", "Prestige") and not opened:
         for x, y, r in ((182, 28, 19), (24, 44, 12)):

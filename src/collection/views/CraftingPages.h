@@ -1,0 +1,79 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/OptionalRef.h"
+#include "ui/shell/BaseBehaviour.h"
+
+namespace wendlow {
+
+class AbilityCraftHeader;
+class AbilityUpgradePanel;
+class CraftingRecipeConfig;
+class GachaBoxConfig;
+class LeaderboardPage;
+class MysteryBoxBlock;
+class TabsAnimations;
+class TradingBlock;
+
+// A page of the workbench: its token can be bought here, and spent below.
+class CraftingPage : public BaseBehaviour {
+public:
+    virtual void Populate(const CraftingRecipeConfig* tradingBlockRecipe, TabsAnimations* tabAnimation);
+    class TradingBlock* TradingBlock() const {
+        return tradingBlock;
+    }
+
+protected:
+    WENDLOW_DESCRIBE(CraftingPage, (BaseBehaviour), (tradingBlock))
+
+    Ref<class TradingBlock> tradingBlock;
+};
+
+// Where the player stands on the event's board.
+class LeaderboardTokensPage : public CraftingPage {
+public:
+    void Populate(const CraftingRecipeConfig* tradingBlockRecipe, TabsAnimations* tabAnimation) override;
+
+private:
+    WENDLOW_DESCRIBE(LeaderboardTokensPage, (CraftingPage), (leaderboardPage))
+
+    Ref<LeaderboardPage> leaderboardPage;
+};
+
+// The upgrades, building by building.
+class AbilitiesUpgradePage : public CraftingPage {
+public:
+    void PopulateAbilities(const std::vector<const CraftingRecipeConfig*>& abilitiesRecipes);
+
+private:
+    WENDLOW_DESCRIBE(AbilitiesUpgradePage, (CraftingPage),
+                     (abilitiesPanelsParent, abilityUpgradePanelTemplate, abilityCraftHeaderTemplate, moreText))
+
+    Ref<SceneObject> abilitiesPanelsParent;
+    Ref<AbilityUpgradePanel> abilityUpgradePanelTemplate;
+    Ref<AbilityCraftHeader> abilityCraftHeaderTemplate;
+    Ref<SceneObject> moreText;  // that new buildings bring new upgrades
+};
+
+// The event's boxes of prizes, one at a time.
+class MysteryBoxPage : public CraftingPage {
+public:
+    void Populate(const CraftingRecipeConfig* tradingBlockRecipe, TabsAnimations* tabAnimation) override;
+    void OnNextBoxClick();
+
+private:
+    WENDLOW_DESCRIBE(MysteryBoxPage, (CraftingPage), (mysteryBoxBlock, nextBoxButton, nextBoxPicture))
+
+    void ShowBox(GachaBoxConfig* box);
+    GachaBoxConfig* GetBoxAfter(const GachaBoxConfig* box) const;
+
+    Ref<MysteryBoxBlock> mysteryBoxBlock;
+    Ref<Button> nextBoxButton;
+    Ref<Image> nextBoxPicture;
+
+    GachaBoxConfig* m_box = nullptr;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,126 @@
+#include "collection/views/TradingBlock.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "collection/CraftingManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/utilities/StringUtil.h"
+#include "economy/resources/ResourceCost.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/motion/Tween.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/views/ViewLibrary.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/ResourceReward.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TabsAnimations)
+WENDLOW_REGISTER(TradingBlock)
+WENDLOW_METHOD(TradingBlock, OnToggleClicked)
+WENDLOW_METHOD(TradingBlock, OnTradeClick)
+
+// --- TabsAnimations ---
+
+void TabsAnimations::Animate(const Image& token) {
+    constexpr float FLIGHT_SECONDS = 0.55f;
+    Ref<Image> flying;
+    if (m_idleTokens.empty()) {
+        flying = ViewLibrary::Copy(*tokenTemplate, &GetObject());
+    } else {
+        flying = m_idleTokens.back();
+        m_idleTokens.pop_back();
+    }
+    SetSprite(flying, token.GetSprite());
+    SetActive(flying, true);
+    SetNormalizedAlpha(flying, 1);
+    SceneObject& object = flying->GetObject();
+    const Vec2 target = object.GetParent()->GetRect().GetWorldPosition();
+    object.GetRect().SetWorldPosition(token.GetRect().GetWorldPosition());
+    Tween::Move(object, target, FLIGHT_SECONDS, MoveSpace::World).SetEase(Ease::InOutQuad).OnComplete([this, flying] {
+        SetActive(flying, false);
+        m_idleTokens.push_back(flying);
+        Tween::Scale(GetObject(), 1.12f, 0.09f).SetLoop(TweenLoop::PingPong, 2);
+    });
+    Tween::Fade(object, 0.4f, FLIGHT_SECONDS);
+}
+
+// --- TradingBlock ---
+
+void TradingBlock::Populate(const CraftingRecipeConfig* recipe, TabsAnimations* tabAnimation) {
+    m_recipeConfig = recipe;
+    m_tabAnimation = tabAnimation;
+    m_resourceCost =
+        recipe && !recipe->costs.empty() ? std::dynamic_pointer_cast<ResourceCost>(recipe->costs.front()) : nullptr;
+    m_resourceReward = recipe && !recipe->rewards.empty()
+                           ? std::dynamic_pointer_cast<ResourceReward>(recipe->rewards.front())
+                           : nullptr;
+    m_amount.Reset();
+    Refresh();
+}
+
+void TradingBlock::Refresh() {
+    SetActive(m_resourceCost && m_resourceReward);
+    if (!m_resourceCost || !m_resourceReward)
+        return;
+    const int amount = CurrentTradeAmount();
+    const LocalizationManager& texts = LocalizationManager::instance();
+    SetSprite(tokenImage, m_resourceReward->GetIcon());
+    SetSprite(currencyImage, m_resourceCost->GetIcon());
+    SetText(amountText, m_amount.IsAtMaximum()
+                            ? texts.GetText("TradingBlock_Maximum")
+                            : texts.GetText("TradingBlock_Amount", {{"amount", StringUtil::FormatInt(amount)}}));
+    SetText(tokensAmount, StringUtil::Abbreviate(m_resourceReward->amount * amount));
+    SetText(currencyAmount, StringUtil::Abbreviate(m_resourceCost->amount * amount));
+    RefreshTradeButton();
+}
+
+void TradingBlock::RefreshTradeButton() {
+    if (!m_resourceCost || !m_resourceReward)
+        return;
+    const double missing = GetMissingResources();
+    SetInteractable(tradeButton, CanTrade());
+    SetColor(currencyAmount, missing > 0 ? textColorNotEnoughResources : textColorHasEnoughResources);
+    const LocalizationManager& texts = LocalizationManager::instance();
+    SetText(tradeDescriptionText, missing > 0 ? CraftingManager::LocalizeMissing(m_resourceCost->resourceName, missing)
+                                              : texts.GetResourceDescription(m_resourceReward->resourceName));
+}
+
+double TradingBlock::GetMissingResources() const {
+    return m_resourceCost->amount * CurrentTradeAmount() -
+           ResourceManager::instance().GetResourceAmount(m_resourceCost->resourceName);
+}
+
+bool TradingBlock::CanAffordTrade() const {
+    return m_resourceCost && GetMissingResources() <= 0;
+}
+
+bool TradingBlock::CanTrade() const {
+    return CanAffordTrade() && CurrentTradeAmount() <= m_recipeConfig->GetCraftsLeft() &&
+           RewardHelper::WithinRewardLimits(m_recipeConfig->rewards, CurrentTradeAmount());
+}
+
+int TradingBlock::GetMaxAffordableTokens() const {
+    if (!m_recipeConfig)
+        return 1;
+    return std::max(std::min(m_recipeConfig->GetPurchaseableCount(), m_recipeConfig->GetCraftsLeft()), 1);
+}
+
+void TradingBlock::OnToggleClicked() {
+    m_amount.Step([this] { return GetMaxAffordableTokens(); });
+    Refresh();
+}
+
+void TradingBlock::OnTradeClick() {
+    const int traded = CraftingManager::instance().CraftRecipe(m_recipeConfig, CurrentTradeAmount());
+    Refresh();
+    if (traded > 0 && m_tabAnimation)
+        m_tabAnimation->Animate(*tokenImage);
+}
+
+}  // namespace wendlow
