@@ -1,9 +1,14 @@
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <gtest/gtest.h>
 
 #include <cmath>
 #include <cstdlib>
+#include <fstream>
+#include <nlohmann/json.hpp>
 
+#include "collection/CraftingConfig.h"
+#include "collection/CraftingManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/session/SessionConfig.h"
 #include "economy/investments/InvestmentModel.h"
@@ -11,6 +16,7 @@
 #include "economy/prestige/PrestigeConfig.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "engine/base/Random.h"
+#include "events/UserEventManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "progression/trophies/TrophyManager.h"
 #include "rewards/RewardHelper.h"
@@ -29,7 +35,7 @@ using Habit = SimplePlayer::Habit;
 // when, and a table of it.
 class PaceTest : public testing::Test, protected EconomyWorld {
 protected:
-    PaceTest() : EconomyWorld(false) {}
+    explicit PaceTest(bool ownContent = false) : EconomyWorld(ownContent) {}
 
     // Of one village, in minutes since the arrival.
     struct Pace {
@@ -63,37 +69,37 @@ protected:
     Pace PlayVillage(double longestMinutes) {
         Pace pace;
         BoardRules board;
-        double withoutChoice = 0;
-        double free = 0;
         const int quests = prestige.GetActivePrestigeLevelQuestCompletionTarget();
         const auto isDone = [&] { return static_cast<int>(m_quests) >= quests; };
-        while (!isDone() && m_played < longestMinutes * 60) {
-            board.Tick(STEP);
-            idle.ProcessIdle();
-            NextFrame(STEP);
-            m_played += STEP;
-            if (m_played < m_nextTap)
-                continue;
-            m_nextTap += 1;
-            ++free;
-            const auto affordable = m_player.GetAffordablePurchases();
-            withoutChoice += affordable.empty();
-            if (const auto purchase = m_player.Buy(affordable))
-                Note(*purchase, pace);
-            TrainWorkers();
-            CollectQuests(pace);
-        }
+        while (!isDone() && m_played < longestMinutes * 60)
+            PlayStep(board, pace);
         if (isDone())
             pace.movesOn = m_played / 60;
         pace.longestWithoutNews = std::max(pace.longestWithoutNews, (m_played - m_lastNews) / 60);
-        pace.shareWithoutChoice = withoutChoice / free;
+        pace.shareWithoutChoice = m_withoutChoice / m_free;
         PrintState();
         return pace;
     }
 
+    void PlayStep(BoardRules& board, Pace& pace) {
+        board.Tick(STEP);
+        idle.ProcessIdle();
+        NextFrame(STEP);
+        m_played += STEP;
+        if (m_played < m_nextTap)
+            return;
+        m_nextTap += 1;
+        ++m_free;
+        const auto affordable = m_player.GetAffordablePurchases();
+        m_withoutChoice += affordable.empty();
+        if (const auto purchase = m_player.Buy(affordable))
+            Note(*purchase, pace);
+        TrainWorkers();
+        CollectQuests(pace);
+    }
+
     static bool PrintsPace() { return std::getenv("WENDLOW_PACE") != nullptr; }
 
-private:
     static constexpr double STEP = 0.1;
     // What dialogs take, in seconds.
     static constexpr double ARRIVAL = 20;
@@ -104,11 +110,15 @@ private:
         StartEconomy();
         RunRoutine(m_trophies, m_trophies.PreInitialize());
         RunRoutine(m_trophies, m_trophies.initialized ? m_trophies.Reset(true) : m_trophies.Initialize());
-        m_played = m_lastNews = 0;
-        m_nextTap = ARRIVAL;
-        m_quests = 0;
+        BeginSession();
         if (PrintsPace())
             fmt::print("\nVillage {}: {}\n", prestige.GetTotalPrestigeLevel(), prestige.activeLevelConfig->name);
+    }
+
+    void BeginSession() {
+        m_played = m_lastNews = m_free = m_withoutChoice = 0;
+        m_nextTap = ARRIVAL;
+        m_quests = 0;
     }
 
     void NoteNews(Pace& pace) {
@@ -169,7 +179,98 @@ private:
     double m_played = 0;  // seconds since the arrival
     double m_nextTap = 0;
     double m_lastNews = 0;
+    double m_free = 0;  // seconds in which he could buy something
+    double m_withoutChoice = 0;
     int m_quests = 0;
+};
+
+// Lives through the four days of a live event: comes at some hours of each day for ten minutes.
+class EventPaceTest : public PaceTest, public testing::WithParamInterface<const char*> {
+protected:
+    static constexpr int DAYS = 4;
+    static constexpr const char* EVENT = "001;event";
+
+    EventPaceTest() : PaceTest(true) {
+        std::filesystem::create_directories(platform.contentFolder);
+        std::filesystem::copy(WENDLOW_SOURCE_DIR "/content/config", platform.contentFolder / "config",
+                              std::filesystem::copy_options::recursive);
+        WriteConfig("EventUnlockConfig", "{}");
+    }
+
+    void Travel(const std::string& place) {
+        nlohmann::json config =
+            nlohmann::json::parse(std::ifstream(platform.contentFolder / "config/UserEventsConfig.json"));
+        config["schedules"] = {{{"name", EVENT},
+                                {"templateName", place},
+                                {"prereqs",
+                                 {{{"$type", "StartPrerequisite"}, {"date", "2027-01-15 00:00"}},
+                                  {{"$type", "EndPrerequisite"}, {"date", "2027-01-20 00:00"}}}}}};
+        WriteConfig("UserEventsConfig", config.dump());
+        StartNewGame(Habit::Attentive);
+        UserManager::instance().SetFlag("tutorial_FTUETutorialIntroduction", true);
+        RunRoutine(m_events, m_events.PreInitialize());
+        RunRoutine(m_events, m_events.Initialize());
+        ASSERT_TRUE(m_events.TryActivateEvent(EVENT));
+        game.gameMode = GameMode::UserEvent;
+        BeginVillage();
+        RunRoutine(m_crafting, m_crafting.PreInitialize());
+        RunRoutine(m_crafting, m_crafting.Initialize());
+    }
+
+    // How many workshops there are at the end of each day.
+    std::vector<int> PlayDays(const std::vector<double>& hours) {
+        std::vector<int> workshops;
+        for (int day = 0; day < DAYS; ++day) {
+            for (const double hour : hours) {
+                NextFrame(START + (day * 24 + hour) * 3600 - TimeManager::instance().GetServerTime());
+                idle.TryProcessOffline();
+                PlaySession();
+            }
+            workshops.push_back(CountWorkshops());
+        }
+        if (PrintsPace())
+            fmt::print("\n{}, {} times a day: {} of {} workshops\n", GetParam(), hours.size(),
+                       fmt::join(workshops, ", "), CountAllWorkshops());
+        return workshops;
+    }
+    int CountAllWorkshops() const {
+        return static_cast<int>(investments.GetActiveGeneratorConfigsByBoardPosition().size());
+    }
+
+private:
+    void PlaySession() {
+        constexpr double SESSION = 600;
+        BeginSession();
+        if (PrintsPace())
+            fmt::print("\nHour {:.0f}\n", (TimeManager::instance().GetServerTime() - START) / 3600.0);
+        SpendTokens();
+        Pace pace;
+        for (BoardRules board; m_played < SESSION;)
+            PlayStep(board, pace);
+        PrintState();
+    }
+
+    // Half of what was made goes into better buildings.
+    void SpendTokens() {
+        const auto trade = [&](const CraftingRecipeConfig* recipe, int count) {
+            return count > 0 && m_crafting.CraftRecipe(recipe, count) > 0;
+        };
+        for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipieConfigsInType(CraftRecipeType::Resource))
+            if (recipe->name.ends_with("UpgradeToken"))
+                trade(recipe, recipe->GetPurchaseableCount() / 2);
+        for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipieConfigsInType(CraftRecipeType::Ability))
+            if (recipe->CheckPrerequisites() && !m_crafting.IsCraftingRecipeMaxedOut(recipe->name))
+                trade(recipe, std::min(recipe->GetPurchaseableCount(), 1));
+    }
+
+    int CountWorkshops() const {
+        return static_cast<int>(std::ranges::count_if(
+            investments.GetActiveGeneratorConfigsByBoardPosition(),
+            [&](const auto* workshop) { return investments.IsInvestmentActive(workshop->name); }));
+    }
+
+    UserEventManager& m_events = UserEventManager::instance();
+    CraftingManager& m_crafting = CraftingManager::instance();
 };
 
 }  // namespace
@@ -198,5 +299,19 @@ TEST_F(PaceTest, WhoeverPlaysMovesOnSoonAndNeverWaitsLong) {
     if (PrintsPace())
         fmt::print("{}", table);
 }
+
+TEST_P(EventPaceTest, WhoeverIsKeenSeesTheLastWorkshopOnTheThirdDay) {
+    Travel(GetParam());
+    const std::vector<int> workshops = PlayDays({1, 6, 12});
+    EXPECT_LT(workshops[1], CountAllWorkshops());
+    EXPECT_EQ(workshops[2], CountAllWorkshops());
+}
+
+TEST_P(EventPaceTest, WhoeverComesOnceADaySeesTwoThirdsOfTheWorkshops) {
+    Travel(GetParam());
+    EXPECT_NEAR(PlayDays({12}).back(), CountAllWorkshops() * 2 / 3.0, 0.5);
+}
+
+INSTANTIATE_TEST_SUITE_P(Places, EventPaceTest, testing::Values("Frostmere", "Reedwater"));
 
 }  // namespace wendlow
