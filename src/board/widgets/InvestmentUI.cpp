@@ -56,6 +56,7 @@ void InvestmentUI::Populate(InvestmentConfig* newInvestmentConfig, bool flip) {
     if (flip != m_flip)
         FlipHorizontal();
     m_flip = flip;
+    SetSprite(purchaseCostIcon, SpriteManager::instance().GetResourceIcon("Points"));
     Refresh();
     RefreshBottleneckMark();
 }

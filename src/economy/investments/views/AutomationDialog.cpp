@@ -1,6 +1,7 @@
 #include "economy/investments/views/AutomationDialog.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/views/AutomationWorkerPanel.h"
@@ -8,6 +9,7 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "workers/WorkerManager.h"
 
@@ -47,6 +49,7 @@ void AutomationDialog::Refresh() {
     const double price = investments.GetAutomationUnlockCost(investmentName);
     const bool canPay = ResourceManager::instance().GetResourceAmount("Points") >= price;
     SetActive(costContainer, investments.AreWorkerAutomationRequirementMet(investmentName));
+    SetSprite(costIcon, SpriteManager::instance().GetResourceIcon("Points"));
     SetText(costInfoText,
             texts.GetText(canPay ? "AutomationDialog_EnoughResources_Info" : "AutomationDialog_NotEnoughResources_Info",
                           {{"amount", StringUtil::Abbreviate(price)}}));

@@ -6,6 +6,7 @@
 
 namespace wendlow {
 
+class Image;
 class WorkerAutomationRequierementCellLayout;
 
 // What the automation of an investment asks for, and the button that buys it.
@@ -21,10 +22,11 @@ public:
 
 private:
     WENDLOW_DESCRIBE(AutomationDialog, (BaseDialog),
-                     (costContainer, costInfoText, unlockButtonText, unlockButton,
+                     (costContainer, costIcon, costInfoText, unlockButtonText, unlockButton,
                       workerAutomationRequierementsCellLayout))
 
     OptionalRef<SceneObject> costContainer;
+    OptionalRef<Image> costIcon;
     OptionalRef<Label> costInfoText;
     OptionalRef<Label> unlockButtonText;
     OptionalRef<Button> unlockButton;

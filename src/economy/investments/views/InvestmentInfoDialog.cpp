@@ -14,6 +14,7 @@
 #include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/investments/views/InvestmentInfoDialogInfoCell.h"
 #include "economy/traits/Trait.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -78,6 +79,7 @@ void InvestmentInfoDialog::Populate(InvestmentConfig* newInvestmentConfig) {
     SetSprite(investmentIcon, sprites.LoadPrefixedSprite("InvestmentIcon_", investmentName));
     for (const OptionalRef<Image>& icon : resourceIcons)
         SetSprite(icon, sprites.GetResourceIcon(m_investmentConfig->GetResource()));
+    SetSprite(automateButtonIcon, sprites.GetResourceIcon(ResourceName::POINTS));
     if (investmentUI)
         investmentUI->Populate(m_investmentConfig, false);
     RefreshInvestmentInfo();
