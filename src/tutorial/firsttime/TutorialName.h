@@ -38,7 +38,7 @@ struct TutorialName {
     // In which they are tried; one at a time.
     static constexpr std::string_view FIRST_TIME_ORDER[] = {
         FTUEIntroduction, FTUEAutomation,           FTUEWorker, FTUEPrestige, FTUETraining,
-        FTUEEndOfContent, FTUEEndOfContentComplete, FTUEMap};
+        FTUEEndOfContent, FTUEEndOfContentComplete, FTUEMap,    FTUEEvent};
 };
 
 }  // namespace wendlow
