@@ -7,6 +7,7 @@
 #include <regex>
 
 #include "backend/PlayFabManager.h"
+#include "backend/analytics/AnalyticsHelper.h"
 #include "board/locators/PromotionLocators.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
@@ -24,6 +25,7 @@
 #include "events/UserEventConfigs.h"
 #include "events/views/UserEventDialogs.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
+#include "progression/statistics/StatisticManager.h"
 #include "tutorial/Narrator.h"
 #include "tutorial/NarratorConfirmDialog.h"
 #include "tutorial/TutorialManager.h"
@@ -199,6 +201,19 @@ bool UserEventManager::TryActivateEvent(std::string_view scheduleName) {
 void UserEventManager::DeactivateEvent() {
     m_activatedSchedule = nullptr;
     m_activatedTemplate = nullptr;
+}
+
+void UserEventManager::RecordFirstEntry() const {
+    const std::string schedule = GetActivatedScheduleName();
+    const std::string flag = Key(HAS_ENTERED_EVENT_FLAG, schedule);
+    if (schedule.empty() || UserManager::instance().GetFlag(flag, GameMode::Default, false))
+        return;
+    StatisticManager& statistics = StatisticManager::instance();
+    statistics.ResetEventStartStatistics(GameMode::Default);
+    statistics.ResetEventStartStatistics(GameMode::UserEvent);
+    statistics.UpdateFirstTimeEventEnterStatistics(schedule);
+    UserManager::instance().SetFlag(flag, true, GameMode::Default);
+    AnalyticsHelper::TrackCPEEvent("halv_play_events");
 }
 
 std::string UserEventManager::GetActivatedTemplateName() const {

@@ -60,6 +60,8 @@ public:
     bool CanActivateEvent(const UserEventScheduleConfig* schedule) const;
     bool TryActivateEvent(std::string_view scheduleName);
     void DeactivateEvent();
+    // Counts the event, once, when the player is in it.
+    void RecordFirstEntry() const;
     bool HasActivatedEvent() const { return m_activatedTemplate && m_activatedSchedule; }
     const UserEventTemplateConfig* GetActivatedTemplate() const { return m_activatedTemplate; }
     const UserEventScheduleConfig* GetActivatedSchedule() const { return m_activatedSchedule; }

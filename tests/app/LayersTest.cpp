@@ -39,8 +39,7 @@ TEST(LayersTest, EngineAndPlatformKnowNoGame) {
 // feature to hear of the session.
 TEST(LayersTest, CoreKnowsFeaturesByTheirModels) {
     const std::regex known(
-        ": (.*Models?|events/UserEvent.*|messaging/(inbox/InboxManager|news/(Game)?NewsManager|notifications/"
-        "NotificationManager)|progression/(prerequisites/IPrerequisite|statistics/StatisticManager))\\.h$");
+        ": (.*Models?|events/UserEvent(Configs|Manager)|progression/prerequisites/IPrerequisite)\\.h$");
     for (const std::string& include : FindIncludes("core", {"core", "engine", "platform", "backend", "content", "ui"}))
         EXPECT_TRUE(std::regex_search(include, known)) << include;
 }

@@ -17,7 +17,6 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
-#include "messaging/notifications/NotificationManager.h"
 #include "platform/Platform.h"
 #include "ui/shell/ViewManager.h"
 
@@ -118,9 +117,7 @@ Routine SessionManager::Initialize() {
     co_await LoadUser(false);
     if (!publisher.isGuest)
         publisher.SetHalvSignRewardApplied(true);  // the bonus is for those who sign in while they play
-    publisher.SetUserProp(
-        "local_notifs_enabled",
-        std::string(NotificationManager::instance().AreLocalNotificationsEnabled() ? "True" : "False"));
+    userLoadedEvent.Raise();
     initializing = false;
     initialized = true;
     ++s_finishedLogins;

@@ -37,10 +37,22 @@ public:
     static constexpr std::string_view USER_KEY_V2 = "user_v2";
     static constexpr std::string_view USER_KEY = "user";
 
-    static inline Event<> saveEndedEvent;  // also when it failed
+    static inline Event<> userLoadedEvent;  // at a login, before the game goes on
+    static inline Event<> userResetEvent;   // the player begins anew
+    static inline Event<> saveEndedEvent;   // also when it failed
     static inline Event<> remindersDueEvent;
     static inline Event<> pausedEvent;   // the device takes the game away, and it is about to be saved
     static inline Event<> resumedEvent;  // and gives it back; the server's time is up to date
+
+    // A text that lies beside the player's state, under a key of its own. A save takes it along when it has changed.
+    struct SavedText {
+        std::string_view key;
+        bool& (*isDirty)();
+        std::string (*serialize)();
+    };
+    // Features add theirs in their .cpp files:
+    //     static const bool s_text = SessionManager::AddSavedText({"news", &IsDirty, &Serialize});
+    static bool AddSavedText(const SavedText& text);
 
     static inline std::string fcmToken;  // of push messages; empty until one is given
     // Random, the same for the life of the process.

@@ -21,9 +21,6 @@
 #include "engine/time/Clock.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
-#include "messaging/inbox/InboxManager.h"
-#include "messaging/news/GameNewsManager.h"
-#include "messaging/news/NewsManager.h"
 #include "platform/Platform.h"
 #include "ui/shell/ViewManager.h"
 
@@ -33,8 +30,6 @@ namespace {
 
 using Texts = std::map<std::string, std::string>;
 
-constexpr std::string_view ADMIN_INBOX_KEY = "adminInbox";
-constexpr std::string_view PERSONAL_NEWS_KEY = "PersonalNewsPayload";
 // The device setting that keeps what the backend did not take.
 constexpr std::string_view UNSAVED_DATA_KEY = "UnsavedUserData";
 
@@ -56,7 +51,17 @@ CloudScriptData WithKeys(const std::vector<std::string>& keys) {
     return {{"KeysRemoved", {JsonUtil::SerializeObject(keys)}}};
 }
 
+std::vector<SessionManager::SavedText>& SavedTexts() {
+    static std::vector<SessionManager::SavedText> texts;
+    return texts;
+}
+
 }  // namespace
+
+bool SessionManager::AddSavedText(const SavedText& text) {
+    SavedTexts().push_back(text);
+    return true;
+}
 
 // A save from its request to its end, however it ends: what it took up is put back, and who waits for it hears of it,
 // also when a restart stops it half-way.
@@ -77,17 +82,17 @@ struct SessionManager::SaveInProgress {
         session.SetLastSaveTime();
         session.lastSaveQueuedTime = 0;
         std::ranges::move(std::exchange(session.m_queuedCallbacks, {}), std::back_inserter(callbacks));
-        hasInbox = std::exchange(InboxManager::instance().isAdminInboxDirty, false);
-        hasNews = std::exchange(NewsManager::instance().isPersonalNewsDirty, false);
+        for (const SavedText& text : SavedTexts())
+            if (std::exchange(text.isDirty(), false))
+                texts.push_back(&text);
     }
     void End(bool saved) {
         ended = true;
         if (session.m_save == this)
             session.m_save = nullptr;
-        if (hasInbox && !saved)
-            InboxManager::instance().isAdminInboxDirty = true;
-        if (hasNews && !saved)
-            NewsManager::instance().isPersonalNewsDirty = true;
+        for (const SavedText* text : texts)
+            if (!saved)
+                text->isDirty() = true;
         // In the next frame, because this one may be in the middle of stopping everything.
         const auto tell = [session = Ref<SessionManager>(&session), callbacks = std::move(callbacks), saved] {
             if (session)
@@ -100,8 +105,7 @@ struct SessionManager::SaveInProgress {
     SessionManager& session;
     std::vector<SaveCallback> callbacks;
     bool ended = false;
-    bool hasInbox = false;
-    bool hasNews = false;
+    std::vector<const SavedText*> texts;  // that it takes along
 };
 
 // Requests
@@ -227,10 +231,9 @@ SessionManager::Payload SessionManager::CollectPayload(const UserModel& user) co
     if (const UserModel* eventUser = events.GetActivatedEventUserModel(); eventUser && !schedule.empty())
         payload.packed[schedule] = UserModel::Serialize(*eventUser);
 
-    if (InboxManager::instance().isAdminInboxDirty || (m_save && m_save->hasInbox))
-        payload.plain[std::string(ADMIN_INBOX_KEY)] = InboxManager::instance().SerializeAdminInbox();
-    if (NewsManager::instance().isPersonalNewsDirty || (m_save && m_save->hasNews))
-        payload.plain[std::string(PERSONAL_NEWS_KEY)] = NewsManager::instance().SerializePersonalNewsPayload();
+    for (const SavedText& text : SavedTexts())
+        if (text.isDirty() || (m_save && std::ranges::count(m_save->texts, &text) > 0))
+            payload.plain[std::string(text.key)] = text.serialize();
     if (!m_unreadableUser.empty())
         payload.plain[fmt::format("{}_unreadable_{}", USER_KEY_V2, savedAt)] = m_unreadableUser;
     std::erase_if(payload.plain, [](const auto& entry) { return entry.second.empty(); });
@@ -471,7 +474,7 @@ Routine SessionManager::ResetUserSteps() {
     co_await preparation;
     TimeManager::instance().SetTimeTravelDuration(0);
     UserManager::instance().SetUser(GetDefaultUser(GameMode::Default));
-    GameNewsManager::instance().SetLastArticleSeen();
+    userResetEvent.Raise();
     UserEventManager::instance().ResetAllEventUserModels();
     PlayerPrefsManager::instance().SetMuteMusic(false);
     PlayerPrefsManager::instance().SetMuteEffects(false);

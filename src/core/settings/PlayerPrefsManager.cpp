@@ -3,7 +3,6 @@
 #include "content/audio/AudioManager.h"
 #include "core/device/PerformanceManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
-#include "messaging/notifications/NotificationManager.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/TouchInputEffectsManager.h"
 
@@ -67,7 +66,7 @@ bool PlayerPrefsManager::GetDisableAllNotifications() const {
 
 void PlayerPrefsManager::SetDisableAllNotifications(bool value) {
     Set(NOTIFICATIONS_DISABLED, value);
-    NotificationManager::instance().DisableAllNotifications(value);
+    notificationsDisabledEvent.Raise(value);
 }
 
 void PlayerPrefsManager::SetCommonPropsOnMainThread(std::string key, std::string value) {

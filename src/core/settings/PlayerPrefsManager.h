@@ -6,12 +6,15 @@
 #include <utility>
 
 #include "core/managers/BaseManager.h"
+#include "engine/base/Event.h"
 
 namespace wendlow {
 
 // The settings that the player makes on this device. Writing one saves and applies it at once.
 class PlayerPrefsManager : public BaseManager<PlayerPrefsManager> {
 public:
+    static inline Event<bool> notificationsDisabledEvent;  // or, with false, enabled again
+
     bool GetMuteMusic() const;
     void SetMuteMusic(bool value);
     bool GetMuteEffects() const;

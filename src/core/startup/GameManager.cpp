@@ -6,7 +6,6 @@
 #include "backend/analytics/HalvestaCommonPropsHelper.h"
 #include "content/assets/AssetPoolManager.h"
 #include "content/bundles/AssetBundleManager.h"
-#include "content/localization/LocalizationManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/PerformanceManager.h"
 #include "core/device/QualitySettingsHelper.h"
@@ -16,8 +15,6 @@
 #include "core/time/TimeManager.h"
 #include "core/utilities/Culture.h"
 #include "engine/base/Log.h"
-#include "engine/time/Clock.h"
-#include "messaging/notifications/NotificationManager.h"
 #include "platform/Platform.h"
 #include "ui/shell/GameBackgroundPanel.h"
 #include "ui/shell/ViewManager.h"
@@ -59,7 +56,7 @@ void GameManager::OnCreated() {
 
 void GameManager::OnStarted() {
     if (EnvironmentManager::instance().initialized)
-        StartRoutine(Initialize());
+        m_restart = StartRoutine(Initialize());
 }
 
 void GameManager::OnSingletonAdded(Component& component) {
@@ -157,17 +154,6 @@ void GameManager::TrackLoadingTime(std::string loadingType, int64_t milliseconds
     data["load_time_ms"] = milliseconds;
     data["loading_type"] = std::move(loadingType);
     AnalyticsHelper::TrackEvent("loading_ends", data);
-}
-
-void GameManager::ScheduleEarlyRetentionLocalNotifications() {
-    const auto now = static_cast<int64_t>(Clock::Current().GetUtcTime());
-    const LocalizationManager& texts = LocalizationManager::instance();
-    const auto reminder = [&](int64_t delay, std::string_view key) {
-        return LocalNotificationModel{LocalNotificationType::Retention, {}, now + delay, texts.GetText(key)};
-    };
-    NotificationManager::instance().ScheduleLocalNotifications(
-        {reminder(7200, "LocalNotification_Retention_2Hours"), reminder(86400, "LocalNotification_Retention_1Day")},
-        true);
 }
 
 void GameManager::OnLowMemoryEvent() {

@@ -19,6 +19,7 @@ public:
 
     static bool quitting;
     static inline Event<> startedEvent;  // the game can be played for the first time since the scene was loaded
+    static inline Event<> earlyRemindersDueEvent;  // for whoever leaves before the start is over
 
     Ref<GameBackgroundPanel> gameBackground;
     bool initializing = false;
@@ -42,6 +43,9 @@ public:
     RoutineHandle SwitchModeToDefault();
     // What comes before any restart: the game stops being ready, and its views go.
     Routine PreRestart();
+    // For an alert that only a restart follows: a start or restart under way goes no further, or the game would be
+    // ready behind it.
+    RoutineHandle Halt();
 
     void LockSwitchMode() { isLockedToSwitchMode = true; }
     void UnlockSwitchMode() { isLockedToSwitchMode = false; }
@@ -61,7 +65,7 @@ private:
     Routine InvokeManagerInstanceMethod(const ManagerAction& action);
     void RecordManagerActionLoadingTime(std::string_view managerName, ManagerMethodName routine, int64_t loadingTime);
     static void TrackLoadingTime(std::string loadingType, int64_t milliseconds);
-    void ScheduleEarlyRetentionLocalNotifications();
+    void ScheduleEarlyRetentionLocalNotifications() { earlyRemindersDueEvent.Raise(); }
     void RecordLogin();
 
     RoutineHandle ReplaceRestart(Routine routine);
@@ -72,12 +76,12 @@ private:
     Routine PostSwitchMode();
     Routine EnterUserEvent(std::string eventName);
     Routine ReturnToDefault();
-    void RecordFirstEventEntry();
 
-    RoutineHandle m_restart;
+    RoutineHandle m_restart;  // at first the start itself
     RoutineHandle m_step;
     bool m_didReportLowMemoryEvent = false;
     bool m_didReportLowMemoryCount = false;
+    RoutineHandle m_halt;
 };
 
 }  // namespace wendlow

@@ -1,16 +1,13 @@
-#include "backend/analytics/AnalyticsHelper.h"
 #include "backend/analytics/HalvestaCommonPropsHelper.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/logging/LogManager.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
-#include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Answer.h"
 #include "events/UserEventManager.h"
-#include "progression/statistics/StatisticManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -61,6 +58,13 @@ Routine GameManager::PreRestart() {
     co_await ExecuteManagerActions(steps);
 }
 
+RoutineHandle GameManager::Halt() {
+    m_restart.Stop();
+    if (!m_halt.IsRunning())  // or a second alert would come before the views have gone, and go with them
+        m_halt = StartRoutine(PreRestart());
+    return m_halt;
+}
+
 Routine GameManager::SoftRestartSteps(bool resetSession) {
     if (!restarting)
         co_await PreRestart();
@@ -95,24 +99,11 @@ Routine GameManager::PreSwitchMode(bool useDefaultBackground, bool& userSaved) {
 Routine GameManager::PostSwitchMode() {
     co_await ExecuteManagerActions(ManagerSteps::SwitchMode());
     if (gameMode == GameMode::UserEvent)
-        RecordFirstEventEntry();
+        UserEventManager::instance().RecordFirstEntry();
     restarting = false;
     co_await NextFrame();
     ViewManager::instance().DismissAllInteractiveDoobers();
     HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
-}
-
-void GameManager::RecordFirstEventEntry() {
-    const std::string schedule = UserEventManager::instance().GetActivatedScheduleName();
-    const std::string flag = "HasEnteredEvent_" + schedule;
-    if (schedule.empty() || UserManager::instance().GetFlag(flag, GameMode::Default, false))
-        return;
-    StatisticManager& statistics = StatisticManager::instance();
-    statistics.ResetEventStartStatistics(GameMode::Default);
-    statistics.ResetEventStartStatistics(GameMode::UserEvent);
-    statistics.UpdateFirstTimeEventEnterStatistics(schedule);
-    UserManager::instance().SetFlag(flag, true, GameMode::Default);
-    AnalyticsHelper::TrackCPEEvent("halv_play_events");
 }
 
 Routine GameManager::EnterUserEvent(std::string eventName) {

@@ -56,6 +56,10 @@ void ReportClaim(const InboxItemModel& item, InboxType type) {
     PlayFabManager::instance().WritePlayerEvent("player_claimed_inbox_item", body);
 }
 
+[[maybe_unused]] const bool s_savedText = SessionManager::AddSavedText(
+    {InboxManager::ADMIN_INBOX_KEY, []() -> bool& { return InboxManager::instance().isAdminInboxDirty; },
+     [] { return InboxManager::instance().SerializeAdminInbox(); }});
+
 }  // namespace
 
 InboxManager::InboxManager() = default;

@@ -26,6 +26,7 @@ namespace {
 
 using Notifications = NotificationManager::Notifications;
 
+constexpr int HOUR = 3600;
 constexpr int DAY = 86400;
 constexpr int SUBSCRIPTION_DELAY = 300;
 
@@ -114,6 +115,15 @@ void AddAdBonusExpirationLocalNotifications(Notifications& list) {
 }
 
 }  // namespace
+
+void NotificationManager::ScheduleEarlyReminders() {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    Notifications notifications;
+    Add(notifications, LocalNotificationType::Retention, {}, 2 * HOUR,
+        texts.GetText("LocalNotification_Retention_2Hours"));
+    Add(notifications, LocalNotificationType::Retention, {}, DAY, texts.GetText("LocalNotification_Retention_1Day"));
+    ScheduleLocalNotifications(notifications, true);
+}
 
 void NotificationManager::ScheduleGameReminders() {
     if (IAPManager::instance().HasPendingPurchase() || !AreLocalNotificationsEnabled())

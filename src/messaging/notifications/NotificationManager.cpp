@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "backend/publisher/HalvestaManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsManager.h"
+#include "core/startup/GameManager.h"
 #include "engine/app/Application.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -33,7 +35,14 @@ LocalNotifications& DeviceNotifications() {
 }  // namespace
 
 void NotificationManager::OnCreated() {
+    connections += GameManager::earlyRemindersDueEvent.Subscribe([this] { ScheduleEarlyReminders(); });
     connections += SessionManager::remindersDueEvent.Subscribe([this] { ScheduleGameReminders(); });
+    connections += SessionManager::userLoadedEvent.Subscribe([this] {
+        HalvestaManager::instance().SetUserProp("local_notifs_enabled",
+                                                std::string(AreLocalNotificationsEnabled() ? "True" : "False"));
+    });
+    connections += PlayerPrefsManager::notificationsDisabledEvent.Subscribe(
+        [this](bool disabled) { DisableAllNotifications(disabled); });
 }
 
 Routine NotificationManager::PreInitialize() {

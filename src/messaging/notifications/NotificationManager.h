@@ -22,7 +22,8 @@ public:
     Routine PreInitialize();
     void ScheduleLocalNotifications(const Notifications& notifications, bool cancelScheduledNotifications);
     bool AreLocalNotificationsEnabled() const { return m_notifsEnabled && !m_allNotificationsDisabled; }
-    // What follows from the player's state.
+    // Before anything is known of the player; what follows from his state.
+    void ScheduleEarlyReminders();
     void ScheduleGameReminders();
     void CancelScheduledLocalNotifications();
     void ScheduleLocalNotification(const LocalNotificationModel& notification);

@@ -17,6 +17,8 @@
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
 #include "engine/reflection/ValueTypes.h"
+#include "messaging/inbox/InboxItemModel.h"
+#include "messaging/inbox/InboxManager.h"
 #include "tests/platform/TemporaryFolder.h"
 
 namespace wendlow {
@@ -239,6 +241,24 @@ TEST_F(SessionManagerTest, OnAFullDiskTheVillageGoesOnUntilThereIsRoom) {
     Start();
     ASSERT_TRUE(driver->Execute("ready").ok);
     EXPECT_EQ(GetMark(), 5);
+}
+
+TEST_F(SessionManagerTest, WhatLiesBesideTheStateIsSavedUntilItHasArrived) {
+    const auto getLetter = [] { return InboxManager::instance().GetInbox(InboxType::Admin)->at(0); };
+    Play();
+    Backend().StartRoutine(
+        Backend().UpdateUserData({{"adminInbox", R"({"inboxItems": [{"customName": "Sealed"}]})"}}, {}));
+    Run(1);
+    Play();
+    ASSERT_TRUE(InboxManager::instance().GetInbox(InboxType::Admin));
+    getLetter()->customName = "Opened";
+    InboxManager::instance().isAdminInboxDirty = true;
+    Fail("backend/UpdateUserData", {static_cast<int>(PlayFabErrorCode::StorageFull), "StorageFull", "full"});
+    EXPECT_EQ(Save(), 0);
+    Platform::Current().dispatcher.ClearFaults();
+    EXPECT_EQ(Save(), 1);
+    Play();
+    EXPECT_EQ(getLetter()->customName, "Opened");
 }
 
 TEST_F(SessionManagerTest, TheOldestFormBecomesTheNewest) {
