@@ -16,6 +16,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/views/ViewLibrary.h"
+#include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/LeaderboardPage.h"
 
@@ -43,6 +44,16 @@ void LeaderboardTokensPage::Populate(const CraftingRecipeConfig* recipe, TabsAni
     options.getScore = [&leaderboard](const LeaderboardEntryModel& entry) { return leaderboard.GetScore(&entry); };
     options.emptyLeaderboardMessage = LocalizationManager::instance().GetText("InfoMessage_EventLeaderboardEmpty");
     leaderboardPage->Populate(std::move(options));
+}
+
+void LeaderboardTokensPage::OnEnabled() {
+    m_newScores =
+        LeaderboardManager::updateLeaderboardsSuccessEvent.Subscribe([this](auto&&) { StartRoutine(ShowNewScore()); });
+}
+
+Routine LeaderboardTokensPage::ShowNewScore() {
+    co_await WaitRealSeconds(LeaderboardManager::instance().GetAfterUpdateWaitPeriod());
+    leaderboardPage->QueueDataRequests();
 }
 
 // --- AbilitiesUpgradePage ---

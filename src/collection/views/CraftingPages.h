@@ -35,11 +35,17 @@ protected:
 class LeaderboardTokensPage : public CraftingPage {
 public:
     void Populate(const CraftingRecipeConfig* tradingBlockRecipe, TabsAnimations* tabAnimation) override;
+    void OnEnabled() override;
+    void OnDisabled() override { m_newScores.Disconnect(); }
 
 private:
     WENDLOW_DESCRIBE(LeaderboardTokensPage, (CraftingPage), (leaderboardPage))
 
+    Routine ShowNewScore();
+
     Ref<LeaderboardPage> leaderboardPage;
+
+    Connection m_newScores;
 };
 
 // The upgrades, building by building.
