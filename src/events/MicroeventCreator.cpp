@@ -9,17 +9,29 @@
 
 namespace wendlow {
 
+namespace {
+
+std::string GetDirectory(const MicroeventTemplateConfig& templateConfig) {
+    return "config/microevents/" + templateConfig.name;
+}
+
+}  // namespace
+
 std::unique_ptr<Microevent> MicroeventCreator::Get(const MicroeventTemplateConfig* templateConfig,
                                                    const MicroeventScheduleConfig* schedule) const {
     if (!templateConfig || !schedule)
         return nullptr;
-    const std::string directory = "config/microevents/" + templateConfig->name;
+    const std::string directory = GetDirectory(*templateConfig);
     const auto* trackers = m_configManager.GetConfig<Microevent::TrackerConfigs>(directory, templateConfig->trackers);
     const auto* milestones = m_configManager.GetConfig<Microevent::Milestones>(directory, templateConfig->milestones);
-    const auto* tiers = m_configManager.GetConfig<Microevent::Tiers>(directory, templateConfig->tiers);
+    const auto* tiers = GetTiers(*templateConfig);
     if (!trackers || !milestones || !tiers)
         return nullptr;
     return std::make_unique<Microevent>(*templateConfig, *schedule, *trackers, *milestones, *tiers);
+}
+
+const Microevent::Tiers* MicroeventCreator::GetTiers(const MicroeventTemplateConfig& templateConfig) const {
+    return m_configManager.GetConfig<Microevent::Tiers>(GetDirectory(templateConfig), templateConfig.tiers);
 }
 
 void MicroeventPersistent::Save(const Microevent& microevent) {

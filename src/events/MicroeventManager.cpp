@@ -17,6 +17,7 @@
 #include "engine/scene/SceneObject.h"
 #include "events/MicroeventCreator.h"
 #include "events/MicroeventGameboardPromoButton.h"
+#include "events/MicroeventPayout.h"
 #include "events/views/EventDialogs.h"
 #include "events/views/MicroeventEndDialog.h"
 #include "leaderboards/LeaderboardManager.h"
@@ -40,17 +41,17 @@ int64_t Now() {
     return TimeManager::instance().GetServerTime();
 }
 
-const PackRewards* GetPack(const Rewards& rewards) {
-    const auto* inbox = rewards.empty() ? nullptr : dynamic_cast<const InboxReward*>(rewards.front().get());
-    return inbox ? dynamic_cast<const PackRewards*>(inbox->reward.get()) : nullptr;
-}
-
 }  // namespace
 
 MicroeventManager::MicroeventManager() = default;
 MicroeventManager::~MicroeventManager() = default;
 
 // --- Life cycle ---
+
+void MicroeventManager::OnCreated() {
+    m_connections += LeaderboardManager::updateLeaderboardsSuccessEvent.Subscribe(
+        [this](const std::vector<std::string>& names) { OnScoresConfirmed(names); });
+}
 
 Routine MicroeventManager::PreInitialize() {
     config = ConfigManager::instance().GetConfig<MicroeventsConfig>("config", {}, true);
@@ -72,6 +73,7 @@ Routine MicroeventManager::PreReset(bool) {
 
 // The player may be another one from now on, or may play a live event. What runs comes back from his own counts.
 Routine MicroeventManager::Reset(bool initialize) {
+    m_payout.Stop();
     ForgetMicroevent();
     m_waitingForEndDialog = false;
     m_intervalTimer = TICK_INTERVAL;
@@ -93,6 +95,7 @@ void MicroeventManager::OnTick(float deltaTime) {
     if (m_intervalTimer < TICK_INTERVAL || m_waitingForEndDialog || !IsReadyAndUnlocked())
         return;
     m_intervalTimer = 0;
+    PayPrizes();
     if (!m_currentMicroevent)
         StartMicroevent(GetCurrentMicroevent());
     else if (!PrerequisiteHelper::CheckPrerequisites(m_currentMicroevent->schedule.prereqs))
@@ -199,6 +202,13 @@ void MicroeventManager::UpdateLeaderboardScore() {
         LeaderboardManager::instance().UpdateLeaderboard(GetMicroeventLeaderboardName(), GetProgressPoints());
 }
 
+// The player's place is looked up anew.
+void MicroeventManager::OnScoresConfirmed(const std::vector<std::string>& leaderboardNames) const {
+    const std::string name = GetMicroeventLeaderboardName();
+    if (std::ranges::count(leaderboardNames, name) > 0)
+        LeaderboardManager::instance().QueueGetAroundPlayerLeaderboard(name);
+}
+
 void MicroeventManager::OnMilestoneReached(int number) {
     RewardHelper::ApplyRewards(m_currentMicroevent->milestones[number - 1]->rewards, 1, true);
     TrackMicroevent(false);
@@ -221,6 +231,8 @@ bool MicroeventManager::TryFinishMicroevent() {
         return false;
     LogManager::instance().AddBreadcrumb("MicroeventManager:FinishMicroevent:" + m_currentMicroevent->schedule.name);
     TrackMicroevent(true);
+    if (GetProgressPoints() > 0)
+        MicroeventPayout::Add(m_currentMicroevent->schedule, GetProgressPoints());
     ForgetMicroevent();
     UserManager::instance().SetTag(CURRENT_TAG, "");
     onMicroeventEnds.Raise();
@@ -229,7 +241,13 @@ bool MicroeventManager::TryFinishMicroevent() {
     if (TutorialManager::instance().HasTutorial(REPEATING_FTUE_NAME))
         TutorialManager::instance().SetTutorialFlag(REPEATING_FTUE_NAME, false);
     m_nextSchedule = GetNextMicroeventSchedule();
+    PayPrizes();
     return true;
+}
+
+void MicroeventManager::PayPrizes() {
+    if (!m_payout.IsRunning() && MicroeventPayout::IsPending())
+        m_payout = StartRoutine(MicroeventPayout::PayNext());
 }
 
 bool MicroeventManager::DisplayEndDialog() {
@@ -237,10 +255,6 @@ bool MicroeventManager::DisplayEndDialog() {
     options.milestoneInfo = GetMicroeventMilestones();
     options.prizeList = GetPrizeList();
     options.leaderboardName = GetMicroeventLeaderboardName();
-    options.onLeaderboardConfirmed = [microevent = m_currentMicroevent](int position) {
-        if (const Rewards* prize = GetPrize(*microevent, position))
-            RewardHelper::ApplyRewards(*prize, 1, true);
-    };
     options.onDialogClosed = [this] { m_waitingForEndDialog = false; };
     m_waitingForEndDialog = DialogHelper::DisplayMicroeventEnd(std::move(options), true) != nullptr;
     return m_waitingForEndDialog;
@@ -291,9 +305,11 @@ int MicroeventManager::GetProgressPoints() const {
 }
 
 std::string MicroeventManager::GetMicroeventLeaderboardName() const {
-    return m_currentMicroevent
-               ? fmt::format("{}{}", LEADERBOARD_NAME_PREFIX, m_currentMicroevent->schedule.progressionLeaderboardIndex)
-               : std::string();
+    return m_currentMicroevent ? GetLeaderboardName(m_currentMicroevent->schedule) : std::string();
+}
+
+std::string MicroeventManager::GetLeaderboardName(const MicroeventScheduleConfig& schedule) {
+    return fmt::format("{}{}", LEADERBOARD_NAME_PREFIX, schedule.progressionLeaderboardIndex);
 }
 
 std::vector<MicroeventMilestoneInfo> MicroeventManager::GetMicroeventMilestones() const {
@@ -309,14 +325,14 @@ std::vector<MicroeventPrizeInfo> MicroeventManager::GetPrizeList() const {
     if (!m_currentMicroevent)
         return infos;
     for (const auto& tier : m_currentMicroevent->tiers) {
-        const PackRewards* pack = GetPack(tier->rewards);
+        const PackRewards* pack = tier->GetPack();
         if (!pack)
             continue;
         const auto* range = dynamic_cast<const ResourceRangeReward*>(pack->extraReward.get());
         infos.push_back(
-            {LocalizationManager::instance().GetText(fmt::format("{}{}", PRIZE_TITLE_PREFIX, tier->minPosition)),
-             static_cast<const InboxReward&>(*tier->rewards.front()).LocalizeCustomDescription(), pack->GetIcon(),
-             range ? range->GetIcon() : nullptr});
+            {tier->minPosition, tier->maxPosition,
+             LocalizationManager::instance().GetText(fmt::format("{}{}", PRIZE_TITLE_PREFIX, tier->minPosition)),
+             tier->LocalizeReward(), pack->GetIcon(), range ? range->GetIcon() : nullptr});
     }
     return infos;
 }
@@ -330,11 +346,10 @@ std::vector<MicroeventScoringInfo> MicroeventManager::GetScoringInfo() const {
     return infos;
 }
 
-const Rewards* MicroeventManager::GetPrize(const Microevent& microevent, int position) {
-    for (const auto& tier : microevent.tiers)
-        if (tier->minPosition <= position && position <= tier->maxPosition)
-            return &tier->rewards;
-    return nullptr;
+const Rewards* MicroeventManager::GetPrize(const ProgressionLeaderboardTierConfigs& tiers, int position) {
+    const auto* tier =
+        ProgressionLeaderboardConfig::GetTierConfig(tiers, ProgressionLeaderboardConfig::GetTier(tiers, position));
+    return tier ? &tier->rewards : nullptr;
 }
 
 // --- The board, the tutorial and the badge ---

@@ -7,6 +7,7 @@
 
 #include "core/managers/BaseManager.h"
 #include "engine/base/Event.h"
+#include "leaderboards/ProgressionLeaderboardConfig.h"
 #include "rewards/IReward.h"
 
 namespace wendlow {
@@ -25,6 +26,8 @@ struct MicroeventMilestoneInfo {
 };
 
 struct MicroeventPrizeInfo {
+    int minPosition = 0;
+    int maxPosition = 0;
     std::string titleText;
     std::string rewardText;
     const Sprite* chestImage = nullptr;
@@ -60,6 +63,7 @@ public:
 
     MicroeventManager();
     ~MicroeventManager() override;
+    void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
     Routine PreReset(bool);
@@ -95,7 +99,8 @@ public:
     std::vector<MicroeventScoringInfo> GetScoringInfo() const;
 
     // For a position on its leaderboard; null when none is paid.
-    static const Rewards* GetPrize(const Microevent& microevent, int position);
+    static const Rewards* GetPrize(const ProgressionLeaderboardTierConfigs& tiers, int position);
+    static std::string GetLeaderboardName(const MicroeventScheduleConfig& schedule);
 
     // The board's places where a micro-event is announced.
     void RegisterMicroeventPromoGameboardLocations(std::vector<Ref<MicroeventLocator>> locators);
@@ -116,9 +121,11 @@ private:
     void OnMilestoneReached(int number);
     Routine UpdateLeaderboardScoreLater();
     void UpdateLeaderboardScore();
+    void OnScoresConfirmed(const std::vector<std::string>& leaderboardNames) const;
     void EndMicroevent();
     // False when there is nothing to show.
     bool TryFinishMicroevent();
+    void PayPrizes();
     bool DisplayEndDialog();
     // Leaves the player's counts as they are.
     void ForgetMicroevent();
@@ -128,7 +135,9 @@ private:
     std::shared_ptr<Microevent> m_currentMicroevent;
     const MicroeventTemplateConfig* m_currentTemplate = nullptr;
     const MicroeventScheduleConfig* m_nextSchedule = nullptr;
+    Connections m_connections;
     Connections m_microeventConnections;
+    RoutineHandle m_payout;
     std::vector<Ref<MicroeventLocator>> m_locators;
     bool m_prerequisitesPassed = false;
     bool m_updatingLeaderboardScore = false;

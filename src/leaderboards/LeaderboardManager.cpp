@@ -5,10 +5,11 @@
 #include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/GameModeConfig.h"
+#include "engine/app/StateValues.h"
 #include "engine/base/Log.h"
 #include "engine/time/Clock.h"
-#include "events/UserEventConfigs.h"
-#include "events/UserEventManager.h"
+#include "events/MicroeventManager.h"
 #include "leaderboards/LeaderboardConfig.h"
 #include "leaderboards/LeaderboardScore.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
@@ -17,18 +18,39 @@ namespace wendlow {
 
 namespace {
 
+// The player's position; 0 for none.
+[[maybe_unused]] const bool s_values =
+    StateValues::Add("leaderboard", [](std::string_view name) -> std::optional<double> {
+        const LeaderboardManager& leaderboards = LeaderboardManager::instance();
+        if (name == "progression")
+            return leaderboards.GetPosition(ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true));
+        if (name == "microevent")
+            return leaderboards.GetPosition(MicroeventManager::instance().GetMicroeventLeaderboardName());
+        return std::nullopt;
+    });
+
 constexpr double STATISTICS_RETRY_PERIOD = 10;  // real seconds
 
 bool HasPassed(int64_t time, int period) {
     return TimeHelper::GetTimeElapsedSinceEvent(time) >= period;
 }
 
-LeaderboardEntryModels MakeEntries(const CloudScriptLeaderboard& leaderboard) {
+// Answers may be thousands of rows long; only those that are shown are kept.
+LeaderboardEntryModels MakeEntries(const CloudScriptLeaderboard& leaderboard, int first, int count) {
     LeaderboardEntryModels entries;
-    entries.reserve(leaderboard.size());
-    for (const CloudScriptLeaderboardEntry& entry : leaderboard)
-        entries.push_back(std::make_shared<LeaderboardEntryModel>(entry));
+    const int size = static_cast<int>(leaderboard.size());
+    for (int i = std::max(first, 0); i < size && i - first < count; ++i)
+        entries.push_back(std::make_shared<LeaderboardEntryModel>(leaderboard[static_cast<size_t>(i)]));
     return entries;
+}
+
+LeaderboardEntryModels MakeEntriesAroundPlayer(const CloudScriptLeaderboard& leaderboard) {
+    constexpr int COUNT = LeaderboardManager::ROWS_AROUND_PLAYER;
+    const auto own =
+        std::ranges::find(leaderboard, PlayFabManager::instance().playFabId, &CloudScriptLeaderboardEntry::PlayFabId);
+    return own == leaderboard.end()
+               ? LeaderboardEntryModels()
+               : MakeEntries(leaderboard, static_cast<int>(own - leaderboard.begin()) - COUNT / 2, COUNT);
 }
 
 }  // namespace
@@ -59,14 +81,7 @@ Routine LeaderboardManager::PreInitialize() {
     m_leaderboardUpdateTimes = {};
     m_lastStatisticUpdateTime = 0;
     m_nextStatisticAttempt = 0;
-    const GameMode gameMode = GameManager::instance().gameMode;
-    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
-    if (gameMode == GameMode::Default)
-        config = ConfigManager::instance().GetConfig<LeaderboardConfig>("config");
-    else if (event)
-        config = event->GetLeaderboardConfig();
-    else
-        Log::Warning("Unable to load config, unsupported game mode: " + std::string(EnumName(gameMode)));
+    config = GetGameModeConfig(&UserEventTemplateConfig::GetLeaderboardConfig<>);
     co_await NextFrame();
 }
 
@@ -114,8 +129,9 @@ void LeaderboardManager::Enqueue(KindName kind, Request request) {
         *queued = std::move(request);
 }
 
-void LeaderboardManager::QueueGetGlobalLeaderboard(std::string_view leaderboardName) {
-    Enqueue(Global, {std::string(leaderboardName)});
+void LeaderboardManager::QueueGetGlobalLeaderboard(std::string_view leaderboardName, int maxResults) {
+    if (maxResults >= 1)
+        Enqueue(Global, {std::string(leaderboardName), 0, maxResults});
 }
 
 void LeaderboardManager::QueueGetAroundPlayerLeaderboard(std::string_view leaderboardName) {
@@ -144,40 +160,46 @@ Routine LeaderboardManager::Send(KindName kind, const Request& request) {
     PlayFabManager& backend = PlayFabManager::instance();
     const std::string& name = request.leaderboardName;
     using Tier = CloudScriptPlayerLeaderboardTierData;
-    constexpr auto storeTier = [](LeaderboardModel& model, const Tier& tier) { model.playerLeaderboardTier = tier; };
+    constexpr auto storeTier = [](LeaderboardModel& model, const Tier& tier, int) {
+        model.playerLeaderboardTier = tier;
+    };
     switch (kind) {
         case Global:
-            return backend.GetLeaderboard(name, Take<CloudScriptLeaderboard>(kind, name, [](auto& model, auto& rows) {
-                                              model.globalEntries = MakeEntries(rows);
-                                          }));
+            return backend.GetLeaderboard(
+                name, Take<CloudScriptLeaderboard>(kind, request, [](auto& model, auto& rows, int maxResults) {
+                    model.globalEntries = MakeEntries(rows, 0, maxResults);
+                }));
         case AroundPlayer:
             return backend.GetLeaderboardAroundPlayer(
-                name, Take<CloudScriptLeaderboard>(kind, name, [](auto& model, auto& rows) {
-                    model.SetAroundPlayerEntries(MakeEntries(rows));
+                name, Take<CloudScriptLeaderboard>(kind, request, [](auto& model, auto& rows, int) {
+                    model.SetAroundPlayerEntries(MakeEntriesAroundPlayer(rows));
                 }));
         case ByName:
-            return backend.GetLeaderboardByName(name, request.startPosition, request.maxResults,
-                                                Take<CloudScriptLeaderboard>(kind, name, [](auto& model, auto& rows) {
-                                                    model.topTierEntries = MakeEntries(rows);
-                                                }));
+            return backend.GetLeaderboardByName(
+                name, request.startPosition, request.maxResults,
+                Take<CloudScriptLeaderboard>(kind, request, [](auto& model, auto& rows, int) {
+                    model.topTierEntries = MakeEntries(rows, 0, static_cast<int>(rows.size()));
+                }));
         case PlayerTier:
-            return backend.GetPlayerLeaderboardTier(name, Take<Tier>(kind, name, storeTier));
+            return backend.GetPlayerLeaderboardTier(name, Take<Tier>(kind, request, storeTier));
         default:
-            return backend.UpdatePlayerLeaderboardTier(name, Take<Tier>(kind, name, storeTier));
+            return backend.UpdatePlayerLeaderboardTier(name, Take<Tier>(kind, request, storeTier));
     }
 }
 
 template <class T>
-PlayFabManager::Callback<T> LeaderboardManager::Take(KindName kind, const std::string& name,
-                                                     void (*store)(LeaderboardModel& model, const T& result)) {
-    return [self = Ref<LeaderboardManager>(this), kind, name, store](const Outcome<T>& outcome) {
+PlayFabManager::Callback<T> LeaderboardManager::Take(KindName kind, const Request& request,
+                                                     void (*store)(LeaderboardModel& model, const T& result,
+                                                                   int maxResults)) {
+    return [self = Ref<LeaderboardManager>(this), kind, request, store](const Outcome<T>& outcome) {
         if (!self)
             return;
+        const std::string& name = request.leaderboardName;
         if (!outcome) {
             requestFailedEvent.Raise(name);
             return;
         }
-        store(*self->GetLeaderboardModel(name, true), *outcome);
+        store(*self->GetLeaderboardModel(name, true), *outcome, request.maxResults);
         self->m_lines[kind].lastSuccess = TimeManager::instance().GetServerTime();
         KINDS[kind].successEvent->Raise(name);
     };
@@ -261,6 +283,11 @@ LeaderboardModel* LeaderboardManager::GetLeaderboardModel(std::string_view leade
         model->name = leaderboardName;
     }
     return model.get();
+}
+
+int LeaderboardManager::GetPosition(std::string_view leaderboardName) const {
+    const auto* model = m_leaderboardModelsByName.Find(leaderboardName);
+    return model && (*model)->currentUserEntry ? (*model)->currentUserEntry->position : 0;
 }
 
 std::string LeaderboardManager::GetLeaderboardDisplayName(const LeaderboardEntryModel& entry) {

@@ -29,6 +29,8 @@ public:
     static inline LeaderboardNameDelegate requestFailedEvent;
     static inline Event<const std::vector<std::string>&> updateLeaderboardsSuccessEvent;
 
+    static constexpr int ROWS_AROUND_PLAYER = 21;  // his own included
+
     const LeaderboardConfig* config = nullptr;
 
     Routine PreInitialize();
@@ -37,7 +39,9 @@ public:
     void OnTick(float deltaTime) override;
     bool IsEnabled() const { return config != nullptr; }
 
-    void QueueGetGlobalLeaderboard(std::string_view leaderboardName);
+    // The first rows, at most that many.
+    void QueueGetGlobalLeaderboard(std::string_view leaderboardName, int maxResults);
+    // The player's row, and those before and behind it.
     void QueueGetAroundPlayerLeaderboard(std::string_view leaderboardName);
     // `maxResults` -1: all rows.
     void QueueGetLeaderboardByName(std::string_view leaderboardName, int startPosition, int maxResults);
@@ -46,8 +50,14 @@ public:
     bool HasQueuedGetAroundPlayerLeaderboard(std::string_view leaderboardName) const;
     // The player's score. Of several, the last one is sent.
     void UpdateLeaderboard(std::string_view leaderboardName, double updateValue);
+    // Whether the backend has yet to confirm one.
+    bool IsUpdatePending(std::string_view leaderboardName) const {
+        return m_statisticUpdates.contains(leaderboardName);
+    }
 
     LeaderboardModel* GetLeaderboardModel(std::string_view leaderboardName, bool createIfEmpty);
+    // The player's, as it is known; 0 when he isn't on the board.
+    int GetPosition(std::string_view leaderboardName) const;
     static std::string GetLeaderboardDisplayName(const LeaderboardEntryModel& entry);
 
     // Real time since the start, at which the board's last score was told; 0 for none.
@@ -78,8 +88,8 @@ private:
     void Enqueue(KindName kind, Request request);
     Routine Send(KindName kind, const Request& request);
     template <class T>
-    PlayFabManager::Callback<T> Take(KindName kind, const std::string& name,
-                                     void (*store)(LeaderboardModel& model, const T& result));
+    PlayFabManager::Callback<T> Take(KindName kind, const Request& request,
+                                     void (*store)(LeaderboardModel& model, const T& result, int maxResults));
     void SendStatistics();
     void OnUpdateLeaderboardsEnd(const Outcome<Done>& outcome);
 

@@ -2,9 +2,12 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "leaderboards/LeaderboardConfig.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
+#include "rewards/kinds/FeatureRewards.h"
+#include "rewards/loot/PackRewards.h"
 
 namespace wendlow {
 
@@ -30,10 +33,29 @@ const Sprite* LoadTierSprite(const std::string& prefix, int tier) {
 
 }  // namespace
 
+const PackRewards* ProgressionLeaderboardTierConfig::GetPack() const {
+    const auto* letter = rewards.empty() ? nullptr : dynamic_cast<const InboxReward*>(rewards.front().get());
+    return letter ? dynamic_cast<const PackRewards*>(letter->reward.get()) : nullptr;
+}
+
+std::string ProgressionLeaderboardTierConfig::LocalizeRange() const {
+    const std::string first = '#' + StringUtil::FormatInt(minPosition);
+    if (minPosition == maxPosition)
+        return first;
+    return maxPosition == std::numeric_limits<int>::max() ? first + '+'
+                                                          : first + " - #" + StringUtil::FormatInt(maxPosition);
+}
+
+std::string ProgressionLeaderboardTierConfig::LocalizeReward() const {
+    const auto* letter = rewards.empty() ? nullptr : dynamic_cast<const InboxReward*>(rewards.front().get());
+    if (!letter)
+        return {};
+    const std::string description = letter->LocalizeCustomDescription();
+    return description.empty() ? letter->LocalizeName() : description;
+}
+
 int ProgressionLeaderboardConfig::GetTier(const ProgressionLeaderboardTierConfigs& tierConfigs, int position) {
-    const auto holds = [position](const auto& tier) {
-        return position > 0 && tier && tier->minPosition <= position && position <= tier->maxPosition;
-    };
+    const auto holds = [position](const auto& tier) { return position > 0 && tier && tier->Holds(position); };
     const auto tier = std::find_if(tierConfigs.begin(), tierConfigs.end(), holds);
     return tier == tierConfigs.end() ? -1 : static_cast<int>(tier - tierConfigs.begin()) + 1;
 }

@@ -10,6 +10,7 @@
 
 namespace wendlow {
 
+class PackRewards;
 struct Sprite;
 
 // What a stretch of a leaderboard pays when it ends. Positions count from 1, both ends are included.
@@ -18,6 +19,12 @@ public:
     int minPosition = 0;
     int maxPosition = std::numeric_limits<int>::max();
     Rewards rewards;
+
+    bool Holds(int position) const { return minPosition <= position && position <= maxPosition; }
+    // The crate in the letter that it pays, if that is what it pays.
+    const PackRewards* GetPack() const;
+    std::string LocalizeRange() const;  // "#4 - #10"
+    std::string LocalizeReward() const;
 
     WENDLOW_DESCRIBE(ProgressionLeaderboardTierConfig, (), (minPosition, maxPosition, rewards))
 };

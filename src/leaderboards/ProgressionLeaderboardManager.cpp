@@ -6,6 +6,7 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/utilities/JsonUtil.h"
+#include "economy/GameModeConfig.h"
 #include "economy/prestige/PrestigeConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
@@ -15,6 +16,7 @@
 #include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
+#include "progression/statistics/StatisticManager.h"
 
 namespace wendlow {
 
@@ -30,20 +32,17 @@ void ProgressionLeaderboardManager::OnCreated() {
             isWaitingForLatestPosition = false;
     };
     m_connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe(endWait);
+    m_connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe([this](const auto& name) {
+        if (GameManager::instance().gameMode == GameMode::Default && name == GetLeaderboardName(true, true) &&
+            GetCurrentPosition() > 0)
+            StatisticManager::instance().UpdatePlayerLeaderboardStatistics(name, GetCurrentPosition());
+    });
     m_connections += LeaderboardManager::requestFailedEvent.Subscribe(endWait);
 }
 
 Routine ProgressionLeaderboardManager::PreInitialize() {
     isWaitingForLatestPosition = false;
-    config = nullptr;
-    const GameMode gameMode = GameManager::instance().gameMode;
-    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
-    if (gameMode == GameMode::Default)
-        config = ConfigManager::instance().GetConfig<ProgressionLeaderboardConfig>("config");
-    else if (event)
-        config = event->GetProgressionLeaderboardConfig();
-    else
-        Log::Warning("Unable to load config, unsupported game mode: " + std::string(EnumName(gameMode)));
+    config = GetGameModeConfig(&UserEventTemplateConfig::GetProgressionLeaderboardConfig<>);
     co_await NextFrame();
 }
 

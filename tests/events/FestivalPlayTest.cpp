@@ -3,13 +3,17 @@
 #include "core/configuration/ConfigManager.h"
 #include "core/state/UserManager.h"
 #include "economy/investments/InvestmentManager.h"
+#include "engine/app/StateValues.h"
 #include "events/Microevent.h"
+#include "events/MicroeventCreator.h"
 #include "events/MicroeventManager.h"
 #include "events/views/EventDialogs.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
+#include "platform/Platform.h"
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/kinds/WorkerCardRewards.h"
+#include "rewards/loot/PackRewards.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 
@@ -45,6 +49,18 @@ protected:
             if (const auto* reward = dynamic_cast<const WorkerRarityCardReward*>(letter->reward.get()))
                 cards += reward->count;
         return cards;
+    }
+    // Those of a leaderboard.
+    static int CountPrizes() {
+        int prizes = 0;
+        for (const auto& letter : InboxManager::instance().GetUnclaimedInboxItems())
+            prizes += dynamic_cast<const PackRewards*>(letter->reward.get()) != nullptr;
+        return prizes;
+    }
+    static void BreakDown(const std::string& function, int times) {
+        Fault fault;
+        fault.times = times;
+        Platform::Current().dispatcher.SetFault("backend/" + function, fault);
     }
     void Restart(double seconds) {
         Application& application = game->GetApplication();
@@ -101,6 +117,55 @@ TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerI
     EXPECT_EQ(Festivals().GetProgressPoints(), 0);
 }
 
+TEST_F(FestivalPlayTest, APlaceOnTheBoardPaysOnceHoweverThePlayerComesBack) {
+    Begin();
+    Score(3000);
+    Run(300);
+    const int before = CountPrizes();
+
+    Restart(2.5 * DAY);  // it ends while the game is closed, and the backend is out of reach
+    BreakDown("getPlayerLeaderboard", -1);
+    BreakDown("updatePlayerStatistics", -1);
+    ASSERT_TRUE(IsEndShown());
+    Run(1800);
+    EXPECT_EQ(CountPrizes(), before);
+    EXPECT_FALSE(Views().activeDialog()->root().FindDescendant("inboxButton")->IsActiveSelf());
+
+    Restart(60);  // the dialog was never closed
+    RunUntil([&] { return CountPrizes() > before; });
+    EXPECT_EQ(CountPrizes(), before + 1);
+
+    Restart(60);
+    Run(600);
+    EXPECT_EQ(CountPrizes(), before + 1);
+}
+
+TEST_F(FestivalPlayTest, TheWayFromTheFestivalToItsBoardAndFromItsEndToTheLetters) {
+    const auto tap = [this](const char* name) {
+        Settle();
+        Tap(*Views().activeDialog()->root().FindDescendant(name));
+        Settle();
+    };
+    Begin();
+    Score(3000);
+    RunUntil([] { return StateValues::Get("leaderboard", "microevent").value_or(0) > 0; });
+    EXPECT_GT(StateValues::Get("leaderboard", "microevent").value_or(0), 0);
+    Views().CloseAllDialogs();
+    DialogHelper::DisplayMicroevent(true);
+    tap("rankingButton");
+    ASSERT_TRUE(Views().IsActiveDialog("MicroeventLeaderboardDialog"));
+    tap("backButton");
+    ASSERT_TRUE(Views().IsActiveDialog("MicroeventInfoDialog"));
+    Views().CloseAllDialogs();
+
+    clock->Advance(2 * DAY);
+    ASSERT_TRUE(IsEndShown());
+    const SceneObject& inbox = *Views().activeDialog()->root().FindDescendant("inboxButton");
+    RunUntil([&] { return inbox.IsActiveSelf(); });
+    tap("inboxButton");
+    EXPECT_TRUE(Views().IsActiveDialog("InboxDialog"));
+}
+
 TEST_F(FestivalPlayTest, AnotherPlayerDoesNotInheritTheScore) {
     Begin();
     Score(100);
@@ -132,6 +197,12 @@ TEST_F(FestivalPlayTest, EveryFestivalOfTheCalendarIsComplete) {
         ASSERT_GE(milestones->size(), 3u);
         for (const auto& milestone : *milestones)
             EXPECT_GT(milestone->GetCardCount(), 0) << festival->name;
+        const auto* tiers = MicroeventCreator(ConfigManager::instance()).GetTiers(*festival);
+        ASSERT_TRUE(tiers) << festival->name;
+        for (int place = 1; place <= 2000; ++place) {
+            const Rewards* prize = MicroeventManager::GetPrize(*tiers, place);
+            ASSERT_TRUE(prize && !prize->empty()) << festival->name << " " << place;
+        }
     }
 }
 
@@ -150,6 +221,8 @@ TEST_F(FestivalPlayTest, Shots) {
     shoot("after");
     DialogHelper::DisplayMicroevent(true);
     shoot("info");
+    DialogHelper::DisplayMicroeventLeaderboard(true);
+    shoot("places");
     Views().CloseAllDialogs();
     clock->Advance(2 * DAY);
     ASSERT_TRUE(IsEndShown());

@@ -406,7 +406,8 @@ const SceneObject* GameboardTopPanel::TryGetDooberTarget(std::string_view doober
     if (dooberName == DooberName::WORKERS)
         return ofCounter(secondaryResourceContainer);
     if (dooberName == DooberName::LEADERBOARD_TOKEN)
-        return ofButton(userEventLeaderboardButton);
+        return ofButton(PrestigeManager::instance().ActiveLevelHasCycles() ? leaderboardButton
+                                                                           : userEventLeaderboardButton);
     return dooberName == DooberName::CRAFTING_TOKEN ? ofButton(eventCraftingButton) : nullptr;
 }
 

@@ -3,6 +3,7 @@
 #include "events/MicroeventManager.h"
 #include "events/views/MicroeventEndDialog.h"
 #include "events/views/MicroeventInfoDialog.h"
+#include "events/views/MicroeventLeaderboardDialog.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow::DialogHelper {
@@ -23,6 +24,12 @@ MicroeventEndDialog* DisplayMicroeventEnd(MicroeventEndDialogOptions options, bo
     if (dialog)
         MicroeventManager::instance().FinishMicroeventTutorial();
     return dialog;
+}
+
+MicroeventLeaderboardDialog* DisplayMicroeventLeaderboard(bool hideCurrentDialog) {
+    return MicroeventManager::instance().IsMicroeventActive()
+               ? ViewManager::instance().OpenDialog<MicroeventLeaderboardDialog>(hideCurrentDialog)
+               : nullptr;
 }
 
 }  // namespace wendlow::DialogHelper

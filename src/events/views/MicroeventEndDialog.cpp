@@ -1,48 +1,70 @@
 #include "events/views/MicroeventEndDialog.h"
 
 #include "content/localization/LocalizationManager.h"
-#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "events/MicroeventPayout.h"
 #include "events/views/MicroeventMilestoneBar.h"
 #include "events/views/MicroeventPrizes.h"
-#include "leaderboards/LeaderboardManager.h"
-#include "leaderboards/ProgressionLeaderboardManager.h"
+#include "leaderboards/views/LeaderboardCells.h"
+#include "messaging/inbox/InboxDialog.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(MicroeventEndDialog)
 WENDLOW_METHOD(MicroeventEndDialog, OnAcceptClick)
+WENDLOW_METHOD(MicroeventEndDialog, OnGoToInbox)
+
+void MicroeventEndDialog::OnCreated() {
+    BaseDialog::OnCreated();
+    connections += MicroeventPayout::decidedEvent.Subscribe([this](const std::string& leaderboardName, int position) {
+        if (leaderboardName == m_options.leaderboardName)
+            OnPlaceDecided(position);
+    });
+}
 
 void MicroeventEndDialog::Populate(Options options) {
     m_options = std::move(options);
     const MicroeventManager& microevents = MicroeventManager::instance();
     const LocalizationManager& texts = LocalizationManager::instance();
     SetTitleText(texts.GetPrefixedText("Title_", microevents.GetMicroeventName()));
+    m_score = microevents.GetProgressPoints();
+    m_scoreIcon = microevents.GetMicroeventIcon();
     SetText(microeventsInfoText, texts.GetText("Microevent_Ends_Info"));
-    SetText(microeventsThankYouText, texts.GetText("Microevent_Ends_Thank_You"));
+    SetText(microeventsThankYouText,
+            texts.GetText(m_score > 0 ? "Microevent_Ends_Counting" : "Microevent_Ends_Thank_You"));
     SetSprite(bannerImage, microevents.GetMicroeventBanner());
-    SetText(scoreText, StringUtil::FormatInt(microevents.GetProgressPoints()));
-    SetSprite(scoreIcon, microevents.GetMicroeventIcon());
+    SetActive(inboxButton, false);
     if (milestone)
-        milestone->Populate(microevents.GetMicroeventIcon(), m_options.milestoneInfo, microevents.GetProgressPoints());
-    ConfirmPosition();
+        milestone->Populate(m_scoreIcon, m_options.milestoneInfo, m_score);
+    if (prizes)
+        prizes->Populate(m_options.prizeList, MicroeventPrizes::NO_POSITION);
+    RefreshPlayer();
 }
 
-// Stand-in: the leaderboard is taken as it is known; asking the server for its last state comes with leaderboards.
-void MicroeventEndDialog::ConfirmPosition() {
-    const LeaderboardModel* leaderboard =
-        LeaderboardManager::instance().GetLeaderboardModel(m_options.leaderboardName, false);
-    const LeaderboardEntryModel* entry = leaderboard ? leaderboard->currentUserEntry.get() : nullptr;
-    if (prizes) {
-        SetActive(prizes, !m_options.prizeList.empty());
-        prizes->Populate(m_options.prizeList, entry ? entry->position : MicroeventPrizes::NO_POSITION);
-    }
-    if (entry && m_options.onLeaderboardConfirmed)
-        m_options.onLeaderboardConfirmed(entry->position);
+void MicroeventEndDialog::RefreshPlayer() {
+    playerLeaderboardEntryCell->Populate(
+        LeaderboardEntryCellOptions::MakeOwn(m_options.leaderboardName, m_score, m_scoreIcon));
+}
+
+void MicroeventEndDialog::OnPlaceDecided(int position) {
+    const bool hasWon = std::ranges::any_of(m_options.prizeList, [&](const MicroeventPrizeInfo& prize) {
+        return prize.minPosition <= position && position <= prize.maxPosition;
+    });
+    if (prizes)
+        prizes->Populate(m_options.prizeList, position);
+    SetActive(inboxButton, hasWon);
+    SetText(microeventsThankYouText,
+            LocalizationManager::instance().GetText(hasWon ? "Microevent_Ends_Prize" : "Microevent_Ends_Thank_You"));
+    RefreshPlayer();
+}
+
+void MicroeventEndDialog::OnGoToInbox() {
+    Close();
+    ViewManager::instance().OpenDialog<InboxDialog>(true);
 }
 
 void MicroeventEndDialog::OnClosed() {

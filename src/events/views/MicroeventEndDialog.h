@@ -11,16 +11,17 @@ namespace wendlow {
 
 class MicroeventMilestoneRewardsProgressBar;
 class MicroeventPrizes;
+class ProgressionLeaderboardEntryCell;
 
 struct MicroeventEndDialogOptions {
     std::vector<MicroeventMilestoneInfo> milestoneInfo;
     std::vector<MicroeventPrizeInfo> prizeList;
     std::string leaderboardName;
-    std::function<void(int)> onLeaderboardConfirmed;  // once, with the player's position if he has one
     std::function<void()> onDialogClosed;
 };
 
-// How far the player came in a micro-event that is over.
+// How far the player came in a micro-event that is over. His final place and his prize come when the backend has told
+// them; who doesn't wait finds the prize among his letters all the same.
 class MicroeventEndDialog : public BaseDialog {
 public:
     using Options = MicroeventEndDialogOptions;
@@ -28,23 +29,28 @@ public:
     // While the micro-event that ends is still the running one.
     void Populate(Options options);
     void OnAcceptClick() { Close(); }
+    void OnGoToInbox();
+    void OnCreated() override;
     void OnClosed() override;
 
 private:
     WENDLOW_DESCRIBE(MicroeventEndDialog, (BaseDialog),
-                     (bannerImage, microeventsInfoText, microeventsThankYouText, scoreText, scoreIcon, milestone,
-                      prizes))
+                     (bannerImage, microeventsInfoText, microeventsThankYouText, playerLeaderboardEntryCell, milestone,
+                      prizes, inboxButton))
 
-    void ConfirmPosition();
+    void OnPlaceDecided(int position);
+    void RefreshPlayer();
 
     OptionalRef<Image> bannerImage;
     OptionalRef<Label> microeventsInfoText;
     OptionalRef<Label> microeventsThankYouText;
-    OptionalRef<Label> scoreText;
-    OptionalRef<Image> scoreIcon;
+    Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
     OptionalRef<MicroeventMilestoneRewardsProgressBar> milestone;
     OptionalRef<MicroeventPrizes> prizes;
+    Ref<Button> inboxButton;
     Options m_options;
+    int m_score = 0;
+    const Sprite* m_scoreIcon = nullptr;
 };
 
 }  // namespace wendlow

@@ -1,11 +1,14 @@
 #include "events/views/MicroeventInfoDialog.h"
 
 #include "content/localization/LocalizationManager.h"
-#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
+#include "events/views/EventDialogs.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/views/LeaderboardCells.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
@@ -13,6 +16,7 @@ namespace wendlow {
 
 WENDLOW_REGISTER(MicroeventScoringCell)
 WENDLOW_REGISTER(MicroeventInfoDialog)
+WENDLOW_METHOD(MicroeventInfoDialog, OnPressGoToRanking)
 
 void MicroeventScoringCell::Populate(const MicroeventScoringInfo& info) {
     SetText(descText, info.infoString);
@@ -23,6 +27,15 @@ void MicroeventScoringCell::Populate(const MicroeventScoringInfo& info) {
         SetSprite(descImage, info.scoreSprite);
 }
 
+void MicroeventInfoDialog::OnCreated() {
+    BaseDialog::OnCreated();
+    connections +=
+        LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe([this](const std::string& name) {
+            if (name == MicroeventManager::instance().GetMicroeventLeaderboardName())
+                RefreshPlayer();
+        });
+}
+
 void MicroeventInfoDialog::Populate() {
     const MicroeventManager& microevents = MicroeventManager::instance();
     const LocalizationManager& texts = LocalizationManager::instance();
@@ -30,9 +43,9 @@ void MicroeventInfoDialog::Populate() {
     SetTitleText(texts.GetPrefixedText("Title_", name));
     SetText(microeventsInfoText, texts.GetPrefixedText("Description_", name));
     SetSprite(bannerImage, microevents.GetMicroeventBanner());
-    SetText(scoreText, StringUtil::FormatInt(microevents.GetProgressPoints()));
-    SetSprite(scoreIcon, microevents.GetMicroeventIcon());
     RefreshTimerText();
+    RefreshPlayer();
+    LeaderboardManager::instance().QueueGetAroundPlayerLeaderboard(microevents.GetMicroeventLeaderboardName());
     for (const MicroeventScoringInfo& info : microevents.GetScoringInfo())
         ViewLibrary::Copy(*scoringCell, scoringContainer).GetComponent<MicroeventScoringCell>()->Populate(info);
 }
@@ -41,6 +54,18 @@ void MicroeventInfoDialog::OnTick(float deltaTime) {
     if (!m_intervalTimer.Passes(deltaTime))
         return;
     RefreshTimerText();
+}
+
+// His place is the last one known until the backend has answered.
+void MicroeventInfoDialog::RefreshPlayer() {
+    const MicroeventManager& microevents = MicroeventManager::instance();
+    playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
+        microevents.GetMicroeventLeaderboardName(), microevents.GetProgressPoints(), microevents.GetMicroeventIcon()));
+}
+
+void MicroeventInfoDialog::OnPressGoToRanking() {
+    Close();
+    DialogHelper::DisplayMicroeventLeaderboard(true);
 }
 
 void MicroeventInfoDialog::RefreshTimerText() {

@@ -7,6 +7,7 @@
 namespace wendlow {
 
 class ProgressBarBehaviour;
+class ProgressionLeaderboardEntryCell;
 
 // An action that scores.
 class MicroeventScoringCell : public BaseBehaviour {
@@ -23,27 +24,28 @@ private:
 };
 
 // What the running micro-event is about, for how long it runs, and what scores.
-// Stand-in: without leaderboards the player's place and the way to the ranking are missing.
 class MicroeventInfoDialog : public BaseDialog {
 public:
     static constexpr float REFRESH_INTERVAL = 1;
 
     void Populate();
+    void OnCreated() override;
     void OnTick(float deltaTime) override;
+    void OnPressGoToRanking();
 
 private:
     WENDLOW_DESCRIBE(MicroeventInfoDialog, (BaseDialog),
-                     (bannerImage, microeventsInfoText, timerText, timerProgressBar, scoreText, scoreIcon, scoringCell,
-                      scoringContainer))
+                     (bannerImage, microeventsInfoText, timerText, timerProgressBar, playerLeaderboardEntryCell,
+                      scoringCell, scoringContainer))
 
     void RefreshTimerText();
+    void RefreshPlayer();
 
     OptionalRef<Image> bannerImage;
     OptionalRef<Label> microeventsInfoText;
     OptionalRef<Label> timerText;
     OptionalRef<ProgressBarBehaviour> timerProgressBar;
-    OptionalRef<Label> scoreText;
-    OptionalRef<Image> scoreIcon;
+    Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
     Ref<SceneObject> scoringCell;
     Ref<SceneObject> scoringContainer;
     IntervalTimer m_intervalTimer{REFRESH_INTERVAL};

@@ -1,5 +1,7 @@
 #include "events/views/MicroeventPrizes.h"
 
+#include <algorithm>
+
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -33,10 +35,15 @@ void MicroeventPrizes::OnStarted() {
 
 void MicroeventPrizes::Populate(const std::vector<MicroeventPrizeInfo>& prizes, int position) {
     prizeContainer->DestroyChildrenNow();
-    for (int i = 0; i < static_cast<int>(prizes.size()); ++i) {
+    const auto won = std::ranges::find_if(prizes, [&](const MicroeventPrizeInfo& prize) {
+        return prize.minPosition <= position && position <= prize.maxPosition;
+    });
+    const auto first =
+        won == prizes.end() ? prizes.begin() : won - std::min<std::ptrdiff_t>(won - prizes.begin(), SHOWN - 1);
+    for (auto prize = first; prize != prizes.end() && prize - first < SHOWN; ++prize) {
         auto* container = ViewLibrary::Copy(*prizeTemplate, prizeContainer).GetComponent<MicroeventPrizeContainer>();
-        container->Populate(prizes[i]);
-        if (i + 1 == position)
+        container->Populate(*prize);
+        if (prize == won)
             container->ActiveCheck();
     }
 }

@@ -24,10 +24,11 @@ private:
     OptionalRef<SceneObject> checkImage;
 };
 
-// All prizes, with a mark on that of the player.
+// The first prizes; or that of the player, with a mark, and those next above it.
 class MicroeventPrizes : public BaseBehaviour {
 public:
-    static constexpr int NO_POSITION = 4;
+    static constexpr int NO_POSITION = 0;
+    static constexpr int SHOWN = 3;
 
     void OnStarted() override;
     void Populate(const std::vector<MicroeventPrizeInfo>& prizes, int position);

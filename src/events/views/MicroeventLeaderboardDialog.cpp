@@ -1,0 +1,36 @@
+#include "events/views/MicroeventLeaderboardDialog.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "events/Microevent.h"
+#include "events/MicroeventManager.h"
+#include "events/views/EventDialogs.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(MicroeventLeaderboardDialog)
+WENDLOW_METHOD(MicroeventLeaderboardDialog, OpenMicroEvents)
+
+void MicroeventLeaderboardDialog::Populate() {
+    const MicroeventManager& microevents = MicroeventManager::instance();
+    const LocalizationManager& texts = LocalizationManager::instance();
+    SetTitleText(texts.GetPrefixedText("Title_", microevents.GetMicroeventName()));
+    Options options;
+    options.leaderboardName = microevents.GetMicroeventLeaderboardName();
+    options.globalMaxResults = SIZE;
+    options.scoreIcon = microevents.GetMicroeventIcon();
+    options.description = texts.GetText("Microevent_LeaderboardDescription");
+    options.endTime = microevents.GetEndTimestamp();
+    if (const Microevent* microevent = microevents.GetRunningMicroevent())
+        options.tiers = microevent->tiers;
+    BaseLeaderboardDialog::Populate(std::move(options));
+}
+
+void MicroeventLeaderboardDialog::OpenMicroEvents() {
+    Close();
+    DialogHelper::DisplayMicroevent(true);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,32 @@
+#include "leaderboards/views/ProgressionLeaderboardDialog.h"
+
+#include "content/names/SpriteManager.h"
+#include "economy/resources/ResourceName.h"
+#include "engine/reflection/Register.h"
+#include "engine/ui/Button.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(ProgressionLeaderboardDialog)
+
+void ProgressionLeaderboardDialog::Populate() {
+    const ProgressionLeaderboardManager& leaderboard = ProgressionLeaderboardManager::instance();
+    SetDefaultTitleText();
+    Options options;
+    options.leaderboardName = leaderboard.GetLeaderboardName(true, true);
+    options.globalMaxResults = leaderboard.GetGlobalResultsCount();
+    options.scoreIcon = SpriteManager::instance().GetResourceIcon(ResourceName::LEADERBOARD_TOKEN);
+    if (leaderboard.config) {
+        options.description = leaderboard.config->LocalizeDescription();
+        if (leaderboard.config->hasTierRewards)
+            options.tiers = leaderboard.config->tiers;
+    }
+    BaseLeaderboardDialog::Populate(std::move(options));
+}
+
+double ProgressionLeaderboardDialog::GetScore(const LeaderboardEntryModel& entry) const {
+    return ProgressionLeaderboardManager::instance().GetScore(&entry);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "leaderboards/views/BaseLeaderboardDialog.h"
+
+namespace wendlow {
+
+// The board on which players compete with their leaderboard tokens.
+class ProgressionLeaderboardDialog : public BaseLeaderboardDialog {
+public:
+    void Populate();
+
+private:
+    WENDLOW_DESCRIBE(ProgressionLeaderboardDialog, (BaseLeaderboardDialog), ())
+    double GetScore(const LeaderboardEntryModel& entry) const override;
+};
+
+}  // namespace wendlow

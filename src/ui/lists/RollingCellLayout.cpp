@@ -1,0 +1,98 @@
+#include "ui/lists/RollingCellLayout.h"
+
+#include <cmath>
+
+#include "engine/reflection/Register.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/views/ViewLibrary.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(RollingCellLayout)
+
+void RollingCellLayout::PopulateCells(CellDatas cellDatas) {
+    m_cellDatas = std::move(cellDatas);
+    EmptyPlaces();
+    scrollView->GetContent()->GetRect().SetOwnSize(
+        1, std::max(static_cast<float>(m_cellDatas.size()) * GetRowHeight() - spacing, 0.0f));
+}
+
+void RollingCellLayout::EmptyPlaces() {
+    for (Place& place : m_places) {
+        place.row = -1;
+        place.cell->GetObject().SetActive(false);
+    }
+}
+
+void RollingCellLayout::ScrollTo(int row) {
+    m_rowToCenter = row;
+}
+
+void RollingCellLayout::CenterRow(int row) {
+    scrollView->StopMovement();
+    const float above = (static_cast<float>(row) + 0.5f) * GetRowHeight() - GetViewHeight() / 2;
+    if (const float hidden = GetHiddenHeight(); hidden > 0)
+        scrollView->SetVerticalPosition(1 - std::clamp(above / hidden, 0.0f, 1.0f));
+}
+
+Cell* RollingCellLayout::GetCell(int row) const {
+    const auto place = std::ranges::find(m_places, row, &Place::row);
+    return row < 0 || place == m_places.end() ? nullptr : place->cell.Get();
+}
+
+std::vector<SceneObject*> RollingCellLayout::GetVisibleRows() const {
+    std::vector<Place> shown = m_places;
+    std::erase_if(shown, [](const Place& place) { return place.row < 0; });
+    std::ranges::sort(shown, {}, &Place::row);
+    std::vector<SceneObject*> rows;
+    for (const Place& place : shown)
+        rows.push_back(&place.cell->GetObject());
+    return rows;
+}
+
+void RollingCellLayout::OnLateTick(float) {
+    const float viewHeight = GetViewHeight();
+    if (m_cellDatas.empty() || std::exchange(m_viewHeight, viewHeight) != viewHeight)
+        return;  // views that have just opened take a frame to find their size
+    if (m_rowToCenter >= 0)
+        CenterRow(std::exchange(m_rowToCenter, -1));
+    MakeCells();
+    const float above = (1 - scrollView->GetVerticalPosition()) * std::max(GetHiddenHeight(), 0.0f);
+    const int first = std::clamp(static_cast<int>(std::floor(above / GetRowHeight())), 0, GetRowCount() - 1);
+    const int end = std::min(first + static_cast<int>(m_places.size()), GetRowCount());
+    for (int row = first; row < end; ++row)
+        ShowRow(row);
+}
+
+void RollingCellLayout::MakeCells() {
+    const auto count = static_cast<size_t>(std::ceil(GetViewHeight() / GetRowHeight())) + 1;
+    if (m_places.size() >= std::min(count, m_cellDatas.size()))
+        return;
+    EmptyPlaces();
+    while (m_places.size() < std::min(count, m_cellDatas.size()))
+        m_places.push_back({ViewLibrary::Copy(*cellTemplate, scrollView->GetContent())});
+}
+
+void RollingCellLayout::ShowRow(int row) {
+    Place& place = m_places[static_cast<size_t>(row) % m_places.size()];
+    if (std::exchange(place.row, row) == row)
+        return;
+    SceneObject& object = place.cell->GetObject();
+    object.SetActive(true);
+    object.GetRect().SetAnchoredPosition({0, -static_cast<float>(row) * GetRowHeight()});
+    place.cell->PopulateWith(m_cellDatas[static_cast<size_t>(row)]);
+}
+
+float RollingCellLayout::GetRowHeight() const {
+    return cellTemplate->GetObject().GetRect().GetSizeDelta().y + spacing;
+}
+
+float RollingCellLayout::GetViewHeight() const {
+    return scrollView->GetViewport().GetRect().GetSize().y;
+}
+
+float RollingCellLayout::GetHiddenHeight() const {
+    return scrollView->GetContent()->GetRect().GetSize().y - GetViewHeight();
+}
+
+}  // namespace wendlow

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/ui/OptionalRef.h"
+#include "ui/lists/CellLayout.h"
+
+namespace wendlow {
+
+class ScrollView;
+
+// For lists of hundreds of rows of one height: only as many cells exist as there is room for. Whoever scrolls out of
+// sight at one end comes back at the other with the next row.
+//     <RollingCellLayout cellTemplate="NameCell" scrollView="self" with="ScrollView" spacing="8">
+//       <Object name="content" anchor="fillTop"/>
+//     </RollingCellLayout>
+// The template stands at the top edge of its parent, anchor="fillTop".
+class RollingCellLayout : public BaseBehaviour {
+public:
+    // Keeps the place to which the player has scrolled.
+    void PopulateCells(CellDatas cellDatas);
+    void ClearCells() { PopulateCells({}); }
+    int GetRowCount() const { return static_cast<int>(m_cellDatas.size()); }
+    // Brings it into the middle, as far as the ends allow.
+    void ScrollTo(int row);
+    // Null for a row that is out of sight.
+    Cell* GetCell(int row) const;
+    std::vector<SceneObject*> GetVisibleRows() const;  // from above
+
+    void OnLateTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(RollingCellLayout, (BaseBehaviour), (scrollView, cellTemplate, spacing))
+
+    struct Place {
+        Ref<Cell> cell;
+        int row = -1;  // -1: none
+    };
+
+    float GetRowHeight() const;
+    float GetViewHeight() const;
+    float GetHiddenHeight() const;
+    void CenterRow(int row);
+    void EmptyPlaces();
+    void MakeCells();
+    void ShowRow(int row);
+
+    Ref<ScrollView> scrollView;
+    Ref<Cell> cellTemplate;
+    float spacing = 0;
+
+    CellDatas m_cellDatas;
+    std::vector<Place> m_places;  // a row is shown in the place with its number, counted round
+    float m_viewHeight = 0;
+    int m_rowToCenter = -1;
+};
+
+}  // namespace wendlow
