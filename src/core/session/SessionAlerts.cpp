@@ -95,7 +95,7 @@ void SessionManager::TellAboutFullDisk() {
 Routine SessionManager::DisplayRestartAlert(std::string key, AlertReplacements replacements) {
     KeepUnsavedData();
     initializing = initialized = false;
-    RoutineHandle preparation = GameManager::instance().StartRoutine(GameManager::instance().PreRestart());
+    RoutineHandle preparation = GameManager::instance().Halt();
     co_await preparation;
     ViewManager::instance().CloseAllDialogs();
     AnalyticsHelper::TrackNavActionEvent(ORIGIN, RESTART_DIALOG, key, AnalyticsHelper::NAV_ACTION_IMPRESSION);
@@ -144,7 +144,7 @@ Routine SessionManager::CheckAppUpdate() {
 Routine SessionManager::DisplayAppUpdateAlert(std::string version, std::string url) {
     KeepUnsavedData();
     initializing = initialized = false;
-    RoutineHandle preparation = GameManager::instance().StartRoutine(GameManager::instance().PreRestart());
+    RoutineHandle preparation = GameManager::instance().Halt();
     co_await preparation;
     AnalyticsHelper::TrackNavActionEvent(ORIGIN, UPDATE_DIALOG, {}, AnalyticsHelper::NAV_ACTION_IMPRESSION);
     const AlertReplacements replacements{{"version", version}, {"url", url}};

@@ -79,9 +79,9 @@ private:
 
     RoutineHandle m_restart;  // at first the start itself
     RoutineHandle m_step;
+    RoutineHandle m_halt;
     bool m_didReportLowMemoryEvent = false;
     bool m_didReportLowMemoryCount = false;
-    RoutineHandle m_halt;
 };
 
 }  // namespace wendlow

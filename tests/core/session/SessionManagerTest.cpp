@@ -301,6 +301,20 @@ TEST_F(SessionManagerTest, PlayGoesOnAfterTheLastSecondOf32Bits) {
     EXPECT_GT(TimeManager::instance().GetGlobalSavedAtTime(), LAST);
 }
 
+TEST_F(SessionManagerTest, TwoFailuresInARowLeadOnByOneAlert) {
+    Play();
+    SetMark(6);
+    Fail("pack", BROKEN);
+    for (int i = 0; i < 2; ++i)
+        Session().SaveUserImmediately(nullptr, false);
+    Run(3);
+    Platform::Current().dispatcher.ClearFaults();
+    ASSERT_TRUE(driver->Execute("tap acceptButton").ok);
+    Run(1);
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(GetMark(), 6);
+}
+
 TEST_F(SessionManagerTest, AClockBefore1970IsNamed) {
     Start(-86400);
     EXPECT_FALSE(driver->Execute("ready 20").ok);
