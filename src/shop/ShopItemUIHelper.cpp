@@ -18,6 +18,7 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/views/ViewLibrary.h"
+#include "events/ExperimentManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/prerequisites/TimePrerequisites.h"
 #include "progression/statistics/StatisticManager.h"
@@ -236,12 +237,15 @@ std::string ShopItemUIHelper::GetFormattedTimer(IShopItemConfig* item, bool allo
     if (!item)
         return {};
     int64_t seconds = SmartShopSystemHelper::GetRemainingActiveTimer(item);
-    const auto window = GetDynamicCategory(*item) ? PrerequisiteHelper::GetFirstPrerequisite<StartEndPrerequisite>(
-                                                        item->GetPrerequisites(), true)
-                                                  : nullptr;
-    if (window) {
-        const int64_t untilEnd = TimeHelper::GetTimeRemainingUntilEvent(window->GetEndTimestamp());
+    const auto endsIn = [&seconds](int64_t untilEnd) {
         seconds = seconds < 1 ? untilEnd : std::min(seconds, untilEnd);
+    };
+    if (GetDynamicCategory(*item)) {
+        const Prerequisites& prerequisites = item->GetPrerequisites();
+        if (const auto window = PrerequisiteHelper::GetFirstPrerequisite<StartEndPrerequisite>(prerequisites, true))
+            endsIn(TimeHelper::GetTimeRemainingUntilEvent(window->GetEndTimestamp()));
+        if (const auto days = PrerequisiteHelper::GetFirstPrerequisite<DaysOfWeekPrerequisite>(prerequisites, true))
+            endsIn(days->GetRemainingSeconds());
     }
     if (seconds > 0)
         return FormatCountdown(seconds, 0);
@@ -253,6 +257,15 @@ std::string ShopItemUIHelper::GetFormattedTimer(IShopItemConfig* item, bool allo
 // --- Rewards ---
 
 namespace {
+
+// The kind of building in which the worker works. An experiment decides whether it is shown.
+std::string LocalizeWorkplace(const WorkerConfig& worker) {
+    const InvestmentConfig* workplace = InvestmentManager::instance().GetInvestmentConfig(
+        WorkerManager::instance().GetAssignedInvestmentName(worker.name));
+    return workplace && ExperimentManager::instance().GetActiveVariantName("EventCraft") == "VariantB"
+               ? LocalizationManager::instance().GetText(EnumName(workplace->type))
+               : std::string();
+}
 
 // What a tap on the reward opens; nothing for most.
 ButtonIconLabelCell::ButtonIconLabelCellDelegate GetClickEvent(const std::shared_ptr<IReward>& reward,
@@ -278,8 +291,10 @@ ShopItemUIHelper::CellDatas ShopItemUIHelper::GetIconAndLabelFromRewards(IShopIt
         row->iconSprite = reward->GetIcon();
         row->labelText = reward->LocalizeAmount(1);
         row->subLabelText = reward->LocalizeName();
-        if (worker)
+        if (worker) {
             row->backgroundSprite = worker->LoadBackgroundImage(GameMode::None);
+            row->bottomLabelText = LocalizeWorkplace(*worker);
+        }
         row->clickEvent = GetClickEvent(reward, worker);
         rows.push_back(std::move(row));
     }

@@ -46,8 +46,9 @@ void ButtonIconLabelCell::Populate(std::shared_ptr<IconAndLabelCellData> cellDat
     m_clickEvent = own ? own->clickEvent : nullptr;
     SetActive(icon, HasIcon());
     SetActive(buttonContainer, m_clickEvent != nullptr);
-    // Stand-in: an experiment's variant names here where the worker works; experiments are missing.
-    SetActive(bottomLabel, false);
+    SetActive(bottomLabel, own && !own->bottomLabelText.empty());
+    if (own)
+        SetText(bottomLabelText, own->bottomLabelText);
 }
 
 void ButtonIconLabelCell::OnClick() {

@@ -47,6 +47,7 @@ public:
     using ButtonIconLabelCellDelegate = std::function<void(ButtonIconLabelCell&)>;
     struct CellData : IconAndLabelCellData {
         std::shared_ptr<void> subject;  // what the cell stands for, a reward for instance
+        std::string bottomLabelText;    // empty for none
         ButtonIconLabelCellDelegate clickEvent;
     };
 

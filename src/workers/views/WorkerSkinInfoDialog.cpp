@@ -25,8 +25,11 @@ void WorkerSkinInfoDialog::Populate(WorkerSkinConfig* skinConfig) {
     SetText(maxSkinBonusText,
             fmt::format("{}x", workers.GetMaxInvestmentProductionMultiplierforWorker(skinConfig->name)));
     const LocalizationManager& texts = LocalizationManager::instance();
-    SetText(infoText, texts.GetText(SKIN_INFO_TEXT_KEY, {{"eventName", texts.GetText("WorkerSkinInfoDialog_Event")},
-                                                         {"skinName", skinConfig->LocalizeSkinName()}}));
+    const std::string& event = skinConfig->skinEventName.empty()
+                                   ? texts.GetText("WorkerSkinInfoDialog_Event")
+                                   : texts.GetPrefixedText("EventName_", skinConfig->skinEventName);
+    SetText(infoText,
+            texts.GetText(SKIN_INFO_TEXT_KEY, {{"eventName", event}, {"skinName", skinConfig->LocalizeSkinName()}}));
 }
 
 }  // namespace wendlow

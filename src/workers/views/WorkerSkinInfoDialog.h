@@ -9,7 +9,7 @@ namespace wendlow {
 class WorkerSkinConfig;
 
 // A skin that the player doesn't have yet, and the live event that gives it.
-// Stand-in: the way to that event, and its banner, come with live events.
+// Stand-in: no live event gives any yet; the way there and its banner are missing.
 class WorkerSkinInfoDialog : public WorkerInfoDialog {
 public:
     static constexpr std::string_view SKIN_INFO_TEXT_KEY = "WorkerSkinInfoDialog_PlayEventForThisSkin";
