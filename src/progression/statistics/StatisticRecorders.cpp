@@ -6,6 +6,7 @@
 #include <ranges>
 
 #include "collection/CosmeticManager.h"
+#include "collection/CraftingConfig.h"
 #include "collection/GachaBoxConfig.h"
 #include "collection/GachaBoxManager.h"
 #include "collection/GachaBoxModel.h"
@@ -106,7 +107,18 @@ void StatisticManager::RaiseEventStatistic(std::string_view prefix, double value
         ModifyEventStartStatistic(statName, missing, GameMode::Default);
 }
 
-// Stand-in: crafting doesn't exist yet.
-void StatisticManager::UpdateCraftingStatistics(const CraftingRecipeConfig*, int) {}
+// Recipes that can be crafted without end don't count.
+void StatisticManager::UpdateCraftingStatistics(const CraftingRecipeConfig* recipe, int delta) {
+    if (GameManager::instance().gameMode != GameMode::UserEvent || !recipe || !recipe->HasLimit())
+        return;
+    const std::string suffix = fmt::format("RecipeType_{}", EnumName(recipe->recipeType));
+    ModifyCareerStatistic(fmt::format("{}{}", StatisticName::EVENT_TOTAL_CRAFT_AMOUNT_PREFIX, suffix), delta,
+                          GameMode::Default);
+    const std::string templateName = UserEventManager::instance().GetActivatedTemplateName();
+    if (!templateName.empty())
+        ModifyEventStartStatistic(
+            fmt::format("{}{}_{}", StatisticName::TEMPLATE_MAX_TOTAL_CRAFT_AMOUNT_PREFIX, templateName, suffix), delta,
+            GameMode::Default);
+}
 
 }  // namespace wendlow
