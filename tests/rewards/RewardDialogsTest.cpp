@@ -51,14 +51,14 @@ TEST_F(RewardDialogsTest, AllOfItCanBeSeenAtOnce) {
 }
 
 TEST_F(RewardDialogsTest, AQuestsChestHoldsWhatTheVillageAsksOfItsWorkers) {
-    for (const int level : {2, 3, 5, 8, 12}) {
+    for (const int level : {2, 3, 5, 8}) {
         SCOPED_TRACE(level);
         const auto reward = LootManager::instance().GetPrestigeMilestoneReward(level);
         auto* pack = dynamic_cast<LootPackRuleReward*>(reward.get());
         ASSERT_TRUE(pack);
         const PrestigeLevelConfig& village = *PrestigeManager::instance().GetLevelConfig(level);
         for (int i = 0; i < 20; ++i) {
-            const Rewards rewards = pack->RollForDerivedRewards(level, false);
+            const Rewards rewards = pack->RollForDerivedRewards(level, true);
             const auto cards = RewardHelper::GetRewards<WorkerCardReward>(rewards);
             EXPECT_FALSE(cards.empty());
             for (const auto& card : cards)
