@@ -73,7 +73,7 @@ def prize(festival, first, last, crate, sunstones):
     letter = {
         "$type": "InboxReward",
         "customNameKey": f"Title_{festival}",
-        "customDescriptionKey": f"ShopItemTitle_Crate_{crate}",
+        "customDescriptionKey": "Microevent_Parcel" if crate == "Daily" else f"ShopItemTitle_Crate_{crate}",
         "reward": pack,
     }
     return {"minPosition": first, "maxPosition": last, "rewards": [letter]}
