@@ -139,20 +139,29 @@ bool StartEndPrerequisite::Force(bool valid) {
 bool DaysOfWeekPrerequisite::Check() const {
     if (daysOfWeek.empty())
         return WarnFieldNotSet("daysOfWeek");
-    const auto today = static_cast<DayOfWeek>(TimeHelper::GetStudioDayOfWeek().c_encoding());
-    return std::ranges::find(daysOfWeek, today) != daysOfWeek.end();
+    return FindDay(TimeHelper::GetStudioDayOfWeek(), true) == 0;
+}
+
+// In how many days the first one comes that is listed, or isn't; 7 for none.
+unsigned DaysOfWeekPrerequisite::FindDay(std::chrono::weekday today, bool listed) const {
+    unsigned days = 0;
+    while (days < 7 && (std::ranges::find(daysOfWeek, static_cast<DayOfWeek>((today.c_encoding() + days) % 7)) !=
+                        daysOfWeek.end()) != listed)
+        ++days;
+    return days;
+}
+
+int64_t DaysOfWeekPrerequisite::GetRemainingSeconds() const {
+    const unsigned days = FindDay(TimeHelper::GetStudioDayOfWeek(), false);
+    return days % 7 == 0 ? 0
+                         : int64_t{days} * TimeUtil::SECONDS_PER_DAY -
+                               TimeHelper::GetStudioTime() % TimeUtil::SECONDS_PER_DAY;
 }
 
 // Goes on to the next day that is listed, or isn't.
 bool DaysOfWeekPrerequisite::Force(bool valid) {
-    if (daysOfWeek.empty())
-        return false;
-    const unsigned today = TimeHelper::GetStudioDayOfWeek(true).c_encoding();
-    unsigned days = 0;
-    while (days < 7 &&
-           (std::ranges::find(daysOfWeek, static_cast<DayOfWeek>((today + days) % 7)) != daysOfWeek.end()) != valid)
-        ++days;
-    return TravelBy(int64_t{days} * TimeUtil::SECONDS_PER_DAY);
+    return !daysOfWeek.empty() &&
+           TravelBy(int64_t{FindDay(TimeHelper::GetStudioDayOfWeek(true), valid)} * TimeUtil::SECONDS_PER_DAY);
 }
 
 bool EventTimeProgressPrerequisite::Check() const {

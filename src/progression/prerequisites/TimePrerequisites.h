@@ -84,11 +84,16 @@ public:
     std::vector<DayOfWeek> daysOfWeek;  // of the studio
 
     bool Check() const override;
+    // Until the first day that isn't listed; 0 when that is today, or never.
+    int64_t GetRemainingSeconds() const;
 
     WENDLOW_DESCRIBE(DaysOfWeekPrerequisite, (ValidatablePrerequisite), (daysOfWeek))
 
 protected:
     bool Force(bool valid) override;
+
+private:
+    unsigned FindDay(std::chrono::weekday today, bool listed) const;
 };
 
 // How far the live event is: 0 at its start, 1 at its end.
