@@ -168,6 +168,7 @@ Routine LeaderboardManager::Send(KindName kind, const Request& request) {
             return backend.GetLeaderboard(
                 name, Take<CloudScriptLeaderboard>(kind, request, [](auto& model, auto& rows, int maxResults) {
                     model.globalEntries = MakeEntries(rows, 0, maxResults);
+                    model.SetAroundPlayerEntries(MakeEntriesAroundPlayer(rows));
                 }));
         case AroundPlayer:
             return backend.GetLeaderboardAroundPlayer(

@@ -39,7 +39,7 @@ public:
     void OnTick(float deltaTime) override;
     bool IsEnabled() const { return config != nullptr; }
 
-    // The first rows, at most that many.
+    // The first rows, at most that many; and those around the player.
     void QueueGetGlobalLeaderboard(std::string_view leaderboardName, int maxResults);
     // The player's row, and those before and behind it.
     void QueueGetAroundPlayerLeaderboard(std::string_view leaderboardName);

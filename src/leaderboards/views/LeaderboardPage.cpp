@@ -45,12 +45,14 @@ void LeaderboardPage::Populate(Options options) {
 
 void LeaderboardPage::QueueDataRequests() {
     LeaderboardManager& leaderboards = LeaderboardManager::instance();
-    if (m_options.leaderboardType == LeaderboardType::TopTier)
+    m_waitingForRows = true;
+    m_waitingForPlayer = m_options.leaderboardType == LeaderboardType::TopTier;
+    if (m_waitingForPlayer) {
         leaderboards.QueueGetLeaderboardByName(m_rowsName, 0, m_options.maxResults);
-    else
+        leaderboards.QueueGetAroundPlayerLeaderboard(m_options.leaderboardName);
+    } else {
         leaderboards.QueueGetGlobalLeaderboard(m_rowsName, m_options.maxResults);
-    leaderboards.QueueGetAroundPlayerLeaderboard(m_options.leaderboardName);
-    m_waitingForRows = m_waitingForPlayer = true;
+    }
     m_hasFailed = false;
     m_askedAt = Clock::Current().GetRealTime();
     s_lastRefreshTimes[m_rowsName] = m_askedAt;
