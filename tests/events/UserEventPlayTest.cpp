@@ -60,6 +60,23 @@ TEST_F(UserEventPlayTest, ASwitchThatIsCutOffCostsNothing) {
     }
 }
 
+TEST_F(UserEventPlayTest, WhoCannotBeSavedStaysAtHome) {
+    Travel(FIRST);
+    Return();
+    Village().counters["mark"] = 5;
+    Dispatcher& services = Platform::Current().dispatcher;
+    services.SetFault("backend/UpdateUserData", {.times = -1});
+    GameManager::instance().SwitchModeToUserEvent(FIRST);
+    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("ConfirmDialog"); }));
+    services.ClearFaults();
+    Do("tap acceptButton");
+    ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
+    EXPECT_EQ(Do("value event active"), "0");
+    EXPECT_EQ(Village().counters.Get("mark"), 5);
+    Travel(FIRST);
+    EXPECT_EQ(Do("value event active"), "1");
+}
+
 TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerComes) {
     Travel(FIRST);
     ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);
