@@ -19,6 +19,7 @@
 #include "engine/ui/Slider.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
+#include "events/views/UserEventDialogs.h"
 #include "leaderboards/views/LeaderboardCells.h"
 #include "messaging/inbox/InboxDialog.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
@@ -48,6 +49,7 @@ void UserEventCompleteDialog::Populate(const UserEventResult& result) {
     m_result = result;
     if (const UserEventTemplateConfig* event =
             UserEventManager::instance().GetEventTemplate(result.scheduleConfigName)) {
+        DialogHelper::FrameLikeEvent(*this, *event);
         SetTitleText(event->LocalizeName());
         SetSprite(banner, event->GetBanner());
     }
@@ -108,7 +110,7 @@ void UserEventCompleteDialog::OnUpsellSliderChanged(float value) {
     if (!m_upsell)
         return;
     SetText(conversionUpsellAmountText, "+" + StringUtil::Abbreviate(value));
-    SetText(conversionUpsellButton->GetObject().FindDescendant("label")->GetComponent<Label>(),
+    SetText(conversionUpsellAcceptButtonText,
             StringUtil::Abbreviate(std::ceil(m_upsell->GetCostForResourceAmount(value))));
 }
 

@@ -25,7 +25,7 @@ private:
                      (banner, placeText, playerLeaderboardEntryCell, rewardCellLayout, convertedResourcePanel,
                       eventResourceIcon, eventResourceAmountText, convertedResourceIcon, convertedResourceAmountText,
                       conversionUpsellPanel, conversionUpsellSlider, conversionUpsellAmountText, conversionUpsellButton,
-                      goToInboxButton))
+                      conversionUpsellAcceptButtonText, goToInboxButton))
 
     void ShowPlace();
     void ShowConversion();
@@ -44,6 +44,7 @@ private:
     Ref<Slider> conversionUpsellSlider;
     Ref<Label> conversionUpsellAmountText;
     Ref<Button> conversionUpsellButton;
+    Ref<Label> conversionUpsellAcceptButtonText;
     Ref<Button> goToInboxButton;
     UserEventResult m_result;
     const ResourceConversionUpsellConfig* m_upsell = nullptr;  // null when it isn't offered

@@ -1,8 +1,10 @@
 #include "events/views/UserEventDialogs.h"
 
+#include "content/names/SpriteManager.h"
 #include "events/EventPassConfig.h"
 #include "events/EventPassManager.h"
 #include "events/ExperimentManager.h"
+#include "events/UserEventConfigs.h"
 #include "events/views/UserEventCompleteDialog.h"
 #include "events/views/UserEventInfoDialog.h"
 #include "events/views/UserEventMilestonesDialog.h"
@@ -10,9 +12,16 @@
 #include "leaderboards/views/UserEventCompletedTierUpdateDialog.h"
 #include "progression/prerequisites/GamePrerequisites.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/shell/BaseDialogFrame.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow::DialogHelper {
+
+void FrameLikeEvent(const BaseDialog& dialog, const UserEventTemplateConfig& event) {
+    const SpriteManager& sprites = SpriteManager::instance();
+    dialog.frame()->SetBackground(sprites.LoadPrefixedSprite("Dialog_", "Background_" + event.name));
+    dialog.frame()->SetHeader(sprites.LoadPrefixedSprite("Dialog_", "Header_" + event.name));
+}
 
 UserEventInfoDialog* DisplayUserEventInfoDialog(bool hideCurrentDialog) {
     return ViewManager::instance().OpenDialog<UserEventInfoDialog>(hideCurrentDialog);

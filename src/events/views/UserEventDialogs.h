@@ -4,14 +4,18 @@
 
 namespace wendlow {
 
+class BaseDialog;
 class UserEventCompleteDialog;
 class UserEventInfoDialog;
 class UserEventMilestonesDialog;
+class UserEventTemplateConfig;
 class WelcomeBackEventDialog;
 struct WelcomeBackDialogOptions;
 
 namespace DialogHelper {
 
+// In the main game, a dialog about an event looks as dialogs do there.
+void FrameLikeEvent(const BaseDialog& dialog, const UserEventTemplateConfig& event);
 // The live event that runs or comes next, and the way there.
 UserEventInfoDialog* DisplayUserEventInfoDialog(bool hideCurrentDialog);
 // In place of the village's dialog.

@@ -16,6 +16,7 @@
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "events/views/EventTimer.h"
+#include "events/views/UserEventDialogs.h"
 #include "leaderboards/views/LeaderboardCells.h"
 #include "rewards/views/RewardCell.h"
 #include "ui/shell/ViewManager.h"
@@ -46,6 +47,7 @@ void UserEventInfoDialog::RefreshEvent() {
     const UserEventTemplateConfig* event = m_schedule ? events.GetTemplateConfig(m_schedule->templateName) : nullptr;
     if (!event)
         return Close();
+    DialogHelper::FrameLikeEvent(*this, *event);
     SetTitleText(event->LocalizeName());
     SetSprite(banner, event->GetBanner());
     SetText(descriptionText, event->LocalizeDescription());

@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
+#include "events/views/UserEventDialogs.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/LeaderboardCells.h"
@@ -65,6 +66,7 @@ void PlayerOfTheWeekDialog::Populate() {
     SetActive(loadingAnimation, event != nullptr);
     if (!event)
         return;
+    DialogHelper::FrameLikeEvent(*this, *event);
     SetSprite(banner, event->GetBanner());
     SetText(description1,
             LocalizationManager::instance().GetText("Event_Finished", {{"eventName", event->LocalizeName()}}));
