@@ -1,0 +1,67 @@
+#include "economy/resources/ResourceManager.h"
+#include "engine/scene/SceneObject.h"
+#include "leaderboards/LeaderboardDialogs.h"
+#include "leaderboards/views/EventWinnersDialogs.h"
+#include "leaderboards/views/TieredLeaderboardDialog.h"
+#include "platform/Platform.h"
+#include "tests/events/UserEventPlay.h"
+
+namespace wendlow {
+namespace {
+
+class EventLeaguesTest : public UserEventPlayTest {
+protected:
+    static bool IsSeen(const Component& dialog, std::string_view name) {
+        const SceneObject* object = dialog.GetObject().FindDescendant(name);
+        return object && object->IsActiveInHierarchy();
+    }
+};
+
+TEST_F(EventLeaguesTest, ThePagesLeadThereAndBack) {
+    Travel(FIRST);
+    const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
+    ASSERT_NE(dialog, nullptr);
+    const std::string pages[]{"eventLeaderboardPage", "tieredRewardsPage", "topTierLeaderboardPage"};
+    const auto expectPage = [&](size_t page) {
+        EXPECT_TRUE(RunUntil([&] { return IsSeen(*dialog, page == 2 ? "prevButton" : "nextButton"); }, 5)) << page;
+        for (size_t i = 0; i < 3; ++i)
+            EXPECT_EQ(IsSeen(*dialog, pages[i]), i == page) << page;
+        EXPECT_EQ(IsSeen(*dialog, "prevButton"), page > 0);
+        EXPECT_EQ(IsSeen(*dialog, "nextButton"), page < 2);
+        EXPECT_EQ(IsSeen(*dialog, "refreshButton"), page != 1);
+    };
+    Do("run 1");
+    expectPage(0);
+    for (const size_t page : {1, 2, 1, 0}) {
+        Do(page == 2 || (page == 1 && IsSeen(*dialog, pages[0])) ? "tap nextButton" : "tap prevButton");
+        expectPage(page);
+    }
+}
+
+TEST_F(EventLeaguesTest, WhoeverDidWellTravelsInAHigherLeagueNextTime) {
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);
+    UserEventResult result;
+    const Connection paid = UserEventManager::eventPaidEvent.Subscribe([&](const UserEventResult& it) { result = it; });
+    Return();
+    Kill(7 * 86400);
+    ASSERT_TRUE(RunUntil([&] { return !result.scheduleConfigName.empty(); }));
+    EXPECT_TRUE(result.hasLeagues);
+    EXPECT_GT(result.currentTier, result.previousTier);
+}
+
+// However long the backend is silent, the player isn't left waiting.
+TEST_F(EventLeaguesTest, TheHallOfFameOpensWithoutAnAnswer) {
+    Kill(7 * 86400);
+    Fault fault;
+    fault.times = -1;
+    Platform::Current().dispatcher.SetFault("backend/getLeaderboardByName", fault);
+    const HallOfFameDialog* dialog = DialogHelper::DisplayHallOfFame(true);
+    ASSERT_NE(dialog, nullptr);
+    EXPECT_TRUE(IsSeen(*dialog, "loadingAnimation"));
+    EXPECT_TRUE(RunUntil([&] { return IsSeen(*dialog, "emptyText"); }));
+    EXPECT_FALSE(IsSeen(*dialog, "loadingAnimation"));
+}
+
+}  // namespace
+}  // namespace wendlow
