@@ -97,6 +97,8 @@ void BoardLandscape::Build(int workshopCount, std::string_view seasonName) {
     AddCloudSea(*backdrop, 3, -640);
     AddCloudSea(*foreground, 2, -720);
     AddCloudSea(*foreground, 1, -800);
+    // A long screen shows what lies below: the nearest strip goes on there as its own mirror image, drawn out.
+    AddCloudSea(*foreground, 1, -800, -3);
 }
 
 void BoardLandscape::BuildSky(float summit) {
@@ -147,11 +149,14 @@ void BoardLandscape::AddGround(const std::string& part, float height) {
 }
 
 // Strips side by side, so that they can drift on without an end.
-void BoardLandscape::AddCloudSea(SceneObject& parent, int depth, float height) {
+void BoardLandscape::AddCloudSea(SceneObject& parent, int depth, float height, float stretch) {
     const std::string sprite = sea + std::to_string(depth) + "_" + hour;
     const float seconds = 90 * static_cast<float>(depth + 1);
-    for (const float x : {MIDDLE - 2 * WIDTH, MIDDLE - WIDTH, MIDDLE, MIDDLE + WIDTH})
-        AddMoving(parent, sprite, {x, height}).Configure(PartMotion::Drift, seconds, WIDTH);
+    for (const float x : {MIDDLE - 2 * WIDTH, MIDDLE - WIDTH, MIDDLE, MIDDLE + WIDTH}) {
+        MovingPart& strip = AddMoving(parent, sprite, {x, height});
+        strip.Configure(PartMotion::Drift, seconds, WIDTH);
+        strip.GetRect().SetScale(Vec2{1, stretch});
+    }
 }
 
 SceneObject& BoardLandscape::Add(SceneObject& parent, const std::string& sprite, Vec2 position) {

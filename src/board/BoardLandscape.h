@@ -26,7 +26,7 @@ private:
     void BuildSky(float summit);
     void BuildRow(int row);
     void AddGround(const std::string& part, float height);
-    void AddCloudSea(SceneObject& parent, int depth, float height);
+    void AddCloudSea(SceneObject& parent, int depth, float height, float stretch = 1);
     SceneObject& Add(SceneObject& parent, const std::string& sprite, Vec2 position);
     MovingPart& AddMoving(SceneObject& parent, const std::string& sprite, Vec2 position);
     static void Place(Image& image, const std::string& sprite, Vec2 position);

@@ -91,7 +91,7 @@ Routine ShopManager::Initialize() {
     if (!m_config)
         co_return;
     for (const auto& category : ShopCategories(m_shopCategoryConfigs))
-        BuildSmartItems(category, false);
+        BuildSmartItems(category, true);  // a new village has built some already
     co_await NextFrame();
     SortCategories();
     co_await NextFrame();
@@ -384,7 +384,8 @@ bool ShopManager::TryDisplayInterstitials() {
 bool ShopManager::TryDisplayInterstitial(Interstitial& interstitial) {
     const GameMode gameMode = GetPlayedMode(GameMode::None);
     const ShopItem item = interstitial.items.Get(gameMode);
-    if (!item)
+    const auto category = item ? GetShopCategoryConfig(item->GetCategory()) : nullptr;
+    if (!item || (category && !PrerequisiteHelper::CheckPrerequisites(category->prereqs)))
         return false;
     interstitial.items.erase(gameMode);
     const std::string& title = LocalizationManager::instance().GetPrefixedText(

@@ -50,8 +50,10 @@ bool ResourceCost::Check(int deductionCount) const {
 }
 
 void ResourceCost::DeductInternal(int deductionCount) {
-    if (IsValid(false))
-        ResourceManager::instance().ModifyResourceAmount(resourceName, -GetTotal(deductionCount));
+    if (!IsValid(false))
+        return;
+    if (const double total = GetTotal(deductionCount); total != 0)  // nothing for what is free
+        ResourceManager::instance().ModifyResourceAmount(resourceName, -total);
 }
 
 int ResourceCost::GetPurchasableCount() const {

@@ -50,9 +50,9 @@ void FillCloseButton(ConfirmDialog::Options& options, const ShopItem& item) {
     options.closeButtonCallback = [item] { ShopManager::CancelRebuy(item.get()); };
 }
 
-void FillRewards(RewardCellLayout* layout, const Rewards& rewards) {
+void FillOffers(RewardCellLayout* layout, const Rewards& rewards) {
     if (layout)
-        layout->PopulateCells(rewards, true);
+        layout->PopulateOffers(rewards);
 }
 
 }  // namespace
@@ -183,7 +183,7 @@ void RewardBundlePurchaseConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::
     if (!GetShopItem())
         return;
     SetText(message, GetShopItem()->LocalizeDescription());
-    FillRewards(rewardCellLayout, GetShopItem()->GetRewards());
+    FillOffers(rewardCellLayout, GetShopItem()->GetRewards());
 }
 
 // --- Before a crate is bought ---
@@ -247,7 +247,7 @@ void LootCratePurchaseStartDialog::PopulateRewards(const OptionalRef<RewardCellL
                                                    const Rewards& rewards) const {
     SetActive(layout, !rewards.empty());
     if (!rewards.empty())
-        FillRewards(layout, rewards);
+        FillOffers(layout, rewards);
 }
 
 // --- After a purchase ---
@@ -258,7 +258,8 @@ void PurchaseCompletedConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Opt
     if (!purchase)
         return;
     SetTitleText(purchase->titleText.value_or(""));
-    FillRewards(rewardCellLayout, purchase->rewards);
+    if (rewardCellLayout)
+        rewardCellLayout->PopulateCells(purchase->rewards, true);
 }
 
 }  // namespace wendlow

@@ -120,7 +120,8 @@ Routine ViewManager::CacheScreens() {
     }
     if (m_canvasPanel && m_canvasPanel->screenPanel)
         for (const std::string_view name : CACHED_SCREENS)
-            co_await CacheScreen(name);
+            if (!m_cachedScreensByType.contains(name))
+                co_await CacheScreen(name);
     const auto screens = m_cachedScreensByType;
     for (const auto& [name, screen] : screens)
         if (screen)
@@ -468,8 +469,11 @@ void ViewManager::AddDoobers(const DooberConfig& dooberConfig) {
 
 void ViewManager::AddDoobers(const std::vector<DooberConfig>& dooberConfigs, float interval) {
     float delay = 0;
-    if (m_canvasPanel && m_canvasPanel->dooberPanel)
-        for (const DooberConfig& dooberConfig : dooberConfigs)
+    if (!m_canvasPanel || !m_canvasPanel->dooberPanel)
+        return;
+    // A new player doesn't see all counters yet.
+    for (const DooberConfig& dooberConfig : dooberConfigs)
+        if (m_canvasPanel->dooberPanel->FindDooberTarget(dooberConfig.name))
             m_canvasPanel->dooberPanel->AddDoobers(dooberConfig, delay += interval);
 }
 

@@ -58,7 +58,7 @@ private:
     Ref<SceneObject> premiumButtonLockIcon;
     Ref<Label> premiumButtonText;
     Ref<SceneObject> timerContainer;
-    Ref<Label> timerText;
+    OptionalRef<Label> timerText;
     Ref<ProgressBarBehaviour> progressBarBehaviour;
     Ref<ScrollView> scrollView;
     Ref<SceneObject> daysProgressBar;
