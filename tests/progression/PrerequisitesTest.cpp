@@ -49,6 +49,17 @@ TEST_F(PrerequisitesTest, AListStopsAtTheFirstFailure) {
     EXPECT_EQ(log.Take(), "Cannot check CounterPrerequisite; \"key\" field is not set.");
 }
 
+TEST_F(PrerequisitesTest, AWeekendEndsAtTheStudiosMidnight) {
+    constexpr int64_t SATURDAY = 1798243200;  // 26 December 2026, where the studio's clocks show 1:00
+    constexpr int64_t HOUR = 3600;
+    const auto weekend = std::dynamic_pointer_cast<DaysOfWeekPrerequisite>(
+        ReadOne(R"({"$type": "DaysOfWeekPrerequisite", "daysOfWeek": ["Saturday", "Sunday"]})"));
+    for (const auto& [hours, remaining] : {std::pair{0, 47}, {12, 35}, {46, 1}, {47, 0}}) {
+        GoTo(SATURDAY + hours * HOUR);
+        EXPECT_EQ(weekend->GetRemainingSeconds(), remaining * HOUR) << hours;
+    }
+}
+
 // Each condition, whether it holds for a new player, and whether it can be turned round.
 TEST_F(PrerequisitesTest, ConditionsHoldOrFailAndCanBeForced) {
     const struct {

@@ -10,7 +10,6 @@
 #include "content/names/SpriteManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/session/SessionManager.h"
-#include "core/time/TimeUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -178,10 +177,8 @@ void MoreScreen::OnMoreButtonUpdate(MoreButtonCell* cell) {
         return;
     const SessionManager& session = SessionManager::instance();
     const auto seconds = session.lastSaveTime > 0 ? static_cast<int>(session.GetTimeSinceLastSave()) : 0;
-    TextReplacements replacements;
-    std::string& time = replacements["time"] = seconds > 0 ? TimeUtil::FormatCalendarRemaining(seconds, 0, true) : "0s";
-    time.erase(0, time.find_first_not_of(' '));
     const LocalizationManager& texts = LocalizationManager::instance();
+    const TextReplacements replacements = {{"time", texts.FormatTimeAbbrevated(seconds)}};
     cell->SetLableText(session.savingUser() ? texts.GetText("SaveButton_Saving", replacements)
                                             : texts.GetText("SaveButton_LastSave", replacements));
 }
