@@ -77,6 +77,19 @@ TEST_F(UserEventPlayTest, WhoCannotBeSavedStaysAtHome) {
     EXPECT_EQ(Do("value event active"), "1");
 }
 
+// The session begins anew in the village, which knows nothing of the event.
+TEST_F(UserEventPlayTest, ALoginThatExpiresOnTheWayLeavesThePlayerInTheVillage) {
+    Platform::Current().dispatcher.SetFault("backend/UpdateUserData",
+                                            {Fault::Kind::Fail, {1153, "ExpiredAuthToken", "too late"}, 0, 5});
+    GameManager::instance().SwitchModeToUserEvent(FIRST);
+    ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
+    Platform::Current().dispatcher.ClearFaults();
+    EXPECT_EQ(Do("value event active"), "0");
+    EXPECT_EQ(UserEventManager::instance().GetActivatedTemplateName(), "");
+    Travel(FIRST);
+    Return();
+}
+
 TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerComes) {
     Travel(FIRST);
     ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);

@@ -68,6 +68,8 @@ RoutineHandle GameManager::Halt() {
 Routine GameManager::SoftRestartSteps(bool resetSession) {
     if (!restarting)
         co_await PreRestart();
+    if (gameMode == GameMode::Default)  // also when it stopped the player on his way into an event
+        UserEventManager::instance().DeactivateEvent();
     LogManager::instance().AddBreadcrumb("GameManager:SoftRestart");
     ManagerActions steps = resetSession ? ManagerSteps::ResetSession() : ManagerActions();
     std::ranges::copy(ManagerSteps::SoftRestart(), std::back_inserter(steps));
@@ -118,7 +120,6 @@ Routine GameManager::EnterUserEvent(std::string eventName) {
     bool userSaved = false;
     co_await PreSwitchMode(false, userSaved);
     if (!userSaved) {  // the main game goes on as if the event had never been entered
-        events.DeactivateEvent();
         co_await SoftRestartSteps(false);
         co_return;
     }
