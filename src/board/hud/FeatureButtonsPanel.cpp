@@ -57,22 +57,12 @@ bool HasNewEventViews() {
     return ExperimentManager::instance().GetActiveVariantName("EventCraft") == "VariantB";
 }
 
-// As English writes places.
+// English has an ending for each of the last digits; the texts hold them.
 std::string FormatPlace(int position) {
-    const std::string number = std::to_string(position);
-    const int tens = position % 100;
-    if (tens >= 11 && tens <= 13)
-        return number + "th";
-    switch (position % 10) {
-        case 1:
-            return number + "st";
-        case 2:
-            return number + "nd";
-        case 3:
-            return number + "rd";
-        default:
-            return number + "th";
-    }
+    const int tens = position % 100, ones = position % 10;
+    const bool isOther = ones == 0 || ones > 3 || (tens >= 11 && tens <= 13);
+    return LocalizationManager::instance().GetPrefixedText("PlaceNumber_", isOther ? "N" : std::to_string(ones),
+                                                           {{"number", std::to_string(position)}});
 }
 
 }  // namespace
