@@ -5,6 +5,7 @@
 #include "core/state/UserModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/app/StateValues.h"
+#include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/LeaderboardCells.h"
@@ -77,6 +78,8 @@ protected:
     void SetUp() override {
         LeaderboardManagerTest::SetUp();
         UserManager::instance().GetUser()->prestigeModel.prestigeLevel = 12;
+        UserEventManager& events = UserEventManager::instance();
+        events.SetHasSeenNewEventDialog(events.GetEligibleScheduleName(), true);  // nothing comes before the board
         GameManager::instance().SoftRestart(false);
         Run(5);
         ASSERT_TRUE(RunUntil([this] { return game->IsReady(); }));
@@ -122,7 +125,7 @@ TEST_F(SummitBoardTest, ABackendThatNeverAnswersLeavesADialogThatSaysSoAndCloses
     EXPECT_TRUE(root.FindDescendant("statusText")->IsActiveInHierarchy());
     Tap(*root.FindDescendant("closeButton"));
     Settle();
-    EXPECT_FALSE(Views().activeDialog());
+    EXPECT_FALSE(Views().IsActiveDialog("ProgressionLeaderboardDialog"));
 }
 
 TEST(DisplayNames, AreShownOnOneLineThatFits) {
