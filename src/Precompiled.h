@@ -1,12 +1,12 @@
 #pragma once
 
+#include <fmt/format.h>
 #include <algorithm>
 #include <array>
 #include <chrono>
 #include <cmath>
 #include <coroutine>
 #include <cstdint>
-#include <fmt/format.h>
 #include <functional>
 #include <limits>
 #include <map>

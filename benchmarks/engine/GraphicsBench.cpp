@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "BuildPaths.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SpriteAtlas.h"
-#include "BuildPaths.h"
 
 namespace wendlow {
 

@@ -9,7 +9,6 @@
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
 #include "core/time/TimeManager.h"
-#include "core/time/TimeUtil.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/idle/views/IdleDialogs.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
@@ -110,7 +109,7 @@ void IdleManager::DisplayTimeWarpRewards(int timeWarpDuration, const Rewards& re
     auto options = std::make_shared<RewardsConfirmDialogOptions>();
     options->titleText = texts.GetText("ConfirmTitle_TimeWarpReward");
     options->messageText = texts.GetText("ConfirmMessage_TimeWarpReward",
-                                         {{"time", TimeUtil::FormatCalendarRemaining(timeWarpDuration, 0, false)}});
+                                         {{"time", texts.FormatTime(timeWarpDuration, 2, true, true, false)}});
     options->rewards = rewards;
     DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
 }

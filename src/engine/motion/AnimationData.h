@@ -57,7 +57,7 @@ struct AnimationData {
         float length = 0;
         float speed = 1;
         bool loop = false;
-        bool ornament = false;  // moves in the steps of Ornaments
+        bool ornament = false;      // moves in the steps of Ornaments
         std::vector<Track> tracks;  // by channel
         std::vector<Call> calls;    // by time
         std::vector<Transition> transitions;

@@ -6,7 +6,6 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/logging/LogManager.h"
-#include "core/time/TimeUtil.h"
 #include "economy/idle/views/IdleDialogs.h"
 #include "economy/idle/views/ResourceConsumptionConfirmationDialog.h"
 #include "economy/investments/InvestmentManager.h"
@@ -70,9 +69,9 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     TrackNavEvent(AnalyticsHelper::NAV_ACTION_IMPRESSION);
     isBackgroundClickDisabled = m_options->forceClose;
     SetDefaultTitleText();
-    std::string time = TimeUtil::FormatCalendarRemaining(m_options->offlineTime, 0, false);
-    time.erase(0, time.find_first_not_of(' '));
-    SetText(offlineTimeText, LocalizationManager::instance().GetText("WelcomeBackDiaogOfflineTime", {{"time", time}}));
+    const LocalizationManager& texts = LocalizationManager::instance();
+    SetText(offlineTimeText, texts.GetText("WelcomeBackDiaogOfflineTime",
+                                           {{"time", texts.FormatTime(m_options->offlineTime, 2, true, true, false)}}));
     if (m_options->resourcesEarned.empty())
         m_options->resourcesEarned["Points"] = 0;
     const bool hasEarned = PopulateCells();
