@@ -3,6 +3,7 @@
 #include "platform/ads/EmbeddedAds.h"
 #include "platform/backend/EmbeddedBackend.h"
 #include "platform/backend/Leaderboards.h"
+#include "platform/chat/EmbeddedChat.h"
 #include "platform/store/EmbeddedStore.h"
 
 namespace wendlow {
@@ -46,6 +47,10 @@ Platform::~Platform() {
 
 Platform& Platform::Current() {
     return *s_current;
+}
+
+std::unique_ptr<ChatClient> Platform::MakeChatClient(ChatListener& listener) {
+    return std::make_unique<EmbeddedChat>(*backend, listener);
 }
 
 }  // namespace wendlow

@@ -14,6 +14,8 @@ namespace wendlow {
 
 class AdService;
 class BackendClient;
+class ChatClient;
+class ChatListener;
 class ConsentService;
 class StoreClient;
 
@@ -33,6 +35,9 @@ public:
 
     // Once at the start of every frame: hands over the answers of all services.
     void Pump() { dispatcher.Pump(); }
+
+    // A new connection to the guilds' chat; `listener` must outlive it.
+    std::unique_ptr<ChatClient> MakeChatClient(ChatListener& listener);
 
     const std::filesystem::path contentFolder;  // what ships with the game
     // Before the services, because it outlives them.
