@@ -7,10 +7,14 @@
 #include "backend/publisher/HalvestaAPI.h"
 #include "backend/publisher/HalvestaConfig.h"
 #include "backend/publisher/PublisherWindow.h"
+#include "collection/ItemManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
+#include "core/time/TimeHelper.h"
+#include "core/time/TimeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
@@ -125,6 +129,7 @@ void HalvestaManager::OnEvent(const std::string& eventName) {
     Log::Info("OnEvent " + eventName);
     if (eventName == "HALV_API_EVENT_GAME_AUTH_TOKEN_CHANGED" && initialized) {
         ReadUser();
+        TryGrantLoginBonusItem();
         TryGrantLoginBonusReward();
         GameAuthChangedListeners.Raise();
     } else if (eventName == "HALV_API_EVENT_REMOTE_RESOURCES_UPDATED") {
@@ -232,6 +237,39 @@ void HalvestaManager::SetHalvSignRewardApplied(bool applied) {
     UserManager::instance().SetFlag(HALV_SIGN_REWARD_APPLIED_KEY, applied, GameMode::Default);
     if (TutorialManager& tutorials = TutorialManager::instance(); tutorials.HasTutorial(TUTORIAL))
         tutorials.SetTutorialFlag(TUTORIAL, true);
+}
+
+std::string HalvestaManager::GetLoginBonusItemName() const {
+    if (!initialized)
+        Log::Warning("HalvestaManager is not initialized yet.");
+    return initialized && config ? config->loginBonusItemName : std::string();
+}
+
+bool HalvestaManager::HasLoginBonusItem() const {
+    const std::string itemName = GetLoginBonusItemName();
+    return !itemName.empty() && ItemManager::instance().HasItem(itemName);
+}
+
+// Nobody is signed in after a time-out, though there is no guest either.
+bool HalvestaManager::TryGrantLoginBonusItem() {
+    ItemManager& items = ItemManager::instance();
+    if (!initialized || !items.initialized || isGuest || userId <= 0)
+        return false;
+    const std::string itemName = GetLoginBonusItemName();
+    if (itemName.empty() || items.HasItem(itemName))
+        return false;
+    items.AddItem(itemName, 1);
+    if (GameManager::IsReady())
+        SessionManager::instance().SaveUserImmediately({}, false);
+    return true;
+}
+
+bool HalvestaManager::ShouldShowLoginBonusRedDot() const {
+    if (!GameManager::IsReady() || !initialized || !config || config->loginBonusRedDotPostCreatedAtPeriod <= 0 ||
+        config->loginBonusItemName.empty() || HasLoginBonusItem())
+        return false;
+    const int64_t createdAt = TimeManager::instance().GetGlobalCreatedAtTime();
+    return TimeHelper::GetTimeElapsedSinceEvent(createdAt) >= config->loginBonusRedDotPostCreatedAtPeriod;
 }
 
 std::string HalvestaManager::GetPrivacyUrl() const {

@@ -65,9 +65,12 @@ public:
     // The login bonus: letters for a guest who signs in, once for each player.
     void TryGrantLoginBonusReward();
     void SetHalvSignRewardApplied(bool applied);
-    // Stand-in: the other half of the bonus comes with items.
-    bool HasLoginBonusItem() const { return false; }
-    bool ShouldShowLoginBonusRedDot() const { return false; }
+    // Its other half: an item for everyone who has signed in.
+    std::string GetLoginBonusItemName() const;  // empty for none
+    bool HasLoginBonusItem() const;
+    bool TryGrantLoginBonusItem();
+    // Whether one who has played for a while should hear of it.
+    bool ShouldShowLoginBonusRedDot() const;
 
 private:
     void ReadUser();
