@@ -1,33 +1,88 @@
 #pragma once
 
+#include <deque>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "collection/CosmeticHelper.h"
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
 
+class PlayerProfileModel;
+enum class CosmeticType;
 enum class ObjectiveUpdateEvent;
 
-struct TieredCosmeticConfig {
-    std::string name;
-    std::string associatedTemplateName;  // of the live event that it belongs to; may be empty
-    int GetNumTiers() const { return 0; }
-};
-
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+// The wardrobe: name plates and plaques that others see beside the player's name. Each has tiers, and every tier is
+// earned by its own objective. Guilds have theirs, which live in the guild's profile.
 class CosmeticManager : public BaseManager<CosmeticManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
-    std::vector<TieredCosmeticConfig> cosmeticConfigs;
-    bool DoesUserOwnPlayerCosmetic(std::string_view, int /* tier */) const { return false; }
-    void TriggerObjectiveProgressUpdate(ObjectiveUpdateEvent) {}
+    using Configs = std::vector<const TieredCosmeticConfig*>;
+
+    static inline Event<const TieredCosmeticConfig&, int /* tier */> CosmeticEarned;
+    static inline Event<const TieredCosmeticConfig&, int /* tier */> CosmeticActivated;
+    static inline Event<> NewCosmeticSeen;
+
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+
+    Configs cosmeticConfigs;  // of players, in the order of the files
+    Configs guildCosmeticConfigs;
+
+    const TieredCosmeticConfig* GetPlayerCosmeticConfigByName(std::string_view cosmeticName) const;
+    const TieredCosmeticConfig* GetGuildCosmeticConfigByName(std::string_view cosmeticName) const;
+    const CosmeticConfigsByName& GetPlayerCosmeticConfigsByName() const { return m_configsByName; }
+    int GetConfigCount(CosmeticType type) const;  // of players
+
+    // Null without a profile.
+    const CosmeticModels* GetOwnedPlayerCosmeticModels() const;
+    const CosmeticModels* GetActivePlayerCosmeticModels() const;
+    CosmeticModel* GetOwnedPlayerCosmeticModelByName(std::string_view cosmeticName) const;
+    CosmeticModel* GetActivePlayerCosmeticModelByName(std::string_view cosmeticName) const;
+    bool DoesUserOwnPlayerCosmetic(std::string_view cosmeticName, int tier) const;
+    bool IsPlayerCosmeticActive(std::string_view cosmeticName, int tier) const;
+
+    // Gives the tier and all below it. What is owned already changes nothing.
+    void RedeemCosmetic(const TieredCosmeticConfig* cosmetic, int tier, bool displayUnlockDialog);
+    // False, and nobody hears of it, when the player doesn't own the tier.
+    bool SetPlayerCosmeticActive(std::string_view cosmeticName, int tier);
+    // In the maps of the guild's profile, which its side sends to the backend.
+    bool SetGuildCosmeticActive(const CosmeticModels* owned, CosmeticModels* active,
+                                const TieredCosmeticConfig* cosmetic, int tier);
+
+    void ClearCosmeticNewFlag(std::string_view cosmeticName, int tier);
+    bool HasNewCosmetics() const;
+
+    void TriggerObjectiveProgressUpdate(ObjectiveUpdateEvent updateEvent);
+    void ValidateEarnedCosmetics();
+    void CheatCosmeticProgress(std::string_view cosmeticName, int tier);
+
+    void OnTick(float deltaTime) override;
+
+private:
+    // The tiers that this gave, from the first to the last.
+    struct Tiers {
+        int first = 1;
+        int last = 0;
+    };
+    struct Unlocked {
+        const TieredCosmeticConfig* cosmetic;
+        int tier;
+    };
+    Tiers Grant(const TieredCosmeticConfig* cosmetic, int tier);
+    void GrantEarned(const TieredCosmeticConfig& cosmetic, int tier);
+    void AnnounceUnlocked();
+    void AddCosmeticConfigs(const std::vector<std::shared_ptr<TieredCosmeticConfig>>& cosmetics);
+    int CountOwned(CosmeticType type) const;
+    PlayerProfileModel* GetProfile() const;
+
+    CosmeticConfigsByName m_configsByName;
+    CosmeticConfigsByName m_guildConfigsByName;
+    float m_intervalTimer = 0;        // seconds since the last look at the objectives
+    std::deque<Unlocked> m_unlocked;  // not yet announced
 };
 
 }  // namespace wendlow

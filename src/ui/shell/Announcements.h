@@ -6,7 +6,20 @@
 namespace wendlow {
 
 // What wants the player's attention without having been asked for. The first goes first.
-enum class Announcement { NewCycle, WelcomeBack, NewWorker, FestivalEnd, EventEnd, NewEvent, Calendar, Gift, Sale };
+enum class Announcement {
+    NewCycle,
+    WelcomeBack,
+    NewWorker,
+    NewDress,
+    FestivalEnd,
+    EventEnd,
+    NewEvent,
+    Calendar,
+    Gift,
+    Rating,
+    News,
+    Sale
+};
 
 // Keeps them until the player is free, and then shows one after the other.
 class Announcements {
