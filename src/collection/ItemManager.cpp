@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <optional>
 
 #include "backend/publisher/HalvestaManager.h"
 #include "collection/ItemsConfig.h"
@@ -11,6 +12,7 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/effects/EffectManager.h"
+#include "engine/app/StateValues.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventConfigs.h"
@@ -26,6 +28,10 @@ WENDLOW_REGISTER(ItemConfig)
 WENDLOW_REGISTER(ItemsConfig)
 
 namespace {
+
+[[maybe_unused]] const bool s_values = StateValues::Add("item", [](std::string_view name) -> std::optional<double> {
+    return ItemManager::instance().GetItemCount(name, true);
+});
 
 std::string GetSeenKey(const ItemConfig& item) {
     return fmt::format("{}{}", ItemManager::SEEN_COUNTER_PREFIX, item.name);

@@ -17,6 +17,7 @@
 #include "rewards/kinds/FeatureRewards.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "tutorial/NarratorDialog.h"
+#include "tutorial/TutorialDialogs.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialUIPointer.h"
 #include "ui/navigation/BottomHUDPanel.h"
@@ -191,6 +192,8 @@ void TutorialStep::BeginEffects() {
     UserEventManager& events = UserEventManager::instance();
     if (step.preMarkEventDialogInterstitialSeen && events.HasEligibleEvent())
         events.SetHasSeenNewEventDialog(events.GetEligibleScheduleName(), true);
+    if (step.displayHalvSignDialog)
+        DialogHelper::DisplayHalvSignInviteNarratorDialog(true);
     if (WorkerConfig* worker = step.displayAnyWorkerWithSkinDialog ? FindWorkerWithSkin() : nullptr)
         DialogHelper::DisplayWorkerInfoDialog(worker, true);
     if (step.inboxReward)

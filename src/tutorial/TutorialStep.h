@@ -43,8 +43,7 @@ public:
     int plotIndex = 0;  // the workshop that the step is about, from the lowest
     bool appendEventTagForLocalization = false;
     bool preMarkEventDialogInterstitialSeen = false;  // the event that runs isn't announced any more
-    // Stand-in: there is no invitation to sign in yet.
-    bool displayHalvSignDialog = false;
+    bool displayHalvSignDialog = false;              // an invitation to sign in
     bool displayAnyWorkerWithSkinDialog = false;
     bool waitForMoreScreenToLoad = false;
     std::shared_ptr<InboxReward> inboxReward;                   // given whenever the step starts

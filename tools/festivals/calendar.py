@@ -76,7 +76,11 @@ def prize(festival, first, last, crate, sunstones):
         "customDescriptionKey": "Microevent_Parcel" if crate == "Daily" else f"ShopItemTitle_Crate_{crate}",
         "reward": pack,
     }
-    return {"minPosition": first, "maxPosition": last, "rewards": [letter]}
+    letters = [letter]
+    if last <= 3:
+        rosette = {"$type": "ItemReward", "name": "FestivalRosette"}
+        letters.append({"$type": "InboxReward", "customNameKey": f"Title_{festival}", "reward": rosette})
+    return {"minPosition": first, "maxPosition": last, "rewards": letters}
 
 
 def schedule(name, day, number):

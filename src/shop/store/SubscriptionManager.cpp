@@ -365,6 +365,7 @@ void SubscriptionManager::UpdateSubscriptionModels() {
         }
     }
     EndExpiredSubscriptions();
+    PruneActiveSubscriptionConfigs();  // what the store has taken back
 }
 
 void SubscriptionManager::EndExpiredSubscriptions() {

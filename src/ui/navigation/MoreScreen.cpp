@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "backend/PlayFabManager.h"
+#include "backend/publisher/HalvestaButtonNotificationDot.h"
 #include "backend/publisher/HalvestaManager.h"
 #include "board/GameboardPanel.h"
+#include "collection/views/InventoryDialog.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
 #include "content/names/SpriteManager.h"
@@ -16,8 +18,13 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "messaging/help/GameHelpDialog.h"
 #include "messaging/inbox/InboxDialog.h"
+#include "messaging/news/GameNewsDialog.h"
+#include "messaging/news/NewsDialogs.h"
+#include "messaging/news/NewsManager.h"
 #include "shop/ads/UserConsentMessagingManager.h"
+#include "social/profiles/ProfileDialogs.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/navigation/LanguageSelectDialog.h"
 #include "ui/navigation/PrivacyDialog.h"
@@ -40,8 +47,11 @@ WENDLOW_METHOD(DeepLinkPanel, OnLinkButtonClick)
 
 namespace {
 
+constexpr std::string_view ACCOUNT_BUTTON = "HPanelButton";
 constexpr std::string_view DEBUG_BUTTON = "DebugButton";
+constexpr std::string_view GAME_NEWS_BUTTON = "GameNewsButton";
 constexpr std::string_view INBOX_BUTTON = "InboxButton";
+constexpr std::string_view INVENTORY_BUTTON = "InventoryButton";
 constexpr std::string_view SAVE_BUTTON = "SaveButton";
 
 // Before a certain tutorial the board has no navigation bar.
@@ -49,6 +59,17 @@ bool HasNavigationBar() {
     constexpr std::string_view TUTORIAL = "FTUEAutomateGeneratorPrestigeThree";
     const TutorialManager& tutorials = TutorialManager::instance();
     return !tutorials.HasTutorial(TUTORIAL) || tutorials.IsTutorialFinished(TUTORIAL);
+}
+
+void AddNotificationDot(SceneObject& container, std::string_view buttonName) {
+    if (buttonName == INBOX_BUTTON)
+        container.AddComponent<InboxButtonNotificationDot>();
+    else if (buttonName == INVENTORY_BUTTON)
+        container.AddComponent<InventoryButtonNotificationDot>();
+    else if (buttonName == ACCOUNT_BUTTON)
+        container.AddComponent<HalvestaButtonNotificationDot>();
+    else if (buttonName == GAME_NEWS_BUTTON)
+        container.AddComponent<GameNewsButtonNotificationDot>();
 }
 
 }  // namespace
@@ -64,8 +85,8 @@ void MoreButtonCell::Populate(std::shared_ptr<CellData> cellData) {
     background->SetSprite(data->debug ? debugSpriteBackground : defaultSpriteBackground);
     SetActive(buttonIcon, data->icon != nullptr);
     SetSprite(buttonIcon, data->icon);
-    if (notificationContainer && data->name == INBOX_BUTTON)
-        notificationContainer->AddComponent<InboxButtonNotificationDot>();
+    if (notificationContainer)
+        AddNotificationDot(*notificationContainer, data->name);
     Refresh();
 }
 
@@ -143,11 +164,15 @@ void MoreScreen::OnMenuButtonClick() {
 MoreScreen::Action MoreScreen::FindAction(std::string_view name) {
     constexpr std::pair<std::string_view, Action> ACTIONS[] = {
         {SAVE_BUTTON, &MoreScreen::Save},
-        {"HPanelButton", &MoreScreen::OpenAccount},
+        {ACCOUNT_BUTTON, &MoreScreen::OpenAccount},
         {"SettingsButton", &MoreScreen::OpenSettings},
         {"LanguageButton", &MoreScreen::ChooseLanguage},
+        {"ProfileButton", &MoreScreen::OpenProfile},
         {"NewsButton", &MoreScreen::OpenNews},
+        {GAME_NEWS_BUTTON, &MoreScreen::OpenGameNews},
+        {"HelpButton", &MoreScreen::OpenHelp},
         {INBOX_BUTTON, &MoreScreen::OpenInbox},
+        {INVENTORY_BUTTON, &MoreScreen::OpenInventory},
         {"ConsentButton", &MoreScreen::AskForConsent},
         {DEBUG_BUTTON, &MoreScreen::OpenDebug},
     };
@@ -193,6 +218,10 @@ void MoreScreen::Save() {
         DialogHelper::DisplayAlertDialog("CloudSave_NotLoggedIn");
 }
 
+void MoreScreen::OpenProfile() {
+    DialogHelper::DisplayOwnProfileDialog();
+}
+
 void MoreScreen::OpenAccount() {
     OnMenuButtonClick();
     HalvestaManager::instance().ShowRegistrationBox();
@@ -212,9 +241,17 @@ void MoreScreen::ChooseLanguage() {
     DialogHelper::DisplayLanguageSelectDialog(options, true);
 }
 
-// Stand-in: there are no news yet.
 void MoreScreen::OpenNews() {
-    DialogHelper::DisplayAlertDialog("NoNews");
+    if (!NewsManager::instance().TryShowAllNewsMessages())
+        DialogHelper::DisplayAlertDialog("NoNews");
+}
+
+void MoreScreen::OpenGameNews() {
+    DialogHelper::DisplayGameNewsDialog(true);
+}
+
+void MoreScreen::OpenHelp() {
+    DialogHelper::DisplayGameHelpDialog();
 }
 
 void MoreScreen::OpenInbox() {
@@ -222,6 +259,10 @@ void MoreScreen::OpenInbox() {
     InboxManager::instance().OnInboxOpen();
     if (dialog)
         dialog->Populate();
+}
+
+void MoreScreen::OpenInventory() {
+    ViewManager::instance().OpenDialog<InventoryDialog>(true);
 }
 
 void MoreScreen::AskForConsent() {

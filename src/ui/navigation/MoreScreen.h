@@ -97,18 +97,23 @@ private:
     using Action = void (MoreScreen::*)();
     static Action FindAction(std::string_view name);
     void Save();
+    void OpenProfile();
     void OpenAccount();
     void OpenSettings();
     void ChooseLanguage();
     void OpenNews();
+    void OpenGameNews();
+    void OpenHelp();
     void OpenInbox();
+    void OpenInventory();
     void AskForConsent();
     void OpenDebug();
 
     Ref<SceneObject> closeButton;
     Ref<MoreButtonsCellLayout> moreButtonsCellLayout;
-    std::vector<std::string> buttonNames{"InboxButton",    "SettingsButton", "SaveButton",   "HPanelButton",
-                                         "LanguageButton", "NewsButton",     "ConsentButton"};
+    std::vector<std::string> buttonNames{"InboxButton",    "InventoryButton", "ProfileButton",  "NewsButton",
+                                         "GameNewsButton", "HelpButton",      "SettingsButton", "LanguageButton",
+                                         "SaveButton",     "HPanelButton",    "ConsentButton"};
     std::vector<std::string> debugButtonNames{"DebugButton"};
 };
 
