@@ -2,7 +2,9 @@
 
 #include "platform/ads/EmbeddedAds.h"
 #include "platform/backend/EmbeddedBackend.h"
+#include "platform/backend/Guilds.h"
 #include "platform/backend/Leaderboards.h"
+#include "platform/backend/WebProducts.h"
 #include "platform/chat/EmbeddedChat.h"
 #include "platform/store/EmbeddedStore.h"
 
@@ -13,12 +15,16 @@ Platform* s_current = nullptr;
 
 std::unique_ptr<BackendClient> MakeBackend(const Platform::Options& options, Dispatcher& dispatcher) {
     const std::filesystem::path folder = options.contentFolder / "backend";
+    const std::filesystem::path file = options.dataFolder / "backend.db";
+    // A link leads to the backend of another device: then the two share it, as over the net.
     auto backend =
-        std::make_unique<EmbeddedBackend>(EmbeddedBackend::Options{.file = options.dataFolder / "backend.db",
+        std::make_unique<EmbeddedBackend>(EmbeddedBackend::Options{.file = file,
                                                                    .titleDataFile = folder / "TitleData.json",
-                                                                   .hasOnePlayer = true},
+                                                                   .hasOnePlayer = !std::filesystem::is_symlink(file)},
                                           dispatcher);
     Leaderboards::Register(*backend, folder);
+    Guilds::Register(*backend, options.contentFolder);
+    WebProducts::Register(*backend, folder);
     return backend;
 }
 

@@ -10,6 +10,7 @@
 #include "collection/ItemManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
+#include "core/device/PlatformBindings.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -19,6 +20,7 @@
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
 #include "platform/Platform.h"
+#include "shop/store/HalvestaZorbitsManager.h"
 #include "tutorial/TutorialManager.h"
 
 namespace wendlow {
@@ -132,6 +134,8 @@ void HalvestaManager::OnEvent(const std::string& eventName) {
         TryGrantLoginBonusItem();
         TryGrantLoginBonusReward();
         GameAuthChangedListeners.Raise();
+    } else if (eventName == "HALV_API_EVENT_READY" && PlatformUtil::isWeb) {
+        HalvestaZorbitsManager::instance().OnHalvestaAPILoaded();
     } else if (eventName == "HALV_API_EVENT_REMOTE_RESOURCES_UPDATED") {
         ResourcesUpdatedEvent.Raise();
     } else if (eventName == "HALV_API_EVENT_OPENING_HALVESTA") {
