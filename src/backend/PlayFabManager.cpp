@@ -12,6 +12,7 @@
 #include "core/logging/LogManager.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
+#include "core/utilities/ConvertUtil.h"
 #include "core/utilities/JsonUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -469,6 +470,20 @@ void PlayFabManager::OnFunctionAnswer(const std::string& functionName, const Fun
     onResult(&data);
 }
 
+namespace {
+
+// What the function says of a failure: the error of a backend call of its own, or how it broke off.
+ServiceError ReadFunctionError(const JsonText* error) {
+    const CloudScriptData members = CloudScriptParserHelper::ReadMembers(error);
+    const JsonText* code = members.Find("errorCode");
+    if (!code)
+        return {static_cast<int>(PlayFabErrorCode::Unknown), "ScriptError", error ? error->text : ""};
+    return {ConvertUtil::ToInt32(code->text), CloudScriptParserHelper::ReadString(members.Find("error")),
+            CloudScriptParserHelper::ReadString(members.Find("errorMessage"))};
+}
+
+}  // namespace
+
 Routine PlayFabManager::RunFunction(bool& pending, std::string apiName, std::string functionName,
                                     CloudScriptData parameters, Callback<CloudScriptData> onEnd) {
     if (!CanSend(pending, apiName + " request is already pending.", onEnd))
@@ -480,8 +495,7 @@ Routine PlayFabManager::RunFunction(bool& pending, std::string apiName, std::str
             if (data && !error)
                 answer(*data);
             else
-                answer(
-                    ServiceError{static_cast<int>(PlayFabErrorCode::Unknown), "ScriptError", error ? error->text : ""});
+                answer(ReadFunctionError(error));
         };
         ExecuteCloudScript(functionName, &parameters, onResult, answer);
     };

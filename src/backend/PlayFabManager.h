@@ -15,8 +15,27 @@
 namespace wendlow {
 
 class BasePlayFabRequest;
+class GuildMemberModel;
+class GuildModel;
 class IPlayFabCloudScriptRequest;
 class PlayFabConfig;
+class PublicPlayerProfileModel;
+struct AcceptGuildInvitationResponse;
+struct CreateGuildServerResponse;
+struct GetExternalPlayerGuildServerResponse;
+struct GetGuildServerResponse;
+struct GetPlayerMembershipOpportunitiesPlayFabResponse;
+struct LeaveGuildResponse;
+struct QueryGuildsForApplicationResponse;
+struct QueryGuildsProfilesResponse;
+struct QueryPlayersForGuildInviteResponse;
+struct SendCancelApplicationPlayFabResponse;
+struct SendCancelInvitationPlayFabResponse;
+struct SendDonationOfferResponse;
+struct SendGuildApplicationPlayFabResponse;
+struct SendGuildInvitePlayFabResponse;
+struct SwapGuildMemberRolesResponse;
+struct UpdatePlayerProfileResponse;
 template <class T1, class T2, class T3>
 class BasePlayFabAPIRequest;
 
@@ -124,6 +143,60 @@ public:
     // The same values once more change nothing.
     Routine UpdatePlayerStatistics(std::vector<CloudScriptStatisticUpdate> statisticUpdates, EndCallback onEnd);
 
+    // Players' public profiles, by player; and the fields that changed in the player's own.
+    using PlayerProfiles = OrderedMap<std::string, std::shared_ptr<PublicPlayerProfileModel>>;
+    Routine GetPlayerProfiles(std::vector<std::string> playFabIds, Callback<PlayerProfiles> onEnd);
+    Routine UpdatePlayerProfile(const CloudScriptData& profile, Callback<UpdatePlayerProfileResponse> onEnd);
+    // Gives to somebody's request. `onEnd` hears of a refusal too.
+    Routine SendDonationOffer(const std::string& requesterId, const std::string& tradeRequestId, int quantity,
+                              Callback<SendDonationOfferResponse> onEnd);
+
+    // Guilds. Everybody goes through GuildManager.
+    Routine CreateGuild(const std::string& guildName, const CloudScriptData& publicProfile,
+                        const CloudScriptData& privateProfile, Callback<CreateGuildServerResponse> onEnd);
+    Routine UpdatePlayerGuildProfile(const GuildModel& guild, const CloudScriptData& publicProfile,
+                                     const CloudScriptData& privateProfile, Callback<bool> onEnd);
+    Routine LeaveCurrentGuild(Callback<LeaveGuildResponse> onEnd);
+    Routine GetCurrentPlayerGuild(Callback<GetGuildServerResponse> onEnd);
+    Routine GetExternalPlayerGuild(const std::string& playerId, Callback<GetExternalPlayerGuildServerResponse> onEnd);
+    Routine GetGuildsProfiles(const std::vector<GuildModel>& guilds, Callback<QueryGuildsProfilesResponse> onEnd);
+    Routine GetGuildFullPublicProfile(const GuildModel& guild, Callback<GetGuildServerResponse> onEnd);
+    Routine SendGuildInvite(const std::string& playerId, const GuildModel& guild, const std::string& roleId,
+                            Callback<SendGuildInvitePlayFabResponse> onEnd);
+    // The new member, with his id alone; without a profile when he wasn't taken in.
+    Routine AcceptGuildApplication(const std::string& playerId, const GuildModel& guild,
+                                   Callback<GuildMemberModel> onEnd);
+    Routine SendGuildApplication(const GuildModel& guild, Callback<SendGuildApplicationPlayFabResponse> onEnd);
+    Routine AcceptGuildInvite(const GuildModel& guild, Callback<AcceptGuildInvitationResponse> onEnd);
+    Routine JoinPublicGuild(const GuildModel& guild, Callback<AcceptGuildInvitationResponse> onEnd);
+    Routine GetPlayerMembershipOpportunities(Callback<GetPlayerMembershipOpportunitiesPlayFabResponse> onEnd);
+    Routine CancelGuildInvitation(const std::string& playerId, const GuildModel& guild,
+                                  Callback<SendCancelInvitationPlayFabResponse> onEnd);
+    Routine CancelGuildApplication(const std::string& playerId, const GuildModel& guild,
+                                   Callback<SendCancelApplicationPlayFabResponse> onEnd);
+    // A page of a search goes on behind the last one that the page before gave; from the start without one.
+    Routine QueryPlayersForGuildInvite(const std::string& lastEvaluatedPlayerName,
+                                       const std::string& lastEvaluatedPlayerId, int limit, bool halvLogInOnly,
+                                       Callback<QueryPlayersForGuildInviteResponse> onEnd);
+    Routine QueryPlayersByName(const std::string& name, const std::string& lastEvaluatedPlayerName,
+                               const std::string& lastEvaluatedPlayerId, int limit,
+                               Callback<QueryPlayersForGuildInviteResponse> onEnd);
+    Routine QueryGuildsForApplication(const GuildModel& lastEvaluatedGuild, int limit,
+                                      Callback<QueryGuildsForApplicationResponse> onEnd);
+    Routine QueryGuildsByName(const std::string& name, const GuildModel& lastEvaluatedGuild, int limit,
+                              Callback<QueryGuildsForApplicationResponse> onEnd);
+    // The id of the one who is gone; empty when nobody is.
+    Routine SendRemoveGuildMember(const std::string& playerId, const GuildModel& guild, Callback<std::string> onEnd);
+    Routine SwitchGuildMemberRole(const GuildModel& guild,
+                                  const std::vector<std::shared_ptr<GuildMemberModel>>& guildMembersToSwitch,
+                                  const std::string& oldRole, const std::string& newRole,
+                                  Callback<SwapGuildMemberRolesResponse> onEnd);
+    Routine SwapAdminRoleWithMember(const GuildModel& guild, const std::string& currentPlayerRoleId,
+                                    const std::string& otherPlayerId, const std::string& otherPlayerRoleId,
+                                    Callback<SwapGuildMemberRolesResponse> onEnd);
+    // Whether one of the calls above is under way, by the name of its server function.
+    bool IsFunctionPending(std::string_view functionName) const;
+
     // Sent and forgotten.
     void WritePlayerEvent(std::string_view eventName, CloudScriptData body = {});
 
@@ -164,11 +237,15 @@ private:
     // A server function through its attempts. What it calls an error is one.
     Routine RunFunction(bool& pending, std::string apiName, std::string functionName, CloudScriptData parameters,
                         Callback<CloudScriptData> onEnd);
+    // The same for what is told apart by the function's name alone. T reads its answer's value.
+    template <class T>
+    Routine CallFunction(std::string_view functionName, CloudScriptData parameters, Callback<T> onEnd);
     Routine RunRequest(std::shared_ptr<BasePlayFabRequest> request, std::string origin,
                        std::function<void(EndCallback)> send);
     static void OnFunctionAnswer(const std::string& functionName, const FunctionAnswer& answer,
                                  const ResultCallback& onResult);
 
+    std::map<std::string, bool, std::less<>> m_pendingFunctions;
     // Owns the calls under way, so that none answers after a reset.
     std::unique_ptr<Object> m_session = std::make_unique<Object>();
 };

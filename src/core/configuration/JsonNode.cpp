@@ -12,7 +12,7 @@ namespace wendlow {
 JsonNode JsonNode::Parse(std::string_view text) {
     JsonNode node;
     try {
-        node.m_node = std::make_shared<const nlohmann::json>(nlohmann::json::parse(text));
+        node.m_node = std::make_shared<const nlohmann::ordered_json>(nlohmann::ordered_json::parse(text));
     } catch (const nlohmann::json::exception& error) {
         throw JsonError(error.what());
     }
@@ -25,7 +25,7 @@ JsonNode JsonNode::operator[](std::string_view key) const {
         return member;
     const auto found = m_node->find(std::string(key));
     if (found != m_node->end() && !found->is_null())
-        member.m_node = std::shared_ptr<const nlohmann::json>(m_node, &*found);
+        member.m_node = std::shared_ptr<const nlohmann::ordered_json>(m_node, &*found);
     return member;
 }
 
@@ -47,6 +47,26 @@ double JsonNode::AsDouble() const {
 
 int64_t JsonNode::AsInt() const {
     return Number::Parse(AsText()).value_or(Number()).ToInt64();
+}
+
+JsonText JsonNode::AsJson() const {
+    return {m_node ? m_node->dump() : "null"};
+}
+
+std::vector<JsonNode> JsonNode::GetElements() const {
+    std::vector<JsonNode> elements;
+    if (m_node && m_node->is_array())
+        for (const auto& element : *m_node)
+            elements.push_back(JsonNode({m_node, &element}));
+    return elements;
+}
+
+std::vector<std::pair<std::string, JsonNode>> JsonNode::GetMembers() const {
+    std::vector<std::pair<std::string, JsonNode>> members;
+    if (m_node && m_node->is_object())
+        for (const auto& [key, member] : m_node->items())
+            members.emplace_back(key, JsonNode({m_node, &member}));
+    return members;
 }
 
 }  // namespace wendlow

@@ -5,6 +5,10 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/reflection/ValueType.h"
 
 namespace wendlow {
 
@@ -24,9 +28,17 @@ public:
     bool AsBool() const;
     double AsDouble() const;
     int64_t AsInt() const;
+    // The value itself, as JSON.
+    JsonText AsJson() const;
+
+    // Nothing for what isn't a list or an object.
+    std::vector<JsonNode> GetElements() const;
+    std::vector<std::pair<std::string, JsonNode>> GetMembers() const;  // in the order of the text
 
 private:
-    std::shared_ptr<const nlohmann::json> m_node;  // shares the ownership of its tree
+    explicit JsonNode(std::shared_ptr<const nlohmann::ordered_json> node) : m_node(std::move(node)) {}
+
+    std::shared_ptr<const nlohmann::ordered_json> m_node;  // shares the ownership of its tree
 };
 
 }  // namespace wendlow

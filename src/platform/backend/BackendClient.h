@@ -27,11 +27,16 @@ enum class PlayFabErrorCode {
     ExpiredAuthToken = 1153,
     InvalidPublisherToken = 1176,
     LinkedIdentifierAlreadyClaimed = 1184,
+    ProfaneDisplayName = 1234,
+    ProfileDoesNotExist = 1298,
+    GroupApplicationNotFound = 1362,
+    GroupNameNotAvailable = 1368,
 };
 
 WENDLOW_DESCRIBE_ENUM(PlayFabErrorCode, None, Unknown, ConnectionError, ServiceUnavailable, StorageFull,
                       InvalidParameters, AccountNotFound, LinkedAccountAlreadyClaimed, UserNotValid, InvalidTicket,
-                      ExpiredAuthToken, InvalidPublisherToken, LinkedIdentifierAlreadyClaimed)
+                      ExpiredAuthToken, InvalidPublisherToken, LinkedIdentifierAlreadyClaimed, ProfaneDisplayName,
+                      ProfileDoesNotExist, GroupApplicationNotFound, GroupNameNotAvailable)
 
 struct UserDataRecord {
     std::string value;

@@ -1,21 +1,245 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "backend/GuildRecords.h"
+#include "backend/PlayFabManager.h"
 #include "core/managers/BaseManager.h"
+#include "engine/base/Event.h"
+#include "social/guilds/GuildConfig.h"
+#include "social/guilds/GuildModels.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+// Everything that is asked of the backend about guilds, in the order in which it is sent.
+enum class GuildOperation {
+    CreateGuild,
+    UpdateGuildProfile,
+    LeaveCurrentGuild,
+    GetCurrentPlayerGuild,
+    GetExternalPlayerGuild,
+    SendGuildInvite,
+    AcceptGuildApplication,
+    SendGuildApplication,
+    AcceptGuildInvitation,
+    GetPlayerMembershipOpportunities,
+    CancelGuildInvitation,
+    CancelGuildApplication,
+    QueryPlayersForGuildInvite,
+    QueryPlayersByName,
+    QueryGuildsForApplication,
+    QueryGuildsByName,
+    RemoveGuildMember,
+    JoinPublicGuildWithoutApplication,
+    SwitchMemberRole,
+    SwapMemberRole,
+    GetGuildsProfiles,
+    GetGuildProfile,
+};
+WENDLOW_DESCRIBE_ENUM(GuildOperation, CreateGuild, UpdateGuildProfile, LeaveCurrentGuild, GetCurrentPlayerGuild,
+                      GetExternalPlayerGuild, SendGuildInvite, AcceptGuildApplication, SendGuildApplication,
+                      AcceptGuildInvitation, GetPlayerMembershipOpportunities, CancelGuildInvitation,
+                      CancelGuildApplication, QueryPlayersForGuildInvite, QueryPlayersByName, QueryGuildsForApplication,
+                      QueryGuildsByName, RemoveGuildMember, JoinPublicGuildWithoutApplication, SwitchMemberRole,
+                      SwapMemberRole, GetGuildsProfiles, GetGuildProfile)
+
+// The player's guild, and the one road to the backend's guilds. Requests wait in line, one of a kind at a time; the
+// events below tell how they ended.
+//
+// A request that failed, or that the backend refused, raises `requestFailedEvent` with a sentence for the player; after
+// it, the operation's own event with `false` where it can say so. A name that is refused is told by
+// `onGuildModelCreatedSuccessEvent` alone.
 class GuildManager : public BaseManager<GuildManager> {
 public:
-    Routine PreInitialize() { return {}; }
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
-    Routine Reset(bool initialize) { return ContinueReset(initialize); }
+    using PlayerProfiles = std::vector<std::shared_ptr<PublicPlayerProfileModel>>;
+    using GuildProfiles = std::vector<std::shared_ptr<PublicGuildProfileModel>>;
+
+    static inline Event<GuildOperation, const std::string& /* message */> requestFailedEvent;
+
+    static inline Event<bool /* success */, bool /* nameTaken */, bool /* validName */, bool /* canCreate */>
+        onGuildModelCreatedSuccessEvent;
+    static inline Event<bool> onUpdateGuildProfileSuccessEvent;
+    // The player's guild, its members or its roles changed, or were fetched anew.
+    static inline Event<bool> onGuildModelUpdateSuccessEvent;
+    static inline Event<> onLeaveCurrentGuildRequestSuccessEvent;
+    static inline Event<bool /* success */, bool /* isAdmin */> onSendGuildInviteSuccessEvent;
+    static inline Event<bool> onSendGuildApplicationSuccessEvent;
+    // The player's own invitations and applications changed.
+    static inline Event<> onGetPlayerMembershipOpportunitiesSuccessEvent;
+    static inline Event<const PlayerProfiles&, const std::string& /* lastEvaluatedPlayerName */,
+                        const std::string& /* lastEvaluatedPlayerId */>
+        onQueryPlayersForGuildInviteEvent;
+    static inline Event<const std::string& /* name */, const PlayerProfiles&,
+                        const std::string& /* lastEvaluatedPlayerName */,
+                        const std::string& /* lastEvaluatedPlayerId */>
+        onQueryPlayersByNameEvent;
+    static inline Event<const GuildServerModels&, const GuildModel& /* lastEvaluatedGuild */>
+        onQueryGuildsForApplicationEvent;
+    static inline Event<const std::string& /* name */, const GuildServerModels&,
+                        const GuildModel& /* lastEvaluatedGuild */>
+        onQueryGuildsByNameEvent;
+    static inline Event<bool> onRemoveGuildMemberRequestEvent;
+    // Null when the player is in none.
+    static inline Event<const std::string& /* playerId */, const std::shared_ptr<PublicGuildProfileModel>&>
+        onGetExternalPlayerGuildServerModelEvent;
+    static inline Event<const GuildProfiles&> onGetGuildsProfilesModelsSuccessEvent;
+    // Null when there is no such guild any more.
+    static inline Event<const std::shared_ptr<PublicGuildProfileModel>&> onGetGuildProfileModelSuccessEvent;
+
+    // Tags of the player: where a search goes on, also after a restart.
+    static constexpr std::string_view GUILD_PLAYER_SEARCH_LAST_EVALUATED_PLAYER_NAME_LOCAL_USER_KEY =
+        "GUILD_PLAYER_SEARCH_LAST_EVALUATED_PLAYER_NAME";
+    static constexpr std::string_view GUILD_PLAYER_SEARCH_LAST_EVALUATED_PLAYER_ID_LOCAL_USER_KEY =
+        "GUILD_PLAYER_SEARCH_LAST_EVALUATED_PLAYER_ID";
+    static constexpr std::string_view GUILD_SEARCH_LAST_EVALUATED_GUILD_NAME_LOCAL_USER_KEY =
+        "GUILD_SEARCH_LAST_EVALUATED_GUILD_NAME";
+    static constexpr std::string_view GUILD_SEARCH_LAST_EVALUATED_GUILD_ID_LOCAL_USER_KEY =
+        "GUILD_SEARCH_LAST_EVALUATED_GUILD_ID";
+    static constexpr std::string_view GUILD_SEARCH_LAST_EVALUATED_GUILD_TYPE_LOCAL_USER_KEY =
+        "GUILD_SEARCH_LAST_EVALUATED_GUILD_TYPE";
+
+    GuildConfig* config = nullptr;
+    std::shared_ptr<GuildServerModel> playerGuildServerModel;  // null or without an id: in none
+    GuildInvitationModels playerInvites;
+    GuildApplicationModels playerApplications;
+    GuildValidationConfig guildValidationConfig;
+
+    Routine PreInitialize();
+    Routine Initialize();
+    Routine Reset(bool initialize);
+    void OnTick(float deltaTime) override;
+
     // Whether the village knows guilds at all; hides the component's own question.
-    virtual bool IsEnabled() const { return false; }
-    virtual void OpenGuildDialog() {}
+    virtual bool IsEnabled() const;
+    bool IsUnlocked() const;
+    // The hub, or what keeps it closed.
+    virtual void OpenGuildDialog();
+
+    // --- The player's guild ---
+
+    const std::shared_ptr<GuildServerModel>& GetGuildServerModel() const { return playerGuildServerModel; }
+    bool BelongsToGuild() const { return playerGuildServerModel && !playerGuildServerModel->entityId.empty(); }
+    std::string GetGuildEntityId() const;
+    bool IsAdminOfGuild() const;
+    bool CanPlayerSwitchMembersRole() const;
+
+    // --- Any guild ---
+
+    bool CanAddMember(const GuildServerModel* guild) const;
+    static bool IsPublicGuild(const PublicGuildProfileModel* guild) { return guild && guild->isPublic; }
+    static bool CanJoinGuildWithoutApplication(const PublicGuildProfileModel* guild);
+    std::string GetRoleName(std::string_view id) const;  // in the player's language; empty for an unknown one
+    std::string GetDefaultRoleId() const { return config ? config->defaultRoleId : std::string(); }
+    std::string GetDefaultRoleName() const { return GetRoleName(GetDefaultRoleId()); }
+    std::string GetAdminRoleName() const { return config ? GetRoleName(config->adminRoleId) : std::string(); }
+
+    int GetMaxGuildNameCharacters() const { return guildValidationConfig.nameValidation.maxChar; }
+    int GetMaxGuildInternalMessageCharacters() const { return guildValidationConfig.internalMessageCap; }
+    int GetMaxGuildIntroMessageCharacters() const { return guildValidationConfig.introMessageCap; }
+    int GetMaxQueryPlayers() const { return config ? config->maxQueryPlayers : 0; }
+    int GetMaxQueryGuilds() const { return config ? config->maxQueryGuilds : 0; }
+    int GetMinimumPlayerLevelRequired() const { return config ? config->unlockOnPlayerLevel : 0; }
+    std::shared_ptr<ActionShopItemConfig> GetCreateGuildShopItem() const;
+
+    // --- Requests ---
+
+    // Whether a request of that kind would leave at once. One that can't is queued and leaves later.
+    bool CanSend(GuildOperation operation) const;
+    bool IsQueued(GuildOperation operation) const { return !m_lines[static_cast<size_t>(operation)].requests.empty(); }
+    // Of the last request of that kind; false when it went well.
+    const ServiceError& GetError(GuildOperation operation) const {
+        return m_lines[static_cast<size_t>(operation)].error;
+    }
+
+    // After its price was paid. When it fails in the end, the price is given back here, and nowhere else.
+    void QueueCreateGuildRequest(std::string_view guildName, const GuildServerModel* profileData);
+    // What was changed in the player's guild. Several changes leave as one.
+    void QueueUpdateGuildProfileRequest();
+    void QueueLeaveCurrentGuildRequest();
+    void QueueGetCurrentPlayerGuildRequest();
+    void QueueGetExternalPlayerGuildRequest(std::string_view playerId);
+    void QueueSendGuildInviteRequest(std::string_view playerId, std::string_view defaultRoleOverride = {});
+    void QueueAcceptGuildApplicationRequest(const GuildApplicationModel& application);
+    void QueueSendGuildApplicationRequest(const PublicGuildProfileModel& guild);
+    void QueueAcceptGuildInvitationRequest(const GuildModel& guild);
+    void QueueGetPlayerMembershipOpportunitiesRequest();
+    // By the guild that invited, or by the player who declines.
+    void QueueCancelGuildInvitationRequest(const GuildInvitationModel& invitation);
+    void QueueCancelGuildApplicationRequest(const GuildApplicationModel& application);
+    void QueueQueryPlayersForGuildInviteRequest(std::string_view lastEvaluatedPlayerName,
+                                                std::string_view lastEvaluatedPlayerId);
+    void QueueQueryPlayersByNameRequest(std::string_view name, std::string_view lastEvaluatedPlayerName = {},
+                                        std::string_view lastEvaluatedPlayerId = {});
+    void QueueQueryGuildsForApplicationRequest(const GuildModel& lastEvaluatedGuild);
+    void QueueQueryGuildsByNameRequest(std::string_view name, const GuildModel& lastEvaluatedGuild = {});
+    void QueueRemoveGuildMemberRequest(std::string_view playerId);
+    void QueueJoinPublicGuildWithoutApplicationRequest(const PublicGuildProfileModel& guild);
+    // All of one role.
+    void QueueSwitchMemberRoleRequest(const GuildMemberModels& membersToSwitch, std::string_view newRole);
+    // The player and the member change places.
+    void QueueSwapMemberRoleRequest(std::string_view playerId);
+    void QueueGetGuildsProfilesRequest(std::vector<GuildModel> guildModels);
+    void QueueGetGuildProfileRequest(const GuildModel& guildModel);
+
+private:
+    static constexpr size_t OPERATION_COUNT = 22;
+
+    struct Kind;
+    static const Kind KINDS[OPERATION_COUNT];
+    struct Request {
+        std::string key;  // there is never a second one with it in line
+        std::function<Routine(PlayFabManager&)> send;
+    };
+    // The requests of one kind that wait.
+    struct Line {
+        std::vector<Request> requests;  // the oldest first
+        int64_t lastAnswer = 0;         // server time
+        ServiceError error;
+    };
+
+    // `send` takes the backend and a callback for a T, and gives the call's routine.
+    template <class T, class Send>
+    void Enqueue(GuildOperation operation, std::string_view key, void (GuildManager::*onAnswer)(const T& response),
+                 Send send);
+    Line& GetLine(GuildOperation operation) { return m_lines[static_cast<size_t>(operation)]; }
+    void OnFailure(GuildOperation operation, const ServiceError& error);
+    // Raises `requestFailedEvent`, and the operation's own event with `false`.
+    void ReportFailure(GuildOperation operation, const ServiceError& error = {});
+    bool ReportUnless(bool success, GuildOperation operation);
+
+    void OnCreateGuildRequestSuccess(const CreateGuildServerResponse& response);
+    void OnUpdateGuildProfileRequestSuccess(const bool& success);
+    void OnLeaveCurrentGuildRequestSuccess(const LeaveGuildResponse& response);
+    void OnGetCurrentPlayerGuildRequestSuccess(const GetGuildServerResponse& response);
+    void OnGetExternalPlayerGuildRequestSuccess(const GetExternalPlayerGuildServerResponse& response);
+    void OnSendGuildInviteRequestSuccess(const SendGuildInvitePlayFabResponse& response);
+    void OnAcceptGuildApplicationRequestSuccess(const GuildMemberModel& acceptedMember);
+    void OnSendGuildApplicationRequestSuccess(const SendGuildApplicationPlayFabResponse& response);
+    void OnAcceptGuildInvitationSuccess(const AcceptGuildInvitationResponse& response);
+    void OnGetPlayerMembershipOpportunitiesSuccess(const GetPlayerMembershipOpportunitiesPlayFabResponse& response);
+    void OnCancelGuildInvitationSuccess(const SendCancelInvitationPlayFabResponse& response);
+    void OnCancelGuildApplicationSuccess(const SendCancelApplicationPlayFabResponse& response);
+    void OnQueryPlayersForGuildInviteSuccess(const QueryPlayersForGuildInviteResponse& response);
+    void OnQueryPlayersByNameSuccess(const QueryPlayersForGuildInviteResponse& response);
+    void OnQueryGuildsForApplicationSuccess(const QueryGuildsForApplicationResponse& response);
+    void OnQueryGuildsByNameSuccess(const QueryGuildsForApplicationResponse& response);
+    void OnRemoveGuildMemberRequestSuccess(const std::string& playerId);
+    void OnJoinPublicGuildWithoutApplicationSuccess(const AcceptGuildInvitationResponse& response);
+    void OnSwitchGuildMemberRoleSuccess(const SwapGuildMemberRolesResponse& response);
+    void OnSwapGuildMemberRolesSuccess(const SwapGuildMemberRolesResponse& response);
+    void OnGetGuildsProfilesRequestSuccess(const QueryGuildsProfilesResponse& response);
+    void OnGetGuildProfileRequestSuccess(const GetGuildServerResponse& response);
+
+    void TakeNewRoles(const SwapGuildMemberRolesResponse& response, GuildOperation operation);
+    void SetGuild(std::shared_ptr<GuildServerModel> guild);
+    void RemoveOpportunities(std::string_view guildId);
+    void SettleCreationPrice(bool isGuildCreated);
+
+    Line m_lines[OPERATION_COUNT];
 };
 
 }  // namespace wendlow

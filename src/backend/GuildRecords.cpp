@@ -1,0 +1,252 @@
+#include "backend/GuildRecords.h"
+
+#include <chrono>
+#include <cstdio>
+
+#include "core/configuration/JsonNode.h"
+#include "core/time/TimeUtil.h"
+#include "core/utilities/JsonUtil.h"
+#include "engine/reflection/ValueTypes.h"
+
+namespace wendlow {
+
+// Answers come in two halves: "pf" is what the platform knows of the guild as a group of accounts, "game" what the
+// game's own server keeps.
+namespace {
+
+int ToInt(const JsonNode& node) {
+    return static_cast<int>(node.AsInt());
+}
+
+// "2026-12-25T08:30:00.000Z"; 0 for anything else.
+int64_t ReadDate(const JsonNode& node) {
+    int year = 0, hour = 0, minute = 0, second = 0;
+    unsigned month = 0, day = 0;
+    if (std::sscanf(node.AsText().c_str(), "%4d-%2u-%2uT%2d:%2d:%2d", &year, &month, &day, &hour, &minute, &second) !=
+        6)
+        return 0;
+    const std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
+    if (!date.ok())
+        return 0;
+    return TimeUtil::ToUnixTimestamp(std::chrono::sys_days(date) + std::chrono::hours(hour) +
+                                     std::chrono::minutes(minute) + std::chrono::seconds(second));
+}
+
+std::string ReadPlayerId(const JsonNode& entityKey) {
+    return entityKey["Lineage"]["master_player_account"]["Id"].AsText();
+}
+
+void ReadInquiry(const JsonNode& node, std::string_view playerKey, GuildApplicationModel& inquiry) {
+    inquiry.guildId = node["Group"]["Id"].AsText();
+    inquiry.guildType = node["Group"]["Type"].AsText();
+    inquiry.playerPlayfabId = ReadPlayerId(node[playerKey]);
+    inquiry.expirationTimestamp = ReadDate(node["Expires"]);
+}
+void Read(const JsonNode& node, GuildApplicationModel& application) {
+    ReadInquiry(node, "Entity", application);
+}
+void Read(const JsonNode& node, GuildInvitationModel& invitation) {
+    ReadInquiry(node, "InvitedEntity", invitation);
+    invitation.roleId = node["RoleId"].AsText();
+}
+
+template <class T>
+OrderedMap<std::string, std::shared_ptr<T>> ReadInquiriesByPlayer(const JsonNode& list) {
+    OrderedMap<std::string, std::shared_ptr<T>> inquiries;
+    for (const JsonNode& node : list.GetElements()) {
+        auto inquiry = std::make_shared<T>();
+        Read(node, *inquiry);
+        if (!inquiry->playerPlayfabId.empty())
+            inquiries[inquiry->playerPlayfabId] = inquiry;
+    }
+    return inquiries;
+}
+
+// The platform knows when they end, the game's server what the guilds are called.
+template <class T>
+OrderedMap<std::string, std::shared_ptr<T>> ReadInquiriesByGuild(const JsonNode& list, const JsonNode& names) {
+    OrderedMap<std::string, std::shared_ptr<T>> inquiries;
+    const auto find = [&](const std::string& guildId) -> T& {
+        std::shared_ptr<T>& inquiry = inquiries[guildId];
+        if (!inquiry)
+            inquiry = std::make_shared<T>();
+        return *inquiry;
+    };
+    for (const JsonNode& node : list.GetElements())
+        if (const std::string guildId = node["Group"]["Id"].AsText(); !guildId.empty())
+            Read(node, find(guildId));
+    for (const JsonNode& node : names["query"].GetElements())
+        if (const std::string guildId = node["id"].AsText(); !guildId.empty())
+            find(guildId).guildName = node["name"].AsText();
+    return inquiries;
+}
+
+std::optional<GroupPlayFabResponse> ReadGroup(const JsonNode& pf) {
+    const JsonNode group = pf["group"];
+    if (!group)
+        return std::nullopt;
+    GroupPlayFabResponse response;
+    response.entityId = group["Group"]["Id"].AsText();
+    response.entityType = group["Group"]["Type"].AsText();
+    response.name = group["GroupName"].AsText();
+    response.adminRole = group["AdminRoleId"].AsText();
+    response.defaultRole = group["MemberRoleId"].AsText();
+    for (const JsonNode& role : pf["members"].GetElements()) {
+        const std::string roleId = role["RoleId"].AsText();
+        for (const JsonNode& member : role["Members"].GetElements())
+            if (const std::string playerId = ReadPlayerId(member); !playerId.empty() && !roleId.empty())
+                response.playerIdToRole[playerId] = roleId;
+    }
+    response.invitedPlayerIds = ReadInquiriesByPlayer<GuildInvitationModel>(pf["invites"]);
+    response.applyingPlayerIds = ReadInquiriesByPlayer<GuildApplicationModel>(pf["applications"]);
+    return response;
+}
+
+std::optional<GuildGameResponse> ReadProfile(const JsonNode& profile) {
+    if (!profile)
+        return std::nullopt;
+    const JsonNode data = profile["public"];
+    GuildGameResponse response;
+    response.internalMessage = profile["private"]["internalMessage"].AsText();
+    response.entityId = data["id"].AsText();
+    response.entityType = data["type"].AsText();
+    response.name = data["name"].AsText();
+    response.currentCapacity = ToInt(data["currentCapacity"]);
+    response.maxCapacity = ToInt(data["maxCapacity"]);
+    response.introMessage = data["introMessage"].AsText();
+    response.minPlayerLevel = ToInt(data["minPlayerLevel"]);
+    response.minLeaderboardTier = ToInt(data["minLeaderboardTier"]);
+    response.language = data["language"].AsText();
+    response.country = data["country"].AsText();
+    response.isPublic = data["isPublic"].AsBool();
+    for (const auto& [name, node] : data["activeCosmetics"].GetMembers()) {
+        auto cosmetic = std::make_shared<CosmeticModel>();
+        cosmetic->activeTier = ToInt(node["activeTier"]);
+        cosmetic->maxOwnedTier = ToInt(node["maxOwnedTier"]);
+        response.activeCosmetics[name] = cosmetic;
+    }
+    for (const auto& [playerId, node] : profile["members"].GetMembers())
+        if (const auto member = PublicPlayerProfileModel::Parse(node.AsJson()))
+            response.members[playerId] = member;
+    return response;
+}
+
+GetGuildServerResponse ReadGuild(const JsonNode& value) {
+    return {ReadGroup(value["pf"]), ReadProfile(value["game"]["profile"])};
+}
+
+}  // namespace
+
+GetGuildServerResponse GetGuildServerResponse::Parse(const JsonText& value) {
+    return ReadGuild(JsonNode::Parse(value.text));
+}
+
+CreateGuildServerResponse CreateGuildServerResponse::Parse(const JsonText& value) {
+    const JsonNode node = JsonNode::Parse(value.text);
+    return {node["validName"].AsBool(), ReadGuild(node)};
+}
+
+GetExternalPlayerGuildServerResponse GetExternalPlayerGuildServerResponse::Parse(const JsonText& value) {
+    return {{}, GetGuildServerResponse::Parse(value)};
+}
+
+LeaveGuildResponse LeaveGuildResponse::Parse(const JsonText& value) {
+    const JsonNode node = JsonNode::Parse(value.text);
+    return {node["success"].AsBool(), node["pf"]["isAdmin"].AsBool(), node["game"]["guildDeleted"].AsBool()};
+}
+
+AcceptGuildInvitationResponse AcceptGuildInvitationResponse::Parse(const JsonText& value) {
+    const JsonNode node = JsonNode::Parse(value.text);
+    const bool success = node["success"].AsBool();
+    return {success, {}, {}, success && node["game"]["canJoin"].AsBool()};
+}
+
+QueryGuildsProfilesResponse QueryGuildsProfilesResponse::Parse(const JsonText& value) {
+    QueryGuildsProfilesResponse response;
+    for (const JsonNode& element : JsonNode::Parse(value.text)["game"]["profiles"].GetElements()) {
+        const GetGuildServerResponse guild{std::nullopt, ReadProfile(element["profile"])};
+        response.guildProfiles.push_back(std::make_shared<PublicGuildProfileModel>(&guild));
+    }
+    return response;
+}
+
+QueryGuildsForApplicationResponse QueryGuildsForApplicationResponse::Parse(const JsonText& value) {
+    const JsonNode game = JsonNode::Parse(value.text)["game"];
+    QueryGuildsForApplicationResponse response;
+    for (const JsonNode& element : game["query"].GetElements()) {
+        const GetGuildServerResponse guild{std::nullopt, ReadProfile(element)};
+        response.guildProfiles.push_back(std::make_shared<GuildServerModel>(&guild));
+    }
+    const JsonNode last = game["lastEvaluatedGuild"];
+    response.lastEvaluatedGuild.guildId = last["id"].AsText();
+    response.lastEvaluatedGuild.guildType = last["type"].AsText();
+    response.lastEvaluatedGuild.guildName = last["name"].AsText();
+    return response;
+}
+
+QueryPlayersForGuildInviteResponse QueryPlayersForGuildInviteResponse::Parse(const JsonText& value) {
+    const JsonNode game = JsonNode::Parse(value.text)["game"];
+    QueryPlayersForGuildInviteResponse response;
+    for (const JsonNode& element : game["query"].GetElements())
+        if (const auto profile = PublicPlayerProfileModel::Parse(element.AsJson()))
+            response.playerProfiles.push_back(profile);
+    response.lastEvaluatedPlayerName = game["lastEvaluatedPlayer"]["name"].AsText();
+    response.lastEvaluatedPlayerId = game["lastEvaluatedPlayer"]["id"].AsText();
+    return response;
+}
+
+GetPlayerMembershipOpportunitiesPlayFabResponse GetPlayerMembershipOpportunitiesPlayFabResponse::Parse(
+    const JsonText& value) {
+    const JsonNode node = JsonNode::Parse(value.text);
+    if (!node["success"].AsBool())
+        return {};
+    const JsonNode game = node["game"]["success"].AsBool() ? node["game"] : JsonNode();
+    return {true, ReadInquiriesByGuild<GuildInvitationModel>(node["pf"]["Invitations"], game["invites"]),
+            ReadInquiriesByGuild<GuildApplicationModel>(node["pf"]["Applications"], game["applications"])};
+}
+
+SendGuildApplicationPlayFabResponse SendGuildApplicationPlayFabResponse::Parse(const JsonText& value) {
+    const JsonNode node = JsonNode::Parse(value.text);
+    SendGuildApplicationPlayFabResponse response;
+    response.success = node["success"].AsBool() && node["pf"];
+    Read(node["pf"]["application"], response.application);
+    return response;
+}
+
+SendGuildInvitePlayFabResponse SendGuildInvitePlayFabResponse::Parse(const JsonText& value) {
+    const JsonNode pf = JsonNode::Parse(value.text)["pf"];
+    SendGuildInvitePlayFabResponse response;
+    response.isAdmin = pf["isAdmin"].AsBool();
+    Read(pf["invite"], response.invitation);
+    return response;
+}
+
+SendCancelApplicationPlayFabResponse SendCancelApplicationPlayFabResponse::Parse(const JsonText& value) {
+    const JsonNode pf = JsonNode::Parse(value.text)["pf"];
+    return {pf["isAdmin"].AsBool(), pf["isApplyingPlayer"].AsBool(), {}, {}};
+}
+
+SendCancelInvitationPlayFabResponse SendCancelInvitationPlayFabResponse::Parse(const JsonText& value) {
+    const JsonNode pf = JsonNode::Parse(value.text)["pf"];
+    return {pf["isAdmin"].AsBool(), pf["isInvitedPlayer"].AsBool(), {}, {}};
+}
+
+SwapGuildMemberRolesResponse SwapGuildMemberRolesResponse::Parse(const JsonText& value) {
+    const JsonNode node = JsonNode::Parse(value.text);
+    SwapGuildMemberRolesResponse response{node["success"].AsBool(), {}};
+    for (const JsonNode& swap : node["swap"].GetElements())
+        response.swappedPlayers.push_back(
+            {swap["playerId"].AsText(), swap["oldRoleId"].AsText(), swap["newRoleId"].AsText()});
+    return response;
+}
+
+SendDonationOfferResponse SendDonationOfferResponse::Parse(const JsonText& value) {
+    return {JsonNode::Parse(value.text)["donationAccepted"].AsBool()};
+}
+
+UpdatePlayerProfileResponse UpdatePlayerProfileResponse::Parse(const JsonText& value) {
+    const JsonNode node = JsonNode::Parse(value.text);
+    return {node["updated"].AsBool(), PublicPlayerProfileModel::Parse(node["updatedProfile"].AsJson())};
+}
+
+}  // namespace wendlow

@@ -1,0 +1,690 @@
+#include "social/guilds/GuildManager.h"
+
+#include <algorithm>
+
+#include "backend/analytics/AnalyticsHelper.h"
+#include "content/localization/LocalizationManager.h"
+#include "content/localization/TextTable.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeHelper.h"
+#include "core/time/TimeManager.h"
+#include "core/utilities/JsonUtil.h"
+#include "engine/app/StateValues.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "shop/ShopItemKinds.h"
+#include "shop/ShopManager.h"
+#include "social/profiles/ProfileManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(GuildOperation)
+
+namespace {
+
+// Of the player's guild; 0 when he is in none.
+[[maybe_unused]] const bool s_values = StateValues::Add("guild", [](std::string_view name) -> std::optional<double> {
+    const GuildManager& guilds = GuildManager::instance();
+    if (name == "members")
+        return guilds.BelongsToGuild() ? guilds.GetGuildServerModel()->GetNumMembers() : 0;
+    return std::nullopt;
+});
+
+// Set from the payment for a guild until it is known whether there is one.
+constexpr std::string_view CREATION_PAID_FLAG = "guildCreationPaid";
+
+const std::string& GetPlayerId() {
+    return PlayFabManager::instance().playFabId;
+}
+
+bool HasCode(const ServiceError& error, PlayFabErrorCode code) {
+    return error.code == static_cast<int>(code);
+}
+
+// In place of the one of the same player and guild, if there is one.
+template <class T>
+void Put(std::vector<std::shared_ptr<T>>& inquiries, const T& inquiry) {
+    std::erase_if(inquiries, [&](const auto& other) {
+        return other->guildId == inquiry.guildId && other->playerPlayfabId == inquiry.playerPlayfabId;
+    });
+    inquiries.push_back(std::make_shared<T>(inquiry));
+}
+
+template <class T>
+void RemoveGuild(std::vector<std::shared_ptr<T>>& inquiries, std::string_view guildId) {
+    std::erase_if(inquiries, [&](const auto& inquiry) { return inquiry->guildId == guildId; });
+}
+
+template <class T>
+void RemovePlayer(std::vector<std::shared_ptr<T>>& inquiries, std::string_view playerId) {
+    std::erase_if(inquiries, [&](const auto& inquiry) { return inquiry->playerPlayfabId == playerId; });
+}
+
+template <class T>
+std::vector<std::shared_ptr<T>> GetValues(const OrderedMap<std::string, std::shared_ptr<T>>& map) {
+    std::vector<std::shared_ptr<T>> values;
+    for (const auto& [key, value] : map)
+        values.push_back(value);
+    return values;
+}
+
+}  // namespace
+
+struct GuildManager::Kind {
+    int GuildConfig::*waitPeriod;
+    std::string_view functionName;  // of the backend
+    void (*raiseFailed)();          // null where nobody waits for a yes or no
+};
+
+namespace {
+
+void RaiseModelFailed() {
+    GuildManager::onGuildModelUpdateSuccessEvent.Raise(false);
+}
+void RaiseOpportunitiesFailed() {
+    GuildManager::onGetPlayerMembershipOpportunitiesSuccessEvent.Raise();
+}
+
+}  // namespace
+
+const GuildManager::Kind GuildManager::KINDS[OPERATION_COUNT]{
+    {&GuildConfig::getCreateGuildWaitPeriod, "createGuild",
+     [] { onGuildModelCreatedSuccessEvent.Raise(false, false, false, false); }},
+    {&GuildConfig::getUpdateGuildProfileWaitPeriod, "updateGuildProfile",
+     [] { onUpdateGuildProfileSuccessEvent.Raise(false); }},
+    {&GuildConfig::getLeaveCurrentGuildWaitPeriod, "leaveGuild", &RaiseModelFailed},
+    {&GuildConfig::getGetCurrentPlayerGuildWaitPeriod, "getCurrentPlayerGuild", &RaiseModelFailed},
+    {&GuildConfig::getGetExternalPlayerGuildWaitPeriod, "getPlayerPublicGuild", nullptr},
+    {&GuildConfig::sendGuildInviteWaitPeriod, "sendGuildInvite",
+     [] { onSendGuildInviteSuccessEvent.Raise(false, false); }},
+    {&GuildConfig::acceptGuildApplicationWaitPeriod, "acceptGuildApplication", &RaiseModelFailed},
+    {&GuildConfig::sendGuildApplicationWaitPeriod, "sendGuildApplication",
+     [] { onSendGuildApplicationSuccessEvent.Raise(false); }},
+    {&GuildConfig::acceptGuildInvitationWaitPeriod, "acceptGuildInvite", &RaiseModelFailed},
+    {&GuildConfig::getPlayerMembershipOpportunitiesWaitPeriod, "getPlayerJoinGuildInquiries",
+     &RaiseOpportunitiesFailed},
+    {&GuildConfig::getCancelGuildInvitationWaitPeriod, "cancelGuildInvite", &RaiseModelFailed},
+    {&GuildConfig::getCancelGuildApplicationWaitPeriod, "cancelGuildApplication", &RaiseModelFailed},
+    {&GuildConfig::getQueryPlayersForGuildInviteWaitPeriod, "searchPlayersForGuild", nullptr},
+    {&GuildConfig::getQueryPlayersByNameWaitPeriod, "searchPlayersByName", nullptr},
+    {&GuildConfig::getQueryGuildsForApplicationWaitPeriod, "searchGuildsToJoin", nullptr},
+    {&GuildConfig::getQueryGuildsByNameWaitPeriod, "searchGuildByName", nullptr},
+    {&GuildConfig::getRemoveGuildMemberWaitPeriod, "removeFromGuild",
+     [] { onRemoveGuildMemberRequestEvent.Raise(false); }},
+    {&GuildConfig::getJoinPublicGuildWithoutApplicationWaitPeriod, "joinGuildWithoutApplication", &RaiseModelFailed},
+    {&GuildConfig::getSwitchMemberRoleRequestWaitPeriod, "changeMemberRole", &RaiseModelFailed},
+    {&GuildConfig::getSwapGuildMemberRoleWaitPeriod, "swapGuildMemberRoles", &RaiseModelFailed},
+    {&GuildConfig::getGuildsProfilesRequestWaitPeriod, "getGuildsProfiles", nullptr},
+    {&GuildConfig::getGuildProfileRequestWaitPeriod, "getGuildPublicProfile", nullptr},
+};
+
+Routine GuildManager::PreInitialize() {
+    for (Line& line : m_lines)
+        line = {};
+    config = ConfigManager::instance().GetConfig<GuildConfig>("config");
+    if (config)
+        config->CompleteUnlockPrereqs();
+    co_await NextFrame();
+}
+
+Routine GuildManager::Initialize() {
+    if (!BeginInitialize())
+        co_return;
+    const std::string limits = PlayFabManager::instance().titleData.Get("guildServerConfig");
+    if (const auto read = JsonUtil::DeserializeObject<GuildValidationConfig>(limits))
+        guildValidationConfig = *read;
+    QueueGetCurrentPlayerGuildRequest();
+    QueueGetPlayerMembershipOpportunitiesRequest();
+    co_await NextFrame();
+}
+
+Routine GuildManager::Reset(bool initialize) {
+    co_await ContinueReset(initialize);
+}
+
+void GuildManager::OnTick(float) {
+    const auto isWaiting = [](const Line& line) { return !line.requests.empty(); };
+    PlayFabManager& backend = PlayFabManager::instance();
+    if (!initialized || std::ranges::none_of(m_lines, isWaiting) || !backend.IsClientLoggedIn() || !IsUnlocked())
+        return;
+    for (size_t kind = 0; kind < OPERATION_COUNT; ++kind) {
+        Line& line = m_lines[kind];
+        if (line.requests.empty() || !CanSend(static_cast<GuildOperation>(kind)))
+            continue;
+        const Request request = std::move(line.requests.front());
+        line.requests.erase(line.requests.begin());
+        line.error = {};
+        backend.StartRoutine(request.send(backend));
+    }
+}
+
+bool GuildManager::IsEnabled() const {
+    return config && PlayFabManager::instance().IsEnabled() &&
+           PrerequisiteHelper::CheckPrerequisites(config->enabledPrereqs);
+}
+
+bool GuildManager::IsUnlocked() const {
+    return IsEnabled() && PrerequisiteHelper::CheckPrerequisites(config->unlockPrereqs);
+}
+
+void GuildManager::OpenGuildDialog() {
+    if (IsUnlocked()) {
+        ViewManager::instance().StackDialog(*Type::Find("GuildPaginationDialog"), true);
+        return;
+    }
+    constexpr std::string_view KEY = "GuildUnlockPrereqs";
+    const LocalizationManager& texts = LocalizationManager::instance();
+    DialogHelper::DisplayAlertDialog(
+        texts.GetPrefixedText("AlertTitle_", KEY),
+        texts.GetPrefixedText("AlertMessage_", KEY, config ? config->LocalizeUnlockPrereqs() : TextReplacements()));
+}
+
+// The player's guild
+
+std::string GuildManager::GetGuildEntityId() const {
+    return playerGuildServerModel ? playerGuildServerModel->entityId : std::string();
+}
+
+bool GuildManager::IsAdminOfGuild() const {
+    return BelongsToGuild() && playerGuildServerModel->IsPlayerInRole(GetPlayerId(), playerGuildServerModel->adminRole);
+}
+
+bool GuildManager::CanPlayerSwitchMembersRole() const {
+    return playerGuildServerModel && config &&
+           playerGuildServerModel->IsPlayerInRole(GetPlayerId(), config->adminRoleId);
+}
+
+// The player's public profile names his guild too.
+void GuildManager::SetGuild(std::shared_ptr<GuildServerModel> guild) {
+    playerGuildServerModel = std::move(guild);
+    const GuildModel reference = BelongsToGuild() ? playerGuildServerModel->GetGuild() : GuildModel();
+    ProfileManager::instance().UpdateGuild(BelongsToGuild() ? &reference : nullptr);
+}
+
+void GuildManager::RemoveOpportunities(std::string_view guildId) {
+    RemoveGuild(playerInvites, guildId);
+    RemoveGuild(playerApplications, guildId);
+}
+
+// Any guild
+
+bool GuildManager::CanAddMember(const GuildServerModel* guild) const {
+    return guild && guild->GetNumMembers() < guildValidationConfig.maxPlayer;
+}
+
+bool GuildManager::CanJoinGuildWithoutApplication(const PublicGuildProfileModel* guild) {
+    return IsPublicGuild(guild) && PrerequisiteHelper::CheckPrerequisites(guild->GetGuildPrereqs());
+}
+
+// The configuration's name serves until somebody has written one in the player's language.
+std::string GuildManager::GetRoleName(std::string_view id) const {
+    const std::string key = "GuildRole_" + std::string(id);
+    if (!id.empty() && TextTable::Exists(key))
+        return LocalizationManager::instance().GetText(key);
+    return config ? config->roleIdToName.Get(id) : std::string();
+}
+
+std::shared_ptr<ActionShopItemConfig> GuildManager::GetCreateGuildShopItem() const {
+    return config ? config->createGuildShopItem : nullptr;
+}
+
+// How requests wait, leave and fail
+
+bool GuildManager::CanSend(GuildOperation operation) const {
+    const Kind& kind = KINDS[static_cast<size_t>(operation)];
+    const int64_t lastAnswer = m_lines[static_cast<size_t>(operation)].lastAnswer;
+    return !PlayFabManager::instance().IsFunctionPending(kind.functionName) &&
+           TimeHelper::GetTimeElapsedSinceEvent(lastAnswer) >= (config ? config->*kind.waitPeriod : 0);
+}
+
+template <class T, class Send>
+void GuildManager::Enqueue(GuildOperation operation, std::string_view key,
+                           void (GuildManager::*onAnswer)(const T& response), Send send) {
+    std::vector<Request>& requests = GetLine(operation).requests;
+    if (std::ranges::count(requests, key, &Request::key) > 0)
+        return;
+    const auto onEnd = [self = Ref<GuildManager>(this), operation, onAnswer](const Outcome<T>& outcome) {
+        if (!self)
+            return;
+        if (!outcome) {
+            self->GetLine(operation).error = outcome.Error();
+            self->OnFailure(operation, outcome.Error());
+            return;
+        }
+        self->GetLine(operation).lastAnswer = TimeManager::instance().GetServerTime();
+        (self.Get()->*onAnswer)(*outcome);
+    };
+    requests.push_back(
+        {std::string(key), [send = std::move(send), onEnd](PlayFabManager& backend) { return send(backend, onEnd); }});
+}
+
+// Some failures are answers of their own.
+void GuildManager::OnFailure(GuildOperation operation, const ServiceError& error) {
+    const bool isGone = HasCode(error, PlayFabErrorCode::ProfileDoesNotExist);
+    const bool isNameTaken = HasCode(error, PlayFabErrorCode::GroupNameNotAvailable);
+    if (operation == GuildOperation::CreateGuild &&
+        (isNameTaken || HasCode(error, PlayFabErrorCode::ProfaneDisplayName))) {
+        SettleCreationPrice(false);
+        onGuildModelCreatedSuccessEvent.Raise(true, isNameTaken, isNameTaken, true);
+    } else if (operation == GuildOperation::LeaveCurrentGuild && isGone) {
+        OnLeaveCurrentGuildRequestSuccess({.success = true});
+    } else if (operation == GuildOperation::GetCurrentPlayerGuild && isGone) {
+        OnGetCurrentPlayerGuildRequestSuccess({});
+    } else {
+        // The guild may have been founded all the same.
+        if (operation == GuildOperation::CreateGuild)
+            QueueGetCurrentPlayerGuildRequest();
+        ReportFailure(operation, error);
+    }
+}
+
+// The reason in words: the backend's own, else what didn't work.
+void GuildManager::ReportFailure(GuildOperation operation, const ServiceError& error) {
+    const std::string reason = "GuildError_" + error.name;
+    const std::string what = "GuildFailure_" + std::string(EnumName(operation));
+    const std::string_view key = TextTable::Exists(reason) ? reason : TextTable::Exists(what) ? what : "GuildFailure";
+    requestFailedEvent.Raise(operation, LocalizationManager::instance().GetText(key));
+    if (const auto raiseFailed = KINDS[static_cast<size_t>(operation)].raiseFailed)
+        raiseFailed();
+}
+
+bool GuildManager::ReportUnless(bool success, GuildOperation operation) {
+    if (!success)
+        ReportFailure(operation);
+    return success;
+}
+
+// 1: founding
+
+void GuildManager::QueueCreateGuildRequest(std::string_view guildName, const GuildServerModel* profileData) {
+    if (guildName.empty())
+        return;
+    if (GetCreateGuildShopItem())
+        UserManager::instance().SetFlag(CREATION_PAID_FLAG, true, GameMode::Default);
+    const CloudScriptData publicData = profileData ? profileData->GetPublicProfileData() : CloudScriptData();
+    const CloudScriptData privateData = profileData ? profileData->GetPrivateProfileData() : CloudScriptData();
+    Enqueue(GuildOperation::CreateGuild, guildName, &GuildManager::OnCreateGuildRequestSuccess,
+            [name = std::string(guildName), publicData, privateData](PlayFabManager& backend, const auto& onEnd) {
+                return backend.CreateGuild(name, publicData, privateData, onEnd);
+            });
+}
+
+void GuildManager::OnCreateGuildRequestSuccess(const CreateGuildServerResponse& response) {
+    const GetGuildServerResponse& guild = response.getGuildResponse;
+    const bool isCreated = response.validName && guild.playFabResponse && guild.gameResponse;
+    SettleCreationPrice(isCreated);
+    if (isCreated) {
+        auto model = std::make_shared<GuildServerModel>(&guild);
+        const PlayerProfileModel* profile = ProfileManager::instance().GetPlayerProfile();
+        if (profile && !model->GetGuildMemberModel(GetPlayerId()))
+            model->AddMembers({std::make_shared<GuildMemberModel>(std::make_shared<PublicPlayerProfileModel>(*profile),
+                                                                  model->adminRole)});
+        SetGuild(std::move(model));
+    }
+    onGuildModelCreatedSuccessEvent.Raise(true, false, response.validName, isCreated);
+}
+
+// Gives the price back, once, when there is no guild for it.
+void GuildManager::SettleCreationPrice(bool isGuildCreated) {
+    UserManager& users = UserManager::instance();
+    if (!users.GetFlag(CREATION_PAID_FLAG, GameMode::Default))
+        return;
+    users.PruneFlag(CREATION_PAID_FLAG, GameMode::Default);
+    if (!isGuildCreated)
+        ShopManager::ReimbursePurchasableShopItem(GetCreateGuildShopItem().get());
+}
+
+// 2 to 4: the player's guild
+
+void GuildManager::QueueUpdateGuildProfileRequest() {
+    if (!BelongsToGuild())
+        return;
+    GetLine(GuildOperation::UpdateGuildProfile).requests.clear();
+    Enqueue(
+        GuildOperation::UpdateGuildProfile, {}, &GuildManager::OnUpdateGuildProfileRequestSuccess,
+        [guild = playerGuildServerModel->GetGuild(), publicData = playerGuildServerModel->GetPublicProfileData(),
+         privateData = playerGuildServerModel->GetPrivateProfileData()](PlayFabManager& backend, const auto& onEnd) {
+            return backend.UpdatePlayerGuildProfile(guild, publicData, privateData, onEnd);
+        });
+}
+
+void GuildManager::OnUpdateGuildProfileRequestSuccess(const bool& success) {
+    if (ReportUnless(success, GuildOperation::UpdateGuildProfile))
+        onUpdateGuildProfileSuccessEvent.Raise(true);
+}
+
+void GuildManager::QueueLeaveCurrentGuildRequest() {
+    if (BelongsToGuild())
+        Enqueue(GuildOperation::LeaveCurrentGuild, {}, &GuildManager::OnLeaveCurrentGuildRequestSuccess,
+                [](PlayFabManager& backend, const auto& onEnd) { return backend.LeaveCurrentGuild(onEnd); });
+}
+
+void GuildManager::OnLeaveCurrentGuildRequestSuccess(const LeaveGuildResponse& response) {
+    if (!ReportUnless(response.success, GuildOperation::LeaveCurrentGuild))
+        return;
+    SetGuild(nullptr);
+    onLeaveCurrentGuildRequestSuccessEvent.Raise();
+    onGuildModelUpdateSuccessEvent.Raise(true);
+}
+
+void GuildManager::QueueGetCurrentPlayerGuildRequest() {
+    Enqueue(GuildOperation::GetCurrentPlayerGuild, {}, &GuildManager::OnGetCurrentPlayerGuildRequestSuccess,
+            [](PlayFabManager& backend, const auto& onEnd) { return backend.GetCurrentPlayerGuild(onEnd); });
+}
+
+void GuildManager::OnGetCurrentPlayerGuildRequestSuccess(const GetGuildServerResponse& response) {
+    SetGuild(response.HasDataAvailable() ? std::make_shared<GuildServerModel>(&response) : nullptr);
+    const bool isCreating = IsQueued(GuildOperation::CreateGuild) ||
+                            PlayFabManager::instance().IsFunctionPending(
+                                KINDS[static_cast<size_t>(GuildOperation::CreateGuild)].functionName);
+    if (!isCreating)
+        SettleCreationPrice(BelongsToGuild());
+    onGuildModelUpdateSuccessEvent.Raise(playerGuildServerModel != nullptr);
+}
+
+// 5, 21, 22: other guilds
+
+void GuildManager::QueueGetExternalPlayerGuildRequest(std::string_view playerId) {
+    Enqueue(GuildOperation::GetExternalPlayerGuild, playerId, &GuildManager::OnGetExternalPlayerGuildRequestSuccess,
+            [id = std::string(playerId)](PlayFabManager& backend, const auto& onEnd) {
+                return backend.GetExternalPlayerGuild(id, onEnd);
+            });
+}
+
+void GuildManager::OnGetExternalPlayerGuildRequestSuccess(const GetExternalPlayerGuildServerResponse& response) {
+    const GetGuildServerResponse& guild = response.getGuildServerResponse;
+    onGetExternalPlayerGuildServerModelEvent.Raise(
+        response.playerId, guild.HasDataAvailable() ? std::make_shared<PublicGuildProfileModel>(&guild) : nullptr);
+}
+
+void GuildManager::QueueGetGuildsProfilesRequest(std::vector<GuildModel> guildModels) {
+    if (!guildModels.empty())
+        Enqueue(GuildOperation::GetGuildsProfiles, {}, &GuildManager::OnGetGuildsProfilesRequestSuccess,
+                [guilds = std::move(guildModels)](PlayFabManager& backend, const auto& onEnd) {
+                    return backend.GetGuildsProfiles(guilds, onEnd);
+                });
+}
+
+void GuildManager::OnGetGuildsProfilesRequestSuccess(const QueryGuildsProfilesResponse& response) {
+    onGetGuildsProfilesModelsSuccessEvent.Raise(response.guildProfiles);
+}
+
+void GuildManager::QueueGetGuildProfileRequest(const GuildModel& guildModel) {
+    if (!guildModel.guildId.empty())
+        Enqueue(GuildOperation::GetGuildProfile, guildModel.guildId, &GuildManager::OnGetGuildProfileRequestSuccess,
+                [guildModel](PlayFabManager& backend, const auto& onEnd) {
+                    return backend.GetGuildFullPublicProfile(guildModel, onEnd);
+                });
+}
+
+void GuildManager::OnGetGuildProfileRequestSuccess(const GetGuildServerResponse& response) {
+    onGetGuildProfileModelSuccessEvent.Raise(
+        response.HasDataAvailable() ? std::make_shared<PublicGuildProfileModel>(&response) : nullptr);
+}
+
+// 6, 7: taking players in
+
+void GuildManager::QueueSendGuildInviteRequest(std::string_view playerId, std::string_view defaultRoleOverride) {
+    if (playerId.empty() || !BelongsToGuild())
+        return;
+    Enqueue(
+        GuildOperation::SendGuildInvite, playerId, &GuildManager::OnSendGuildInviteRequestSuccess,
+        [id = std::string(playerId), guild = playerGuildServerModel->GetGuild(),
+         role = defaultRoleOverride.empty() ? GetDefaultRoleId() : std::string(defaultRoleOverride)](
+            PlayFabManager& backend, const auto& onEnd) { return backend.SendGuildInvite(id, guild, role, onEnd); });
+}
+
+void GuildManager::OnSendGuildInviteRequestSuccess(const SendGuildInvitePlayFabResponse& response) {
+    if (!ReportUnless(response.isAdmin, GuildOperation::SendGuildInvite))
+        return;
+    if (playerGuildServerModel)
+        Put(playerGuildServerModel->invites, response.invitation);
+    onSendGuildInviteSuccessEvent.Raise(playerGuildServerModel != nullptr, true);
+}
+
+void GuildManager::QueueAcceptGuildApplicationRequest(const GuildApplicationModel& application) {
+    if (application.playerPlayfabId.empty() || application.guildId.empty())
+        return;
+    Enqueue(GuildOperation::AcceptGuildApplication, application.playerPlayfabId,
+            &GuildManager::OnAcceptGuildApplicationRequestSuccess,
+            [application](PlayFabManager& backend, const auto& onEnd) {
+                return backend.AcceptGuildApplication(application.playerPlayfabId, application.GetGuild(), onEnd);
+            });
+}
+
+void GuildManager::OnAcceptGuildApplicationRequestSuccess(const GuildMemberModel& acceptedMember) {
+    const std::string playerId = acceptedMember.playFabId();
+    if (!ReportUnless(!playerId.empty() && playerGuildServerModel, GuildOperation::AcceptGuildApplication))
+        return;
+    const auto* known = ProfileManager::instance().cachedPlayerProfileModels.Find(playerId);
+    playerGuildServerModel->AddMembers({std::make_shared<GuildMemberModel>(known ? *known : acceptedMember.profile,
+                                                                           playerGuildServerModel->defaultRole)});
+    RemovePlayer(playerGuildServerModel->invites, playerId);
+    RemovePlayer(playerGuildServerModel->applications, playerId);
+    onGuildModelUpdateSuccessEvent.Raise(true);
+}
+
+// 8, 9, 18: getting in
+
+void GuildManager::QueueSendGuildApplicationRequest(const PublicGuildProfileModel& guild) {
+    Enqueue(GuildOperation::SendGuildApplication, guild.entityId, &GuildManager::OnSendGuildApplicationRequestSuccess,
+            [guildModel = guild.GetGuild()](PlayFabManager& backend, const auto& onEnd) {
+                return backend.SendGuildApplication(guildModel, onEnd);
+            });
+}
+
+void GuildManager::OnSendGuildApplicationRequestSuccess(const SendGuildApplicationPlayFabResponse& response) {
+    if (!ReportUnless(response.success, GuildOperation::SendGuildApplication))
+        return;
+    Put(playerApplications, response.application);
+    onSendGuildApplicationSuccessEvent.Raise(true);
+}
+
+void GuildManager::QueueAcceptGuildInvitationRequest(const GuildModel& guild) {
+    if (!guild.guildId.empty() && !guild.guildType.empty())
+        Enqueue(
+            GuildOperation::AcceptGuildInvitation, guild.guildId, &GuildManager::OnAcceptGuildInvitationSuccess,
+            [guild](PlayFabManager& backend, const auto& onEnd) { return backend.AcceptGuildInvite(guild, onEnd); });
+}
+
+void GuildManager::OnAcceptGuildInvitationSuccess(const AcceptGuildInvitationResponse& response) {
+    if (!ReportUnless(response.success, GuildOperation::AcceptGuildInvitation))
+        return;
+    RemoveOpportunities(response.guildId);
+    onGuildModelUpdateSuccessEvent.Raise(true);
+}
+
+void GuildManager::QueueJoinPublicGuildWithoutApplicationRequest(const PublicGuildProfileModel& guild) {
+    if (CanJoinGuildWithoutApplication(&guild))
+        Enqueue(GuildOperation::JoinPublicGuildWithoutApplication, guild.entityId,
+                &GuildManager::OnJoinPublicGuildWithoutApplicationSuccess,
+                [guildModel = guild.GetGuild()](PlayFabManager& backend, const auto& onEnd) {
+                    return backend.JoinPublicGuild(guildModel, onEnd);
+                });
+}
+
+void GuildManager::OnJoinPublicGuildWithoutApplicationSuccess(const AcceptGuildInvitationResponse& response) {
+    if (!ReportUnless(response.canJoin, GuildOperation::JoinPublicGuildWithoutApplication))
+        return;
+    RemoveOpportunities(response.guildId);
+    onGuildModelUpdateSuccessEvent.Raise(true);
+}
+
+// 10 to 12: invitations and applications
+
+void GuildManager::QueueGetPlayerMembershipOpportunitiesRequest() {
+    Enqueue(GuildOperation::GetPlayerMembershipOpportunities, {},
+            &GuildManager::OnGetPlayerMembershipOpportunitiesSuccess,
+            [](PlayFabManager& backend, const auto& onEnd) { return backend.GetPlayerMembershipOpportunities(onEnd); });
+}
+
+void GuildManager::OnGetPlayerMembershipOpportunitiesSuccess(
+    const GetPlayerMembershipOpportunitiesPlayFabResponse& response) {
+    playerInvites = GetValues(response.invitations);
+    playerApplications = GetValues(response.applications);
+    onGetPlayerMembershipOpportunitiesSuccessEvent.Raise();
+}
+
+void GuildManager::QueueCancelGuildInvitationRequest(const GuildInvitationModel& invitation) {
+    Enqueue(GuildOperation::CancelGuildInvitation, invitation.playerPlayfabId + '/' + invitation.guildId,
+            &GuildManager::OnCancelGuildInvitationSuccess, [invitation](PlayFabManager& backend, const auto& onEnd) {
+                return backend.CancelGuildInvitation(invitation.playerPlayfabId, invitation.GetGuild(), onEnd);
+            });
+}
+
+void GuildManager::OnCancelGuildInvitationSuccess(const SendCancelInvitationPlayFabResponse& response) {
+    if (response.isInvitedPlayer && response.playerId == GetPlayerId()) {
+        RemoveGuild(playerInvites, response.guild.guildId);
+        onGetPlayerMembershipOpportunitiesSuccessEvent.Raise();
+    } else if (ReportUnless(response.isAdmin && playerGuildServerModel, GuildOperation::CancelGuildInvitation)) {
+        RemovePlayer(playerGuildServerModel->invites, response.playerId);
+        onGuildModelUpdateSuccessEvent.Raise(true);
+    }
+}
+
+void GuildManager::QueueCancelGuildApplicationRequest(const GuildApplicationModel& application) {
+    Enqueue(GuildOperation::CancelGuildApplication, application.playerPlayfabId + '/' + application.guildId,
+            &GuildManager::OnCancelGuildApplicationSuccess, [application](PlayFabManager& backend, const auto& onEnd) {
+                return backend.CancelGuildApplication(application.playerPlayfabId, application.GetGuild(), onEnd);
+            });
+}
+
+void GuildManager::OnCancelGuildApplicationSuccess(const SendCancelApplicationPlayFabResponse& response) {
+    if (response.isApplyingPlayer && response.playerId == GetPlayerId()) {
+        RemoveGuild(playerApplications, response.guild.guildId);
+        onGetPlayerMembershipOpportunitiesSuccessEvent.Raise();
+    } else if (ReportUnless(response.isAdmin && playerGuildServerModel, GuildOperation::CancelGuildApplication)) {
+        RemovePlayer(playerGuildServerModel->applications, response.playerId);
+        onGuildModelUpdateSuccessEvent.Raise(true);
+    }
+}
+
+// 13 to 16: searches
+
+void GuildManager::QueueQueryPlayersForGuildInviteRequest(std::string_view lastEvaluatedPlayerName,
+                                                          std::string_view lastEvaluatedPlayerId) {
+    Enqueue(GuildOperation::QueryPlayersForGuildInvite, {}, &GuildManager::OnQueryPlayersForGuildInviteSuccess,
+            [lastName = std::string(lastEvaluatedPlayerName), lastId = std::string(lastEvaluatedPlayerId),
+             limit = GetMaxQueryPlayers(),
+             halvLogInOnly = config && config->onlyHalvLoginUsers](PlayFabManager& backend, const auto& onEnd) {
+                return backend.QueryPlayersForGuildInvite(lastName, lastId, limit, halvLogInOnly, onEnd);
+            });
+}
+
+void GuildManager::OnQueryPlayersForGuildInviteSuccess(const QueryPlayersForGuildInviteResponse& response) {
+    onQueryPlayersForGuildInviteEvent.Raise(response.playerProfiles, response.lastEvaluatedPlayerName,
+                                            response.lastEvaluatedPlayerId);
+}
+
+void GuildManager::QueueQueryPlayersByNameRequest(std::string_view name, std::string_view lastEvaluatedPlayerName,
+                                                  std::string_view lastEvaluatedPlayerId) {
+    Enqueue(GuildOperation::QueryPlayersByName, name, &GuildManager::OnQueryPlayersByNameSuccess,
+            [search = std::string(name), lastName = std::string(lastEvaluatedPlayerName),
+             lastId = std::string(lastEvaluatedPlayerId),
+             limit = GetMaxQueryPlayers()](PlayFabManager& backend, const auto& onEnd) {
+                return backend.QueryPlayersByName(search, lastName, lastId, limit, onEnd);
+            });
+}
+
+void GuildManager::OnQueryPlayersByNameSuccess(const QueryPlayersForGuildInviteResponse& response) {
+    onQueryPlayersByNameEvent.Raise(response.name, response.playerProfiles, response.lastEvaluatedPlayerName,
+                                    response.lastEvaluatedPlayerId);
+}
+
+void GuildManager::QueueQueryGuildsForApplicationRequest(const GuildModel& lastEvaluatedGuild) {
+    Enqueue(GuildOperation::QueryGuildsForApplication, {}, &GuildManager::OnQueryGuildsForApplicationSuccess,
+            [lastEvaluatedGuild, limit = GetMaxQueryGuilds()](PlayFabManager& backend, const auto& onEnd) {
+                return backend.QueryGuildsForApplication(lastEvaluatedGuild, limit, onEnd);
+            });
+}
+
+void GuildManager::OnQueryGuildsForApplicationSuccess(const QueryGuildsForApplicationResponse& response) {
+    onQueryGuildsForApplicationEvent.Raise(response.guildProfiles, response.lastEvaluatedGuild);
+}
+
+void GuildManager::QueueQueryGuildsByNameRequest(std::string_view name, const GuildModel& lastEvaluatedGuild) {
+    Enqueue(GuildOperation::QueryGuildsByName, name, &GuildManager::OnQueryGuildsByNameSuccess,
+            [search = std::string(name), lastEvaluatedGuild, limit = GetMaxQueryGuilds()](PlayFabManager& backend,
+                                                                                          const auto& onEnd) {
+                return backend.QueryGuildsByName(search, lastEvaluatedGuild, limit, onEnd);
+            });
+}
+
+void GuildManager::OnQueryGuildsByNameSuccess(const QueryGuildsForApplicationResponse& response) {
+    onQueryGuildsByNameEvent.Raise(response.name, response.guildProfiles, response.lastEvaluatedGuild);
+}
+
+// 17, 19, 20: members
+
+void GuildManager::QueueRemoveGuildMemberRequest(std::string_view playerId) {
+    if (!playerId.empty() && BelongsToGuild())
+        Enqueue(GuildOperation::RemoveGuildMember, playerId, &GuildManager::OnRemoveGuildMemberRequestSuccess,
+                [id = std::string(playerId), guild = playerGuildServerModel->GetGuild()](PlayFabManager& backend,
+                                                                                         const auto& onEnd) {
+                    return backend.SendRemoveGuildMember(id, guild, onEnd);
+                });
+}
+
+void GuildManager::OnRemoveGuildMemberRequestSuccess(const std::string& playerId) {
+    if (!ReportUnless(!playerId.empty(), GuildOperation::RemoveGuildMember))
+        return;
+    if (playerGuildServerModel)
+        playerGuildServerModel->RemoveMember(playerId);
+    onRemoveGuildMemberRequestEvent.Raise(true);
+}
+
+void GuildManager::QueueSwitchMemberRoleRequest(const GuildMemberModels& membersToSwitch, std::string_view newRole) {
+    if (newRole.empty() || !CanPlayerSwitchMembersRole())
+        return;
+    GuildMemberModels members;
+    for (const auto& member : membersToSwitch)
+        if (member && !member->roleId.empty() && !member->entityId().empty() && !member->entityType().empty())
+            members.push_back(member);
+    const auto isOfOtherRole = [&](const auto& member) { return member->roleId != members.front()->roleId; };
+    if (members.empty() || std::ranges::any_of(members, isOfOtherRole)) {
+        Log::Warning(
+            members.empty()
+                ? "Failed to queue SwitchMemberRoleRequest; guildMembersRole is not set"
+                : "Failed to queue SwitchMemberRoleRequest; cannot switch roles for members on different roles");
+        return;
+    }
+    Enqueue(GuildOperation::SwitchMemberRole, {}, &GuildManager::OnSwitchGuildMemberRoleSuccess,
+            [guild = playerGuildServerModel->GetGuild(), members, oldRole = members.front()->roleId,
+             role = std::string(newRole)](PlayFabManager& backend, const auto& onEnd) {
+                return backend.SwitchGuildMemberRole(guild, members, oldRole, role, onEnd);
+            });
+}
+
+void GuildManager::OnSwitchGuildMemberRoleSuccess(const SwapGuildMemberRolesResponse& response) {
+    TakeNewRoles(response, GuildOperation::SwitchMemberRole);
+}
+
+void GuildManager::QueueSwapMemberRoleRequest(std::string_view playerId) {
+    if (playerId.empty() || !BelongsToGuild())
+        return;
+    Enqueue(
+        GuildOperation::SwapMemberRole, playerId, &GuildManager::OnSwapGuildMemberRolesSuccess,
+        [id = std::string(playerId), guild = playerGuildServerModel->GetGuild(),
+         otherRole = playerGuildServerModel->GetPlayerGuildRole(playerId),
+         role = playerGuildServerModel->GetPlayerGuildRole(GetPlayerId())](PlayFabManager& backend, const auto& onEnd) {
+            return backend.SwapAdminRoleWithMember(guild, role, id, otherRole, onEnd);
+        });
+}
+
+void GuildManager::OnSwapGuildMemberRolesSuccess(const SwapGuildMemberRolesResponse& response) {
+    TakeNewRoles(response, GuildOperation::SwapMemberRole);
+}
+
+void GuildManager::TakeNewRoles(const SwapGuildMemberRolesResponse& response, GuildOperation operation) {
+    if (!ReportUnless(response.success && playerGuildServerModel, operation))
+        return;
+    for (const SwapGuildMemberRoleResponse& swap : response.swappedPlayers)
+        playerGuildServerModel->ChangePlayerRole(swap.playerId, swap.newRoleId);
+    onGuildModelUpdateSuccessEvent.Raise(true);
+}
+
+}  // namespace wendlow
