@@ -326,6 +326,23 @@ def news(art):
     art.stroke("M65 52H84M65 63H84M65 74H84M28 88H84M28 100H70", "#BBA180", 5)
 
 
+@button("Chronicle")
+def chronicle(art):
+    art.solid(rrect(8, 26, 112, 88, 12), ROOF, 6, line=6)
+    for side, tone in ((-1, CREAM), (1, light(SAND, .5))):
+        art.push(f"translate(64 0) scale({side} 1)")
+        art.solid("M0 30Q24 12 48 22V98Q24 88 0 104Z", tone, 0, line=5).stroke("M11 44Q24 36 37 39M11 60Q24 52 37 55M11 76Q24 68 37 71", "#BBA180", 5).pop()
+    art.solid("M80 18H96V60L88 52L80 60Z", HONEY, 0, line=4)
+
+
+@button("Account")
+def account(art):
+    art.push("rotate(-45 64 64)")
+    art.solid(rrect(52, 54, 72, 20, 8), HONEY, 5, line=6).solid(rrect(94, 66, 12, 24, 4), HONEY, 3, line=5).solid(rrect(110, 66, 12, 18, 4), HONEY, 3, line=5)
+    art.solid(ellipse(34, 64, 31), HONEY, 7, line=6).solid(ellipse(26, 64, 11), CREAM, 0, line=5)
+    art.stroke("M14 52Q20 42 32 41", WHITE, 5, .8).pop()
+
+
 @button("Automate")
 def automate(art):
     art.solid(gear(64, 64, 42, 31, 8, 5), HONEY, 6, line=5)
