@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
 #include "core/configuration/ConfigManager.h"
@@ -16,9 +15,9 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
+#include "social/guilds/views/GuildDialogs.h"
 #include "social/profiles/ProfileManager.h"
 #include "ui/shell/DialogHelper.h"
-#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -173,7 +172,7 @@ bool GuildManager::IsUnlocked() const {
 
 void GuildManager::OpenGuildDialog() {
     if (IsUnlocked()) {
-        ViewManager::instance().StackDialog(*Type::Find("GuildPaginationDialog"), true);
+        DialogHelper::DisplayGuildHub();
         return;
     }
     constexpr std::string_view KEY = "GuildUnlockPrereqs";
