@@ -13,6 +13,7 @@
 #include "leaderboards/LeaderboardConfig.h"
 #include "leaderboards/LeaderboardScore.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
+#include "social/profiles/ProfileManager.h"
 
 namespace wendlow {
 
@@ -184,7 +185,11 @@ Routine LeaderboardManager::Send(KindName kind, const Request& request) {
         case PlayerTier:
             return backend.GetPlayerLeaderboardTier(name, Take<Tier>(kind, request, storeTier));
         default:
-            return backend.UpdatePlayerLeaderboardTier(name, Take<Tier>(kind, request, storeTier));
+            return backend.UpdatePlayerLeaderboardTier(
+                name, Take<Tier>(kind, request, [](auto& model, auto& tier, int) {
+                    model.playerLeaderboardTier = tier;
+                    ProfileManager::instance().SetProfileLeaderboardTier(tier.tier);
+                }));
     }
 }
 

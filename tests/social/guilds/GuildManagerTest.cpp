@@ -1,0 +1,216 @@
+#include "social/guilds/GuildManager.h"
+
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "economy/resources/ResourceManager.h"
+#include "economy/resources/ResourceName.h"
+#include "engine/app/StateValues.h"
+#include "platform/Platform.h"
+#include "shop/ShopItemKinds.h"
+#include "social/profiles/ProfileManager.h"
+#include "tests/ui/shell/ShellFixture.h"
+
+namespace wendlow {
+namespace {
+
+class GuildManagerTest : public ShellFixture {
+protected:
+    void SetUp() override {
+        ShellFixture::SetUp();
+        UserManager::instance().GetUser()->prestigeModel.prestigeLevel = Guilds().config->unlockOnPlayerLevel;
+        connections += GuildManager::requestFailedEvent.Subscribe(
+            [this](GuildOperation operation, const std::string& message) { failures[operation] = message; });
+        ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
+    }
+    static GuildManager& Guilds() { return GuildManager::instance(); }
+    static bool IsIdle() {
+        for (const Enumerator& operation : Type::Of<GuildOperation>().GetEnumerators())
+            if (Guilds().IsQueued(static_cast<GuildOperation>(operation.value)) ||
+                !Guilds().CanSend(static_cast<GuildOperation>(operation.value)))
+                return false;
+        return true;
+    }
+    static void BreakDown(const std::string& function, Fault::Kind kind, int times = -1) {
+        Fault fault;
+        fault.kind = kind;
+        fault.times = times;
+        Platform::Current().dispatcher.SetFault("backend/" + function, fault);
+    }
+    template <class Condition>
+    bool RunUntil(Condition condition, int frames = 6000) {
+        for (int i = 0; i < frames && !condition(); ++i)
+            Run();
+        return condition();
+    }
+    void FetchGuild() {
+        Guilds().QueueGetCurrentPlayerGuildRequest();
+        ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
+    }
+    std::shared_ptr<GuildServerModel> FindGuild(bool isPublic) {
+        std::shared_ptr<GuildServerModel> found;
+        const Connection search = GuildManager::onQueryGuildsForApplicationEvent.Subscribe(
+            [&](const GuildServerModels& guilds, const GuildModel&) {
+                for (const auto& guild : guilds)
+                    if (guild->isPublic == isPublic && guild->currentCapacity < guild->maxCapacity &&
+                        guild->minPlayerLevel <= 1 && guild->minLeaderboardTier == 0)
+                        found = guild;
+            });
+        Guilds().QueueQueryGuildsForApplicationRequest({});
+        RunUntil([&] { return found != nullptr; });
+        return found;
+    }
+    // As the page does it that sells it.
+    void Found(std::string_view name) {
+        ResourceManager::instance().ModifyResourceAmount(ResourceName::PREMIUM,
+                                                         -Guilds().GetCreateGuildShopItem()->resourceCostAmount, false);
+        Guilds().QueueCreateGuildRequest(name, nullptr);
+    }
+    static double GetGold() { return ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM); }
+    static double CountMembers() { return StateValues::Get("guild", "members").value_or(-1); }
+
+    OrderedMap<GuildOperation, std::string> failures;  // what the player was told
+    Connections connections;
+};
+
+TEST_F(GuildManagerTest, APlayerJoinsAnOpenGuildAndLeavesIt) {
+    const auto guild = FindGuild(true);
+    ASSERT_TRUE(guild);
+    Guilds().QueueJoinPublicGuildWithoutApplicationRequest(*guild);
+    ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
+    FetchGuild();
+    EXPECT_EQ(Guilds().GetGuildEntityId(), guild->entityId);
+    EXPECT_GT(CountMembers(), 1);
+    EXPECT_TRUE(Guilds().GetGuildServerModel()->GetGuildMemberModel(PlayFabManager::instance().playFabId));
+    EXPECT_FALSE(Guilds().IsAdminOfGuild());
+    ASSERT_TRUE(ProfileManager::instance().GetGuild());
+    EXPECT_EQ(ProfileManager::instance().GetGuild()->guildId, guild->entityId);
+
+    Guilds().QueueLeaveCurrentGuildRequest();
+    ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
+    EXPECT_EQ(CountMembers(), 0);
+    EXPECT_FALSE(ProfileManager::instance().GetGuild());
+    EXPECT_TRUE(failures.empty());
+}
+
+TEST_F(GuildManagerTest, AnApplicationIsKnownUntilItIsTakenBack) {
+    const auto guild = FindGuild(false);
+    ASSERT_TRUE(guild);
+    Guilds().QueueSendGuildApplicationRequest(*guild);
+    ASSERT_TRUE(RunUntil([] { return !Guilds().playerApplications.empty(); }));
+    Guilds().QueueGetPlayerMembershipOpportunitiesRequest();
+    ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
+    ASSERT_EQ(Guilds().playerApplications.size(), 1U);
+    const GuildApplicationModel application = *Guilds().playerApplications[0];
+    EXPECT_EQ(application.guildName, guild->name);
+    EXPECT_GT(application.expirationTimestamp, 0);
+    Guilds().QueueCancelGuildApplicationRequest(application);
+    ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
+    EXPECT_TRUE(Guilds().playerApplications.empty());
+}
+
+TEST_F(GuildManagerTest, AGuildIsPaidOnceAndOnlyWhenThereIsOne) {
+    const double price = Guilds().GetCreateGuildShopItem()->resourceCostAmount;
+    ResourceManager::instance().ModifyResourceAmount(ResourceName::PREMIUM, 5 * price, false);
+    const double gold = GetGold();
+
+    bool isNameTaken = false;
+    connections += GuildManager::onGuildModelCreatedSuccessEvent.Subscribe(
+        [&](bool, bool nameTaken, bool, bool) { isNameTaken |= nameTaken; });
+    Found(FindGuild(true)->name);
+    ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
+    EXPECT_TRUE(isNameTaken);
+    EXPECT_EQ(GetGold(), gold);
+
+    BreakDown("createGuild", Fault::Kind::Fail);
+    Found("Green Valley");
+    ASSERT_TRUE(RunUntil([this] { return failures.contains(GuildOperation::CreateGuild) && IsIdle(); }));
+    EXPECT_EQ(GetGold(), gold);
+
+    BreakDown("createGuild", Fault::Kind::LoseReply);
+    Found("Green Valley");
+    ASSERT_TRUE(RunUntil([] { return Guilds().BelongsToGuild() && IsIdle(); }));
+    Platform::Current().dispatcher.ClearFaults();
+    FetchGuild();
+    EXPECT_EQ(GetGold(), gold - price);
+    EXPECT_TRUE(Guilds().IsAdminOfGuild());
+    EXPECT_EQ(CountMembers(), 1);
+}
+
+// Whatever the player asked for: he hears that it failed, and may ask again.
+TEST_F(GuildManagerTest, EveryFailureIsToldInWords) {
+    Found("Green Valley");
+    ASSERT_TRUE(RunUntil([] { return Guilds().BelongsToGuild() && IsIdle(); }));
+    const GuildModel guild = Guilds().GetGuildServerModel()->GetGuild();
+    PublicGuildProfileModel openGuild = *Guilds().GetGuildServerModel();
+    openGuild.isPublic = true;
+    auto member = std::make_shared<PublicPlayerProfileModel>();
+    member->playerId = member->entityKey = member->entityType = "Somebody";
+    GuildInvitationModel inquiry;
+    inquiry.playerPlayfabId = "Somebody";
+    inquiry.guildId = guild.guildId;
+    inquiry.guildType = guild.guildType;
+
+    for (const char* function : {"createGuild",
+                                 "updateGuildProfile",
+                                 "leaveGuild",
+                                 "getCurrentPlayerGuild",
+                                 "getPlayerPublicGuild",
+                                 "sendGuildInvite",
+                                 "acceptGuildApplication",
+                                 "sendGuildApplication",
+                                 "acceptGuildInvite",
+                                 "getPlayerJoinGuildInquiries",
+                                 "cancelGuildInvite",
+                                 "cancelGuildApplication",
+                                 "searchPlayersForGuild",
+                                 "searchPlayersByName",
+                                 "searchGuildsToJoin",
+                                 "searchGuildByName",
+                                 "removeFromGuild",
+                                 "joinGuildWithoutApplication",
+                                 "changeMemberRole",
+                                 "swapGuildMemberRoles",
+                                 "getGuildsProfiles",
+                                 "getGuildPublicProfile"})
+        BreakDown(function, Fault::Kind::Fail);
+    Guilds().QueueCreateGuildRequest("Red Valley", nullptr);
+    Guilds().QueueUpdateGuildProfileRequest();
+    Guilds().QueueLeaveCurrentGuildRequest();
+    Guilds().QueueGetCurrentPlayerGuildRequest();
+    Guilds().QueueGetExternalPlayerGuildRequest("Somebody");
+    Guilds().QueueSendGuildInviteRequest("Somebody");
+    Guilds().QueueAcceptGuildApplicationRequest(inquiry);
+    Guilds().QueueSendGuildApplicationRequest(openGuild);
+    Guilds().QueueAcceptGuildInvitationRequest(guild);
+    Guilds().QueueGetPlayerMembershipOpportunitiesRequest();
+    Guilds().QueueCancelGuildInvitationRequest(inquiry);
+    Guilds().QueueCancelGuildApplicationRequest(inquiry);
+    Guilds().QueueQueryPlayersForGuildInviteRequest({}, {});
+    Guilds().QueueQueryPlayersByNameRequest("Anna");
+    Guilds().QueueQueryGuildsForApplicationRequest({});
+    Guilds().QueueQueryGuildsByNameRequest("Bees");
+    Guilds().QueueRemoveGuildMemberRequest("Somebody");
+    Guilds().QueueJoinPublicGuildWithoutApplicationRequest(openGuild);
+    Guilds().QueueSwitchMemberRoleRequest({std::make_shared<GuildMemberModel>(member, "members")}, "admins");
+    Guilds().QueueSwapMemberRoleRequest("Somebody");
+    Guilds().QueueGetGuildsProfilesRequest({guild});
+    Guilds().QueueGetGuildProfileRequest(guild);
+    RunUntil([this] { return failures.size() == 22; });
+    for (const Enumerator& operation : Type::Of<GuildOperation>().GetEnumerators())
+        EXPECT_FALSE(failures.Get(static_cast<GuildOperation>(operation.value)).empty()) << operation.name;
+    EXPECT_TRUE(Guilds().BelongsToGuild());
+}
+
+TEST_F(GuildManagerTest, TheProfileIsToldUntilTheBackendHasConfirmedIt) {
+    ProfileManager& profiles = ProfileManager::instance();
+    double level = 0;
+    connections += ProfileManager::publicPlayerProfileUpdated.Subscribe(
+        [&](const PublicPlayerProfileModel& profile) { level = profile.playerLevel; });
+    BreakDown("updatePlayerProfile", Fault::Kind::Fail, 4);
+    profiles.SetProfilePrestigeLevel(7);
+    EXPECT_TRUE(RunUntil([&] { return level == 7; }, 60 * 120));
+    EXPECT_TRUE(RunUntil([&] { return !profiles.IsUpdatePending(); }, 60 * 120));
+}
+
+}  // namespace
+}  // namespace wendlow
