@@ -146,10 +146,12 @@ Routine PlayFabManager::UpdatePlayerProfile(const CloudScriptData& profile,
 }
 
 Routine PlayFabManager::SendDonationOffer(const std::string& requesterId, const std::string& tradeRequestId,
-                                          int quantity, Callback<SendDonationOfferResponse> onEnd) {
+                                          const std::string& donationId, int quantity,
+                                          Callback<SendDonationOfferResponse> onEnd) {
     return CallFunction("donateToPlayer",
                         {{"requesterId", ToJson(requesterId)},
                          {"tradeRequestId", ToJson(tradeRequestId)},
+                         {"donationId", ToJson(donationId)},
                          {"quantity", {std::to_string(quantity)}}},
                         std::move(onEnd));
 }

@@ -147,9 +147,9 @@ public:
     using PlayerProfiles = OrderedMap<std::string, std::shared_ptr<PublicPlayerProfileModel>>;
     Routine GetPlayerProfiles(std::vector<std::string> playFabIds, Callback<PlayerProfiles> onEnd);
     Routine UpdatePlayerProfile(const CloudScriptData& profile, Callback<UpdatePlayerProfileResponse> onEnd);
-    // Gives to somebody's request. `onEnd` hears of a refusal too.
-    Routine SendDonationOffer(const std::string& requesterId, const std::string& tradeRequestId, int quantity,
-                              Callback<SendDonationOfferResponse> onEnd);
+    // Gives to somebody's request: once for an id, however often it is sent. `onEnd` hears of a refusal too.
+    Routine SendDonationOffer(const std::string& requesterId, const std::string& tradeRequestId,
+                              const std::string& donationId, int quantity, Callback<SendDonationOfferResponse> onEnd);
 
     // Guilds. Everybody goes through GuildManager.
     Routine CreateGuild(const std::string& guildName, const CloudScriptData& publicProfile,

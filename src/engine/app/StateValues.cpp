@@ -6,15 +6,16 @@ namespace wendlow {
 
 namespace {
 
-std::map<std::string, StateValues::Read, std::less<>>& Kinds() {
-    static std::map<std::string, StateValues::Read, std::less<>> kinds;
+std::map<std::string, std::vector<StateValues::Read>, std::less<>>& Kinds() {
+    static std::map<std::string, std::vector<StateValues::Read>, std::less<>> kinds;
     return kinds;
 }
 
 }  // namespace
 
 bool StateValues::Add(std::string_view kind, Read read) {
-    return Kinds().insert_or_assign(std::string(kind), std::move(read)).second;
+    Kinds()[std::string(kind)].push_back(std::move(read));
+    return true;
 }
 
 bool StateValues::HasKind(std::string_view kind) {
@@ -22,13 +23,16 @@ bool StateValues::HasKind(std::string_view kind) {
 }
 
 std::optional<double> StateValues::Get(std::string_view kind, std::string_view name) {
-    const auto found = Kinds().find(kind);
-    return found == Kinds().end() ? std::nullopt : found->second(name);
+    if (const auto found = Kinds().find(kind); found != Kinds().end())
+        for (const Read& read : found->second)
+            if (const std::optional<double> value = read(name))
+                return value;
+    return std::nullopt;
 }
 
 std::vector<std::string> StateValues::GetKinds() {
     std::vector<std::string> kinds;
-    for (const auto& [kind, read] : Kinds())
+    for (const auto& [kind, readers] : Kinds())
         kinds.push_back(kind);
     return kinds;
 }

@@ -183,6 +183,11 @@ bool WorkerCardReward::Deduct(int quantity, std::string_view originEventSchedule
     return true;
 }
 
+void WorkerCardReward::UndoDeduction(int quantity, std::string_view originEventScheduleName) const {
+    WorkerManager::instance().TakeWorkerCardsInSchedule(workerName, -RewardAmounts::Multiply(count, quantity),
+                                                        originEventScheduleName);
+}
+
 bool WorkerCardReward::IsRestricted() const {
     const TradeConfig* trade = TradeManager::instance().GetConfig();
     return trade && std::ranges::find(trade->restrictedWorkerRarities, GetWorkerRarity()) !=

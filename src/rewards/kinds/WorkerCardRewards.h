@@ -72,6 +72,7 @@ public:
     int GetOwnedRewardAmount(std::string_view originEventScheduleName) const override;
     bool CanDeduct(int quantity, std::string_view originEventScheduleName) const override;
     bool Deduct(int quantity, std::string_view originEventScheduleName) override;
+    void UndoDeduction(int quantity, std::string_view originEventScheduleName) const;
     bool ShouldEnforceScheduleCheck() const override { return true; }
     bool IsRestricted() const override;
     std::shared_ptr<IReward> GetDonorReward() const override;

@@ -1,0 +1,429 @@
+#include "social/chat/ChatManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "backend/PlayFabManager.h"
+#include "backend/analytics/AnalyticsHelper.h"
+#include "backend/analytics/FeatureAnalyticsEvents.h"
+#include "backend/publisher/HalvestaManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/configuration/EnvironmentManager.h"
+#include "core/session/SessionManager.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "core/time/TimeManager.h"
+#include "core/utilities/JsonUtil.h"
+#include "engine/app/StateValues.h"
+#include "engine/base/Log.h"
+#include "engine/reflection/Register.h"
+#include "engine/time/Clock.h"
+#include "platform/Platform.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "social/guilds/GuildManager.h"
+#include "social/profiles/DisplayNameHelper.h"
+#include "social/trade/TradeManager.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(ChatManagerConfig)
+
+namespace {
+
+[[maybe_unused]] const bool s_values = StateValues::Add("guild", [](std::string_view name) -> std::optional<double> {
+    return name == "messages" ? std::optional(ChatManager::instance().CountShownMessages()) : std::nullopt;
+});
+
+constexpr std::string_view APP_VERSION = "1.0";
+constexpr size_t MAX_NAME_LENGTH = 60;    // in bytes
+constexpr int MAX_MESSAGES_AT_ONCE = 5;   // that one member can send in a second; the others are dropped
+constexpr size_t MESSAGES_IN_A_ROW = 5;   // that the player can write in this time
+constexpr double TIME_FOR_MESSAGES = 10;  // real seconds
+constexpr float QUICK_UPDATE_INTERVAL = 0.1f;
+constexpr double QUICK_TIME = 1.5;
+
+// Without line breaks and other signs that aren't text, and no longer than that many characters.
+std::string Tidy(std::string_view text, int characters) {
+    std::string result;
+    for (const char c : text) {
+        const bool isNewCharacter = (static_cast<unsigned char>(c) & 0xC0) != 0x80;
+        if (isNewCharacter && characters-- <= 0)
+            break;
+        result += static_cast<unsigned char>(c) < ' ' || c == 0x7F ? ' ' : c;
+    }
+    const size_t begin = result.find_first_not_of(' ');
+    return begin == std::string::npos ? "" : result.substr(begin, result.find_last_not_of(' ') + 1 - begin);
+}
+
+// What stands between the first comma and the next, and behind that one.
+std::pair<std::string_view, std::string_view> SplitArguments(std::string_view command) {
+    const size_t first = std::min(command.find(','), command.size());
+    const std::string_view arguments = command.substr(std::min(first + 1, command.size()));
+    const size_t second = std::min(arguments.find(','), arguments.size());
+    return {arguments.substr(0, second), arguments.substr(std::min(second + 1, arguments.size()))};
+}
+
+bool IsCommand(const ChatMessageModel& message, std::string_view command) {
+    return message.messageCommand.starts_with(command) && message.messageCommand.substr(command.size(), 1) == ",";
+}
+
+bool IsAdmin(const std::string& playfabId) {
+    const auto& guild = GuildManager::instance().GetGuildServerModel();
+    return guild && guild->IsPlayerInRole(playfabId, guild->adminRole);
+}
+
+std::set<std::string>* GetMutedUsers() {
+    UserModel* user = UserManager::instance().GetDefaultGameModeUser();
+    return user ? &user->chatMutedUsers : nullptr;
+}
+
+}  // namespace
+
+ChatManager::ChatManager() {
+    m_connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) { OnGuildModelUpdate(); });
+    for (Event<>* event : {&TradeManager::tradeRequestCancelledEvent, &TradeManager::tradeRequestExpiredEvent,
+                           &TradeManager::donationSettledEvent})
+        m_connections += event->Subscribe([this] { RefreshHiddenMessages(); });
+}
+
+ChatManager::~ChatManager() = default;
+
+Routine ChatManager::Initialize() {
+    co_await WaitUntil([] { return PlayFabManager::instance().IsClientLoggedIn(); });
+    config = ConfigManager::instance().GetConfig<ChatManagerConfig>("config");
+    if (config)
+        BeginInitialize();
+}
+
+bool ChatManager::IsEnabled() const {
+    return config && PrerequisiteHelper::CheckPrerequisites(config->prereqs);
+}
+
+int ChatManager::GetMaxMessageLength() const {
+    return config && config->maxMessageLength > 0 ? config->maxMessageLength : DEFAULT_MAX_MESSAGE_LENGTH;
+}
+
+int ChatManager::CountShownMessages() const {
+    return static_cast<int>(
+        std::ranges::count_if(m_messages, [](const Message& it) { return !it->Has(ChatMessageFlags::Hidden); }));
+}
+
+void ChatManager::OnTick(float deltaTime) {
+    m_sinceService += deltaTime;
+    const bool isQuick = Clock::Current().GetRealTime() < m_quickUntil;
+    if (!m_client || m_sinceService < (isQuick ? QUICK_UPDATE_INTERVAL : UPDATE_INTERVAL))
+        return;
+    m_sinceService = 0;
+    m_client->Service();
+}
+
+// --- The connection
+
+void ChatManager::Connect() {
+    if (m_client || !IsReady())
+        return;
+    m_client = Platform::Current().MakeChatClient(*this);
+    m_quickUntil = Clock::Current().GetRealTime() + QUICK_TIME;
+    if (!m_client->Connect(EnvironmentManager::instance().GetConfigValue("photonAppId").AsText(),
+                           std::string(APP_VERSION), PlayFabManager::instance().playFabId)) {
+        Log::Warning("ChatManager was unable to connect.");
+        m_client.reset();
+    }
+}
+
+void ChatManager::Disconnect() {
+    if (m_client)
+        OnDisconnected();
+}
+
+void ChatManager::OnConnected() {
+    currentChannelName = GuildManager::instance().GetGuildEntityId();
+    if (currentChannelName.empty())
+        return Disconnect();
+    m_client->Subscribe(currentChannelName, config->defaultHistoryLengthToFetch);
+}
+
+void ChatManager::OnDisconnected() {
+    if (isConnected)
+        TrackLeaving("Logged_Out");
+    m_client.reset();
+    isConnected = false;
+    numCurrentChannelSubscribers = 0;
+    m_messages.clear();
+    onChatManagerChatTextUpdated.Raise();
+    onChatManagerStatusUpdated.Raise();
+}
+
+void ChatManager::OnSubscribed(const std::vector<std::string>&, const std::vector<bool>&) {
+    const ChatChannel* channel = m_client->FindChannel(currentChannelName);
+    if (!channel)
+        return Disconnect();  // it isn't open to this player; whoever shows the chat tries again
+    isConnected = true;
+    numCurrentChannelSubscribers = static_cast<int>(channel->subscribers.size());
+    m_timeLoggedIn = Clock::Current().GetRealTime();
+    AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, "Logged_In", {});
+    const auto& guild = GuildManager::instance().GetGuildServerModel();
+    ProcessChatMessages(channel->senders, channel->messages, true);
+    if (CountShownMessages() == 0 && guild)
+        AddSystemLine(LocalizationManager::instance().GetText("Chat_Entered_Room", {{"guild", guild->name}}));
+    onChatManagerStatusUpdated.Raise();
+}
+
+// Unasked, it means that the player is no longer a member.
+void ChatManager::OnUnsubscribed(const std::vector<std::string>&) {
+    TrackLeaving("Unsubscribed");
+    if (GuildManager::instance().BelongsToGuild()) {
+        m_hasQueuedGuildUpdateForKick = true;
+        GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
+    }
+    Disconnect();
+}
+
+void ChatManager::TrackLeaving(std::string_view action) {
+    AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, action,
+                                            fmt::format("{:.0f}", Clock::Current().GetRealTime() - m_timeLoggedIn));
+}
+
+void ChatManager::CountSubscribers(const std::string& channel) {
+    const ChatChannel* found = m_client->FindChannel(channel);
+    if (!found || channel != currentChannelName)
+        return;
+    numCurrentChannelSubscribers = static_cast<int>(found->subscribers.size());
+    onChatManagerStatusUpdated.Raise();
+}
+
+void ChatManager::DebugReturn(ChatLogLevel level, const std::string& message) {
+    const std::string line = "ChatManager: " + message;
+    if (level == ChatLogLevel::Error)
+        Log::Error(line);
+    else if (level == ChatLogLevel::Warning)
+        Log::Warning(line);
+    else
+        Log::Info(line);
+}
+
+// --- What arrives
+
+void ChatManager::OnGetMessages(const std::string& channel, const std::vector<std::string>& senders,
+                                const std::vector<std::string>& messages) {
+    if (channel == currentChannelName && senders.size() == messages.size())
+        ProcessChatMessages(senders, messages, false);
+}
+
+void ChatManager::ProcessChatMessages(const std::vector<std::string>& senders, const std::vector<std::string>& messages,
+                                      bool isHistory) {
+    OrderedMap<std::string, int> counts;
+    for (size_t i = 0; i < messages.size(); ++i) {
+        if (!isHistory && ++counts[senders[i]] > MAX_MESSAGES_AT_ONCE)
+            continue;
+        Message message = ReadMessage(senders[i], messages[i]);
+        if (message && (message->messageCommand.empty() ? !message->msg.empty() : ObeyCommand(*message, isHistory)))
+            Append(std::move(message));
+    }
+    RefreshHiddenMessages();
+}
+
+ChatManager::Message ChatManager::ReadMessage(const std::string& sender, const std::string& text) const {
+    Message message = std::make_shared<ChatMessageModel>();
+    JsonLosses losses(JsonLosses::Unit::Value);
+    try {
+        ReadJson(*message, text, &losses);
+    } catch (const JsonError&) {
+        Log::Warning("Could not deserialize chat message.");
+        return nullptr;
+    }
+    message->playfabID = sender;
+    message->channelName = currentChannelName;
+    message->halvID.resize(std::min(message->halvID.size(), MAX_NAME_LENGTH));
+    message->msg = Tidy(message->msg, GetMaxMessageLength());
+    return message;
+}
+
+bool ChatManager::ObeyCommand(ChatMessageModel& message, bool isHistory) {
+    const std::string& sender = message.playfabID;
+    const auto [first, second] = SplitArguments(message.messageCommand);
+    if (IsCommand(message, MESSAGE_COMMAND_HIDE)) {
+        // Names may hold commas, so the id is all that follows.
+        std::string_view id = std::string_view(message.messageCommand).substr(MESSAGE_COMMAND_HIDE.size() + 1);
+        if (id.ends_with(",True"))
+            id.remove_suffix(5);
+        if (IsAdmin(sender) || id.find(fmt::format("]pf[{}]chan[", sender)) != std::string_view::npos)
+            m_hiddenMessagesByID.emplace(id);
+    } else if (IsCommand(message, MESSAGE_COMMAND_KICK)) {
+        if (!isHistory && IsAdmin(sender) && first == PlayFabManager::instance().playFabId) {
+            m_hasQueuedGuildUpdateForKick = true;
+            GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
+        }
+    } else if (IsCommand(message, MESSAGE_COMMAND_TRADE_REQUEST) && first == sender && !second.empty()) {
+        message.Set(ChatMessageFlags::TradeRequest, true);
+        ResolveTradeRequest(message, true);
+        return true;
+    }
+    return false;
+}
+
+void ChatManager::ResolveTradeRequest(ChatMessageModel& message, bool allowGuildRequest) const {
+    const std::string_view requestId = SplitArguments(message.messageCommand).second;
+    const TradeManager& trade = TradeManager::instance();
+    if (message.IsOwn())
+        message.tradeRequest = trade.GetTradeRequestById(requestId);
+    else if (const auto found = trade.GetGuildmateTradeRequest(message.playfabID, requestId))
+        message.tradeRequest = found;
+    else if (allowGuildRequest)
+        GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
+}
+
+void ChatManager::Append(Message message) {
+    message->number = ++m_lastNumber;
+    m_messages.push_back(std::move(message));
+    if (m_messages.size() > MAX_MESSAGES)
+        m_messages.pop_front();
+}
+
+void ChatManager::AddSystemLine(std::string text) {
+    auto line = std::make_shared<ChatMessageModel>();
+    line->msg = std::move(text);
+    line->timeStamp = TimeManager::instance().GetServerTime(true);
+    line->Set(ChatMessageFlags::System, true);
+    Append(std::move(line));
+    onChatManagerChatTextUpdated.Raise();
+}
+
+void ChatManager::RefreshHiddenMessages() {
+    for (const Message& message : m_messages) {
+        const bool isTrade = message->Has(ChatMessageFlags::TradeRequest);
+        message->Set(ChatMessageFlags::Hidden, isTrade ? !message->tradeRequest || !message->tradeRequest->IsActive()
+                                                       : UserIsMuted(message->playfabID) ||
+                                                             (!m_hiddenMessagesByID.empty() &&
+                                                              m_hiddenMessagesByID.contains(message->GetMessageID())));
+    }
+    onChatManagerChatTextUpdated.Raise();
+}
+
+void ChatManager::OnGuildModelUpdate() {
+    if (std::exchange(m_hasQueuedGuildUpdateForKick, false) && !GuildManager::instance().BelongsToGuild()) {
+        ViewManager::instance().CloseAllDialogs();
+        DialogHelper::DisplayAlertDialog("ChatManager_Player_Kicked");
+    }
+    bool hasTradeRequest = false;
+    for (const Message& message : m_messages) {
+        if (!message->Has(ChatMessageFlags::TradeRequest))
+            continue;
+        hasTradeRequest = true;
+        ResolveTradeRequest(*message, false);
+    }
+    if (hasTradeRequest)
+        RefreshHiddenMessages();
+}
+
+// --- What the player says
+
+bool ChatManager::CanPublish(std::string_view what) const {
+    const bool canPublish = IsReady() && isConnected;
+    if (!canPublish)
+        Log::Warning(fmt::format("User tried to {} before chat system was enabled.", what));
+    return canPublish;
+}
+
+bool ChatManager::IsBanned() {
+    const UserManager& users = UserManager::instance();
+    if (!users.IsChatBanned())
+        return false;
+    const LocalizationManager& texts = LocalizationManager::instance();
+    AddSystemLine(texts.GetText("Chat_Banned", {{"date", texts.GetLocalizedDateTime(users.GetChatBanEndTimeStamp())}}));
+    return true;
+}
+
+bool ChatManager::MayWriteNow() {
+    const double now = Clock::Current().GetRealTime();
+    if (m_sendingTimes.size() >= MESSAGES_IN_A_ROW && now - m_sendingTimes.front() < TIME_FOR_MESSAGES) {
+        AddSystemLine(LocalizationManager::instance().GetText("Chat_TooFast"));
+        return false;
+    }
+    m_sendingTimes.push_back(now);
+    if (m_sendingTimes.size() > MESSAGES_IN_A_ROW)
+        m_sendingTimes.pop_front();
+    return true;
+}
+
+void ChatManager::Publish(std::string_view text, std::string command) {
+    const HalvestaManager& publisher = HalvestaManager::instance();
+    ChatMessageModel message;
+    message.playfabID = PlayFabManager::instance().playFabId;
+    message.halvID =
+        publisher.isGuest ? DisplayNameHelper::GetLeaderboardDisplayName({}, message.playfabID) : publisher.username;
+    message.msg = text;
+    message.channelName = currentChannelName;
+    message.messageCommand = std::move(command);
+    message.timeStamp = TimeManager::instance().GetServerTime(true);
+    m_client->Publish(currentChannelName, JsonUtil::SerializeObject(message));
+    m_quickUntil = Clock::Current().GetRealTime() + QUICK_TIME;
+}
+
+bool ChatManager::SendMessageToCurrentChannel(std::string_view message) {
+    const std::string text = Tidy(message, GetMaxMessageLength());
+    if (text.empty() || !CanPublish("send chat message") || IsBanned() || !MayWriteNow())
+        return false;
+    Publish(text);
+    AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, "Sent_Message", {});
+    return true;
+}
+
+void ChatManager::HideMessage(const ChatMessageModel& messageToHide) {
+    if (!CanPublish("hide chat message") || IsBanned())
+        return;
+    const std::string id = messageToHide.GetMessageID();
+    const bool isTrade = messageToHide.Has(ChatMessageFlags::TradeRequest);
+    Publish(std::string(MESSAGE_COMMAND_HIDE) + id,
+            fmt::format("{},{}{}", MESSAGE_COMMAND_HIDE, id, isTrade ? ",True" : ""));
+    AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, "Hid_Message", {});
+}
+
+void ChatManager::SendKickUserMessage(std::string_view userPlayfabId) {
+    const std::string command = fmt::format("{},{}", MESSAGE_COMMAND_KICK, userPlayfabId);
+    if (!userPlayfabId.empty() && CanPublish("kick player"))
+        Publish(command, command);
+}
+
+void ChatManager::SendTradeRequestMessage(const TradeRequestModel& tradeRequest) {
+    const std::string command =
+        fmt::format("{},{},{}", MESSAGE_COMMAND_TRADE_REQUEST, tradeRequest.requesterId, tradeRequest.requestId);
+    if (!tradeRequest.requesterId.empty() && CanPublish("trade request"))
+        Publish(command, command);
+}
+
+// --- Whom the player doesn't want to hear
+
+bool ChatManager::UserIsMuted(std::string_view playfabId) const {
+    const std::set<std::string>* muted = GetMutedUsers();
+    return muted && !muted->empty() && muted->contains(std::string(playfabId));
+}
+
+void ChatManager::MuteChatUser(std::string_view userPlayfabId) {
+    std::set<std::string>* muted = GetMutedUsers();
+    if (!muted || userPlayfabId.empty() || !muted->emplace(userPlayfabId).second)
+        return;
+    SessionManager::instance().SaveUser();
+    RefreshHiddenMessages();
+}
+
+void ChatManager::UnmuteChatUser(std::string_view userPlayfabId) {
+    std::set<std::string>* muted = GetMutedUsers();
+    if (!muted || muted->erase(std::string(userPlayfabId)) == 0)
+        return;
+    SessionManager::instance().SaveUser();
+    RefreshHiddenMessages();
+}
+
+void ChatManager::UnmuteAllUsers() {
+    if (std::set<std::string>* muted = GetMutedUsers())
+        muted->clear();
+    SessionManager::instance().SaveUser();
+    RefreshHiddenMessages();
+}
+
+}  // namespace wendlow

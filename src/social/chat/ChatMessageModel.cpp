@@ -1,0 +1,87 @@
+#include "social/chat/ChatMessageModel.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "backend/PlayFabManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/time/TimeManager.h"
+#include "engine/reflection/Register.h"
+#include "social/guilds/GuildManager.h"
+#include "social/profiles/BadWordsDetector.h"
+#include "social/profiles/DisplayNameHelper.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(ChatMessageModel)
+
+namespace {
+
+constexpr std::string_view NEIGHBOUR_TEXT = "Chat_Neighbour_";
+constexpr int64_t MINUTE = 60;
+
+bool IsLetter(char c) {
+    return std::isalnum(static_cast<unsigned char>(c)) || static_cast<unsigned char>(c) >= 0x80;
+}
+
+bool IsBadWord(std::string_view word) {
+    std::string letters;
+    std::ranges::copy_if(word, std::back_inserter(letters), &IsLetter);
+    bool hasInvalidCharacter = false, hasBadWords = false;
+    return !letters.empty() && !BadWordsDetectorHelper::IsApprovedText(letters, hasInvalidCharacter, hasBadWords) &&
+           hasBadWords;
+}
+
+std::string StarOutBadWords(std::string_view text) {
+    std::string result;
+    for (size_t begin = 0; begin < text.size();) {
+        const size_t end = std::min(text.find(' ', begin), text.size());
+        const std::string_view word = text.substr(begin, end - begin);
+        result += IsBadWord(word) ? "***" : word;
+        result += text.substr(end, 1);
+        begin = end + 1;
+    }
+    return result;
+}
+
+}  // namespace
+
+void ChatMessageModel::Set(ChatMessageFlags flag, bool value) {
+    const auto bit = static_cast<uint8_t>(flag);
+    m_flags = static_cast<uint8_t>(value ? m_flags | bit : m_flags & ~bit);
+}
+
+bool ChatMessageModel::IsOwn() const {
+    return !Has(ChatMessageFlags::System) && playfabID == PlayFabManager::instance().playFabId;
+}
+
+std::string ChatMessageModel::GetMessageID() const {
+    return fmt::format("halv[{}]pf[{}]chan[{}]ts[{}]", halvID, playfabID, channelName, timeStamp);
+}
+
+std::string ChatMessageModel::GetSenderName() const {
+    const auto& guild = GuildManager::instance().GetGuildServerModel();
+    const GuildMemberModel* member = guild ? guild->GetGuildMemberModel(playfabID) : nullptr;
+    return DisplayNameHelper::GetLeaderboardDisplayName(member && member->profile ? member->profile->halvName : "",
+                                                        playfabID);
+}
+
+const std::string& ChatMessageModel::GetShownText() const {
+    if (Has(ChatMessageFlags::System))
+        return msg;
+    if (m_shownText.empty()) {
+        const LocalizationManager& texts = LocalizationManager::instance();
+        m_shownText = msg.starts_with(NEIGHBOUR_TEXT) && texts.HasText(msg) ? texts.GetText(msg) : StarOutBadWords(msg);
+    }
+    return m_shownText;
+}
+
+std::string ChatMessageModel::LocalizeAge() const {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const int64_t age = TimeManager::instance().GetServerTime(true) - timeStamp;
+    return age < MINUTE ? texts.GetText("Chat_JustNow")
+                        : texts.GetText("Chat_Ago", {{"time", texts.FormatTimeAbbrevated(age)}});
+}
+
+}  // namespace wendlow

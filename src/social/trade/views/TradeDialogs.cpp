@@ -1,0 +1,60 @@
+#include "social/trade/views/TradeDialogs.h"
+
+#include "content/localization/LocalizationManager.h"
+#include "economy/resources/ResourceCost.h"
+#include "engine/reflection/Register.h"
+#include "shop/ShopItemKinds.h"
+#include "shop/ShopManager.h"
+#include "shop/ui/ShopDialogs.h"
+#include "social/trade/TradeManager.h"
+#include "ui/navigation/DeepLinkHelper.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(SkipTradeRequestCooldownInterstitialDialog)
+
+void SkipTradeRequestCooldownInterstitialDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
+    ConfirmDialog::Populate(std::move(newOptions));
+    const TradeManager& trade = TradeManager::instance();
+    const std::shared_ptr<ActionShopItemConfig> item = trade.GetSkipTradeRequestCooldownShopItemConfig();
+    if (const auto cost = item ? std::dynamic_pointer_cast<ResourceCost>(item->GetCost()) : nullptr)
+        resourceCostCell->Populate(std::make_shared<ResourceCostCellData>(cost));
+    SetText(timeText, LocalizationManager::instance().FormatTime(trade.GetTradeRequestCooldownRemainingSecs(), 2, true,
+                                                                 true, false));
+}
+
+void SkipTradeRequestCooldownInterstitialDialog::OnAcceptButtonClick() {
+    const std::shared_ptr<ActionShopItemConfig> item =
+        TradeManager::instance().GetSkipTradeRequestCooldownShopItemConfig();
+    const auto own = std::dynamic_pointer_cast<Options>(options());
+    if (!IsClosing() && item && own) {
+        if (ShopManager::CanPurchaseShopItem(item.get()))
+            ShopManager::instance().PurchaseNoConfirmation(
+                item, "skipTradeRequestCooldown",
+                [onPurchased = own->successfulPurchaseCallback](const ShopItem&, const std::optional<Rewards>&) {
+                    if (onPurchased)
+                        onPurchased();
+                });
+        else if (DeepLinkHelper::CanLinkToShop())
+            DialogHelper::DisplayShopScreenWithDialogProxy("Premium");
+    }
+    ConfirmDialog::OnAcceptButtonClick();
+}
+
+namespace DialogHelper {
+
+SkipTradeRequestCooldownInterstitialDialog* DisplaySkipTradeRequestInterstitialDialog(
+    std::function<void()> successfulPurchaseCallback) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    auto options = std::make_shared<SkipTradeRequestCooldownInterstitialDialog::Options>();
+    options->titleText = texts.GetText("ConfirmTitle_SkipTradeRequestCooldownInterstitialDialog");
+    options->messageText = texts.GetText("ConfirmMessage_SkipTradeRequestCooldownInterstitialDialog");
+    options->closeButtonVisible = true;
+    options->successfulPurchaseCallback = std::move(successfulPurchaseCallback);
+    return ViewManager::instance().OpenDialog<SkipTradeRequestCooldownInterstitialDialog>(true, std::move(options));
+}
+
+}  // namespace DialogHelper
+
+}  // namespace wendlow

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+
+#include "economy/resources/ICost.h"
+#include "ui/lists/IconAndAmountCell.h"
+#include "ui/shell/ConfirmDialog.h"
+
+namespace wendlow {
+
+// Offers to end the wait for the next wish.
+class SkipTradeRequestCooldownInterstitialDialog : public ConfirmDialog {
+public:
+    struct Options : ConfirmDialog::Options {
+        std::function<void()> successfulPurchaseCallback;
+    };
+
+    void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
+    void OnAcceptButtonClick() override;
+
+private:
+    WENDLOW_DESCRIBE(SkipTradeRequestCooldownInterstitialDialog, (ConfirmDialog), (resourceCostCell, timeText))
+
+    Ref<ResourceCostCell> resourceCostCell;
+    Ref<Label> timeText;
+};
+
+namespace DialogHelper {
+
+SkipTradeRequestCooldownInterstitialDialog* DisplaySkipTradeRequestInterstitialDialog(
+    std::function<void()> successfulPurchaseCallback);
+
+}  // namespace DialogHelper
+
+}  // namespace wendlow

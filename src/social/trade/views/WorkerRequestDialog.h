@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
+#include "social/trade/TradeModel.h"
+#include "ui/lists/BaseCellLayoutDialog.h"
+#include "workers/views/WorkerCell.h"
+
+namespace wendlow {
+
+// A worker whose portrait can be asked for. The tapped one shows the button.
+class WorkerRequestCell : public WorkerCell {
+public:
+    Event<const TradeRequestModel&> requestButtonClickedEvent;
+
+    void Populate(std::shared_ptr<WorkerConfig> workerConfig) override;
+    void OnRequestButtonClicked();
+    void SetRequestButtonActive(bool active);
+    bool IsRequestButtonActive() const { return requestButton->GetObject().IsActiveSelf(); }
+
+private:
+    WENDLOW_DESCRIBE(WorkerRequestCell, (WorkerCell), (requestButton, requestAmountText))
+
+    Ref<Button> requestButton;
+    Ref<Label> requestAmountText;
+};
+
+// The page of the guild hub on which the player chooses the portrait that he wishes for.
+class WorkerRequestDialog : public BaseCellLayoutDialog<WorkerCellLayout> {
+public:
+    enum class SortType { Rarity, Investment };
+
+    struct Options {
+        std::vector<WorkerConfig*> workerConfigs;
+        std::function<void(const TradeRequestModel&)> requestButtonCallback;
+        std::function<void()> backButtonCallback;
+    };
+    // Those whom the player has met and may ask for.
+    static std::vector<WorkerConfig*> GetRequestableWorkers();
+
+    void Populate(const Options& options);
+    void OnBackButtonClicked();
+
+    void OnCreated() override;
+
+private:
+    WENDLOW_DESCRIBE(WorkerRequestDialog, (CellLayoutDialog), (sortByRarityToggle, sortByInvestmentToggle, emptyText))
+
+    void SortBy(SortType sortType);
+    void RefreshCellLayout();
+    void OnWorkerRequestCellClicked(const WorkerCell& clickedCell);
+
+    Ref<Toggle> sortByRarityToggle;
+    Ref<Toggle> sortByInvestmentToggle;
+    Ref<SceneObject> emptyText;
+    Options m_options;
+    SortType m_sortType = SortType::Investment;
+    Connections m_connections;
+};
+
+}  // namespace wendlow
