@@ -89,6 +89,8 @@ INTERFACE = {
     "UI_DialogShow": lambda: mix(phrase(pluck, ["G4", "D5", "B5"], 0.05, seconds=0.9, tail=0.7), whoosh()),
     "UI_Toast": lambda: phrase(kalimba, ["B5", ("D5", "G5")], 0.09, seconds=0.9, tail=0.7),
     "UI_Denied": denied,
+    "Chat_Message": lambda: phrase(kalimba, ["G5", "A5"], 0.06, seconds=0.4, tail=0.4),
+    "Chat_Present": lambda: phrase(music_box, ["G5", "B5", "D6", ("B5", "G6")], 0.1, tail=1.0),
     "Coins": coins,
     "AmountVisualizationElement": lambda: phrase(marimba, ["A5"], 0.05, seconds=0.3, tail=0.28),
 }

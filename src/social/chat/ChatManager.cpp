@@ -8,6 +8,7 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "backend/analytics/FeatureAnalyticsEvents.h"
 #include "backend/publisher/HalvestaManager.h"
+#include "content/audio/AudioManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
@@ -210,8 +211,11 @@ void ChatManager::DebugReturn(ChatLogLevel level, const std::string& message) {
 
 void ChatManager::OnGetMessages(const std::string& channel, const std::vector<std::string>& senders,
                                 const std::vector<std::string>& messages) {
-    if (channel == currentChannelName && senders.size() == messages.size())
-        ProcessChatMessages(senders, messages, false);
+    if (channel != currentChannelName || senders.size() != messages.size())
+        return;
+    ProcessChatMessages(senders, messages, false);
+    if (!m_messages.empty() && !m_messages.back()->IsOwn() && !m_messages.back()->Has(ChatMessageFlags::Hidden))
+        AudioManager::instance().PlayEffect("Chat_Message");
 }
 
 void ChatManager::ProcessChatMessages(const std::vector<std::string>& senders, const std::vector<std::string>& messages,

@@ -27,7 +27,7 @@ public:
 // The chat of the player's guild, connected while its page is open. What others write is outside input: who sent a
 // message is known from the service alone, its length and number are bounded, and commands count only from those who
 // may give them.
-class ChatManager : public BaseManager<ChatManager>, private ChatListener {
+class ChatManager : public BaseManager<ChatManager>, public ChatListener {
 public:
     using Message = std::shared_ptr<ChatMessageModel>;
 

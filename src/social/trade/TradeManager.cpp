@@ -9,6 +9,7 @@
 #include "backend/analytics/AnalyticsEvents.h"
 #include "backend/analytics/AnalyticsHelper.h"
 #include "backend/analytics/FeatureAnalyticsEvents.h"
+#include "content/audio/AudioManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/session/SessionManager.h"
@@ -487,6 +488,7 @@ void TradeManager::TellOutcome(const TradeRequestModel& request, int quantity, b
             "FailedDonation_Refused", {{"assetsToOffer", request.GetTradable()->LocalizeForDonation(quantity)}});
         return;
     }
+    AudioManager::instance().PlayEffect("Chat_Present");
     const LocalizationManager& texts = LocalizationManager::instance();
     ViewManager::instance().EnqueueToaster(
         {texts.GetText("TradeThanks_Title"),

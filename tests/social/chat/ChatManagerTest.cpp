@@ -1,0 +1,79 @@
+#include "social/chat/ChatManager.h"
+
+#include "backend/PlayFabManager.h"
+#include "social/chat/views/ChatDialog.h"
+#include "social/chat/views/ChatMessageCells.h"
+#include "tests/social/GuildPlay.h"
+
+namespace wendlow {
+namespace {
+
+class ChatManagerTest : public GuildPlayTest {
+protected:
+    static ChatManager& Chat() { return ChatManager::instance(); }
+    void Connect() {
+        JoinGuild();
+        Chat().Connect();
+        ASSERT_TRUE(RunUntil([] { return Chat().isConnected; }));
+    }
+    static const ChatMessageModel* Find(std::string_view text) {
+        for (const auto& message : Chat().GetMessages())
+            if (!message->Has(ChatMessageFlags::Hidden) && message->msg == text)
+                return message.get();
+        return nullptr;
+    }
+    void Say(const std::string& text) {
+        ASSERT_TRUE(Chat().SendMessageToCurrentChannel(text));
+        ASSERT_TRUE(RunUntil([&] { return Find(text) != nullptr; }, 10)) << text;
+    }
+    // As if it came from the service.
+    static void Receive(const std::string& sender, const std::string& json) {
+        static_cast<ChatListener&>(Chat()).OnGetMessages(Chat().currentChannelName, {sender}, {json});
+    }
+};
+
+TEST_F(ChatManagerTest, WhatIsSaidArrivesOnceAndCanBeTakenBack) {
+    Connect();
+    Say("<color=#FF0000>Grüße!</color>");
+    const ChatMessageModel* said = Find("<color=#FF0000>Grüße!</color>");
+    EXPECT_TRUE(said->IsOwn());
+    const int before = Chat().CountShownMessages();
+    EXPECT_EQ(Do("value guild messages"), std::to_string(before));
+    Chat().HideMessage(*said);
+    EXPECT_TRUE(RunUntil([] { return !Find("<color=#FF0000>Grüße!</color>"); }, 10));
+    EXPECT_EQ(Chat().CountShownMessages(), before - 1);  // and no line about it
+    Chat().Disconnect();
+    Chat().Connect();
+    ASSERT_TRUE(RunUntil([] { return Chat().isConnected; }));
+    EXPECT_EQ(Find("<color=#FF0000>Grüße!</color>"), nullptr);
+}
+
+TEST_F(ChatManagerTest, OthersSpeakForThemselvesAlone) {
+    Connect();
+    Say("Mine");
+    const std::string me = PlayFabManager::instance().playFabId;
+    const std::string mine = Find("Mine")->GetMessageID();
+    const int before = Chat().CountShownMessages();
+    // Nobody hides another one's words, removes members or wishes in somebody's name.
+    Receive("STRANGER", R"({"msg": "x", "messageCommand": "HIDE_MESSAGE,)" + mine + R"("})");
+    Receive("STRANGER", R"({"msg": "x", "messageCommand": "KICK_USER,)" + me + R"("})");
+    Receive("STRANGER", R"({"msg": "x", "messageCommand": "TRADE_REQUEST,)" + me + R"(,1"})");
+    Receive("STRANGER", "no JSON");
+    EXPECT_NE(Find("Mine"), nullptr);
+    EXPECT_EQ(Chat().CountShownMessages(), before);
+    // Who sent it is known from the service, and a long text is cut between characters.
+    std::string flood;
+    for (int i = 0; i < 400; ++i)
+        flood += "ü";
+    Receive("STRANGER", R"({"playfabID": ")" + me + R"(", "msg": ")" + flood + R"("})");
+    const ChatMessageModel& message = *Chat().GetMessages().back();
+    EXPECT_FALSE(message.IsOwn());
+    EXPECT_EQ(message.msg.size(), 2u * static_cast<size_t>(Chat().GetMaxMessageLength()));
+    Chat().MuteChatUser("STRANGER");
+    EXPECT_EQ(Chat().CountShownMessages(), before);
+    Chat().UnmuteChatUser("STRANGER");
+    EXPECT_EQ(Chat().CountShownMessages(), before + 1);
+}
+
+}  // namespace
+}  // namespace wendlow

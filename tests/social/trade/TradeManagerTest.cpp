@@ -1,0 +1,159 @@
+#include "social/trade/TradeManager.h"
+
+#include <random>
+
+#include "backend/PlayFabManager.h"
+#include "core/session/SessionManager.h"
+#include "engine/reflection/ValueType.h"
+#include "messaging/inbox/InboxItemModel.h"
+#include "messaging/inbox/InboxManager.h"
+#include "platform/Database.h"
+#include "platform/Platform.h"
+#include "progression/statistics/StatisticManager.h"
+#include "progression/statistics/StatisticName.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "tests/social/GuildPlay.h"
+#include "workers/WorkerManager.h"
+#include "workers/WorkersConfig.h"
+
+namespace wendlow {
+namespace {
+
+class TradeManagerTest : public GuildPlayTest {
+protected:
+    static TradeManager& Trade() { return TradeManager::instance(); }
+    static const TradeModel& Model() { return UserManager::instance().GetDefaultGameModeUser()->tradeModel; }
+
+    // Of the workers that neighbours wish for; with those that are on their way, none are lost.
+    static int CountCards() {
+        int cards = 0;
+        for (const auto& [name, worker] : *WorkerManager::instance().GetWorkers(GameMode::Default))
+            cards += worker.cards;
+        for (const auto& [request, quantity] : Model().escrowedDonationsByRequestId)
+            cards += quantity;
+        return cards;
+    }
+    static int CountLetters() {
+        int letters = 0;
+        for (const auto& letter : InboxManager::instance().GetUnclaimedInboxItems())
+            letters += letter->HasTag(InboxTag::TRADE_DONATION);
+        return letters;
+    }
+    // What the server has counted from the player, or for him.
+    int CountOnServer(std::string_view whose) {
+        Database database(folder.path / "backend.db", {});
+        const std::string& me = PlayFabManager::instance().playFabId;
+        auto query = whose == "donor"
+                         ? database.Select("SELECT coalesce(sum(quantity), 0) FROM donations WHERE donor = ?", me)
+                         : database.Select("SELECT coalesce(sum(quantity), 0) FROM donations WHERE requester = ?", me);
+        query.Next();
+        return static_cast<int>(query.Int(0));
+    }
+    static void GiveManyCards() {
+        for (const WorkerConfig* worker : WorkerManager::instance().GetWorkerConfigsByType(WorkerType::Base))
+            WorkerManager::instance().SetWorkerCards(worker->name, 200);
+    }
+    static std::shared_ptr<TradeRequestModel> FindOpenRequest() {
+        for (const auto& [id, member] : Guilds().GetGuildServerModel()->GetMembersById())
+            for (const auto& [requestId, request] : member->profile->tradeRequestsById)
+                if (!request->IsLocalPlayerRequest() &&
+                    Trade().ValidateDonation(request.get(), 1) == DonationValidationResult::SufficientAssets)
+                    return request;
+        return nullptr;
+    }
+    void Give() {
+        RefreshGuild();
+        const std::shared_ptr<TradeRequestModel> request = FindOpenRequest();
+        if (!request || Trade().IsDonating())
+            return;
+        Trade().OfferDonation(request, 1);
+        Do("run 0.5");
+        Do("tap acceptButton");
+    }
+    void Save() {
+        bool saved = false;
+        SessionManager::instance().SaveUserImmediately([&](bool) { saved = true; }, false);
+        ASSERT_TRUE(RunUntil([&] { return saved; }));
+    }
+};
+
+// However the game ends while portraits are given and received, each is in one place and counted once.
+// WENDLOW_TRADE_KILLS makes it thorough.
+TEST_F(TradeManagerTest, NoPortraitIsLostOrDoubledWhenTheGameIsKilled) {
+    JoinGuild();
+    GiveManyCards();
+    const std::string wish = WorkerManager::instance().GetWorkerConfigsByRarity(WorkerRarity::Common).front()->name;
+    Save();
+    const int cardsAtFirst = CountCards();
+    const char* wanted = std::getenv("WENDLOW_TRADE_KILLS");
+    const int kills = wanted ? std::atoi(wanted) : 12;
+    std::mt19937 random(7);
+    for (int i = 0; i < kills; ++i) {
+        if (Trade().GetTradeRequestCooldownRemainingSecs() == 0)
+            Trade().TryCreateTradeRequest(std::make_shared<WorkerCardReward>(wish, 1), 12);
+        Give();
+        RunFrames(static_cast<int>(random() % 25));
+        Kill(static_cast<double>(random() % 3) * 3600);
+    }
+    ASSERT_TRUE(RunUntil([] { return !Trade().IsDonating(); }));
+    // The last cards for the player arrive in two steps.
+    EXPECT_TRUE(RunUntil(
+        [&] {
+            RefreshGuild();
+            return CountLetters() == CountOnServer("requester");
+        },
+        20));
+    const int given = CountOnServer("donor");
+    EXPECT_GT(given, 0);
+    EXPECT_GT(CountLetters(), 0);
+    EXPECT_EQ(CountLetters(), CountOnServer("requester"));
+    EXPECT_EQ(CountCards(), cardsAtFirst - given);
+    EXPECT_EQ(
+        StatisticManager::instance().GetStatisticCareerValue(StatisticName::TRADE_REQUEST_DONATIONS, GameMode::Default),
+        given);
+}
+
+// A reply that is lost tells nothing about the portrait: it stays on its way until the server has answered.
+TEST_F(TradeManagerTest, ALostReplyNeitherReturnsNorRepeatsTheDonation) {
+    JoinGuild();
+    GiveManyCards();
+    const int cardsAtFirst = CountCards();
+    Fault fault;
+    fault.kind = Fault::Kind::LoseReply;
+    fault.times = 5;
+    Platform::Current().dispatcher.SetFault("backend/donateToPlayer", fault);
+    for (int i = 0; i < 10 && !Trade().IsDonating(); ++i) {
+        Do("away 3600");
+        Give();
+    }
+    ASSERT_TRUE(Trade().IsDonating());
+    Do("run 3");
+    EXPECT_TRUE(Trade().IsDonating());
+    EXPECT_TRUE(RunUntil([] { return !Trade().IsDonating(); }));
+    EXPECT_EQ(CountOnServer("donor"), 1);
+    EXPECT_EQ(CountCards(), cardsAtFirst - 1);
+}
+
+// What others wrote about their wishes is outside input.
+TEST(TradeRequestModelTest, OnlyWishesForOneCardOfAWorkerAreRead) {
+    const auto parse = [](const std::string& tradable) {
+        return TradeRequestModel::Parse(
+            {R"({"requesterId": "A", "requestId": "1", "quantityRequested": 2000000, "serializedTradable": ")" +
+             tradable + "\"}"});
+    };
+    const auto request = parse(R"({\"$type\": \"WorkerCardReward\", \"workerName\": \"Ada\", \"count\": 1})");
+    ASSERT_NE(request, nullptr);
+    EXPECT_EQ(request->quantityRequested, 1000);
+    EXPECT_FALSE(request->IsActive());  // without an end it is over
+    const auto again = TradeRequestModel::Parse(request->ToServerJson());
+    ASSERT_NE(again, nullptr);
+    EXPECT_EQ(again->tradable->Summarize(), request->tradable->Summarize());
+    for (const char* tradable : {R"({\"$type\": \"WorkerCardReward\", \"workerName\": \"Ada\", \"count\": 100})",
+                                 R"({\"$type\": \"ResourceReward\", \"resourceName\": \"Premium\", \"amount\": 1})",
+                                 R"({\"$type\": \"SceneObject\"})", "", "{"})
+        EXPECT_EQ(parse(tradable), nullptr) << tradable;
+    EXPECT_EQ(TradeRequestModel::Parse({R"({"requestId": 5})"}), nullptr);
+}
+
+}  // namespace
+}  // namespace wendlow
