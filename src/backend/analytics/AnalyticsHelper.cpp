@@ -2,6 +2,7 @@
 
 #include "backend/publisher/HalvestaManager.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
+#include "social/guilds/GuildManager.h"
 
 namespace wendlow {
 
@@ -21,9 +22,10 @@ AnalyticsValue TextOrNull(std::string_view text) {
 
 void AnalyticsHelper::TrackEvent(AnalyticsEvent& analyticsEvent) {
     analyticsEvent.PackData();
-    // Stand-in: no player has a guild yet.
-    analyticsEvent.AddData(GUILD_ID, {});
-    analyticsEvent.AddData(NUM_GUILD_MEMBERS, int64_t{0});
+    const GuildManager& guilds = GuildManager::instance();
+    analyticsEvent.AddData(GUILD_ID, TextOrNull(guilds.GetGuildEntityId()));
+    analyticsEvent.AddData(NUM_GUILD_MEMBERS,
+                           int64_t{guilds.BelongsToGuild() ? guilds.GetGuildServerModel()->GetNumMembers() : 0});
 
     HalvestaManager& publisher = HalvestaManager::instance();
     if (!publisher.IsReady()) {

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "social/guilds/views/GuildRequestDialog.h"
+
+namespace wendlow {
+
+class BoolIterableFieldCell;
+class InputField;
+class IntIterableFieldCell;
+class ResourceCostCell;
+
+// Where a guild is founded, and where its administrator changes it later.
+class CreateGuildDialog : public GuildRequestDialog {
+public:
+    void Populate();
+    void OnAcceptButtonClick();
+    void OnLocationButtonClicked();
+    void OnLanguageButtonClicked();
+
+    void OnCreated() override;
+
+private:
+    WENDLOW_DESCRIBE(CreateGuildDialog, (GuildRequestDialog),
+                     (nameInputField, introMessageInputField, internalMessageInputField, typeIterableField,
+                      minLevelIterableField, minTierIterableField, locationField, locationFlag, languageField,
+                      acceptButtonCostCell, acceptButtonOrange, acceptButtonGreen))
+
+    void ShowPlace();
+    void PopulateTypeField();
+    void PopulateMinLevelField();
+    void PopulateMinTierField();
+    void WriteTo(GuildServerModel& guild) const;
+    void Save();
+    void Create();
+    bool IsNameApproved() const;
+    void DisplayCreationAlert(std::string_view suffix) const;
+    void OnGuildCreationCompletion(bool success, bool isNameTaken, bool isValidName, bool canCreate);
+    void OnGuildProfileUpdate(bool success);
+
+    Ref<InputField> nameInputField;
+    Ref<InputField> introMessageInputField;
+    Ref<InputField> internalMessageInputField;
+    Ref<BoolIterableFieldCell> typeIterableField;
+    Ref<IntIterableFieldCell> minLevelIterableField;
+    Ref<IntIterableFieldCell> minTierIterableField;
+    Ref<Label> locationField;
+    Ref<Image> locationFlag;
+    Ref<Label> languageField;
+    Ref<ResourceCostCell> acceptButtonCostCell;
+    Ref<Button> acceptButtonOrange;  // founds
+    Ref<Button> acceptButtonGreen;   // saves
+
+    bool m_isPublic = true;
+    int m_minPlayerLevel = 0;
+    int m_minPlayerTier = 0;
+    std::string m_guildLanguage;
+    std::string m_guildCountry;
+};
+
+}  // namespace wendlow

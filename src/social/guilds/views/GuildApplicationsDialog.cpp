@@ -1,0 +1,152 @@
+#include "social/guilds/views/GuildApplicationsDialog.h"
+
+#include <algorithm>
+
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "social/guilds/views/GuildDialogs.h"
+#include "social/guilds/views/GuildPlayerEntryCell.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(GuildApplicationsDialog)
+WENDLOW_METHOD(GuildApplicationsDialog, OnAcceptPlayerApplicationClick)
+WENDLOW_METHOD(GuildApplicationsDialog, OnRejectPlayerApplicationClick)
+
+void GuildApplicationsDialog::OnCreated() {
+    GuildRequestDialog::OnCreated();
+    connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) { OnGuildModelUpdate(); });
+}
+
+GuildApplicationModels GuildApplicationsDialog::GetGuildApplications() {
+    const GuildManager& guilds = GuildManager::instance();
+    return guilds.IsAdminOfGuild() ? guilds.GetGuildServerModel()->applications : GuildApplicationModels();
+}
+
+const GuildApplicationModel* GuildApplicationsDialog::GetSelectedApplication() const {
+    for (const std::shared_ptr<GuildApplicationModel>& application : GetGuildApplications())
+        if (application->playerPlayfabId == m_selectedPlayerId)
+            return application.get();
+    return nullptr;
+}
+
+void GuildApplicationsDialog::Populate() {
+    RefreshApplicationsList();
+    if (!HasUnknownPlayer())
+        return;
+    std::vector<std::string> applicants;
+    for (const std::shared_ptr<GuildApplicationModel>& application : GetGuildApplications())
+        applicants.push_back(application->playerPlayfabId);
+    ProfileManager::instance().GetPlayerProfilesAsync(
+        std::move(applicants), [page = Ref<GuildApplicationsDialog>(this)](const ProfileManager::Profiles& profiles) {
+            if (!page)
+                return;
+            page->m_profiles = profiles;
+            page->RefreshApplicationsList();
+        });
+}
+
+bool GuildApplicationsDialog::HasUnknownPlayer() const {
+    return std::ranges::any_of(GetGuildApplications(), [this](const auto& application) {
+        return !m_profiles.contains(application->playerPlayfabId);
+    });
+}
+
+// Somebody whose profile is still on its way, or can't be had, stands there by his id.
+void GuildApplicationsDialog::RefreshApplicationsList() {
+    GuildPlayerEntryCellLayout::DataList rows;
+    for (const std::shared_ptr<GuildApplicationModel>& application : GetGuildApplications()) {
+        const auto* known = m_profiles.Find(application->playerPlayfabId);
+        std::shared_ptr<PublicPlayerProfileModel> profile = known ? *known : nullptr;
+        if (!profile) {
+            profile = std::make_shared<PublicPlayerProfileModel>();
+            profile->playerId = application->playerPlayfabId;
+        }
+        auto row = std::make_shared<GuildPlayerEntryCellOptions>();
+        row->guildMemberModel = std::make_shared<GuildMemberModel>(std::move(profile));
+        row->cellClickedCallback = [this](GuildPlayerEntryCell& cell) { SelectPlayer(cell.GetId()); };
+        rows.push_back(std::move(row));
+    }
+    SetActive(noApplicationsText, rows.empty());
+    players->PopulateCells(std::move(rows));
+    SelectPlayer(GetSelectedApplication() ? std::string(m_selectedPlayerId) : std::string());
+}
+
+void GuildApplicationsDialog::SelectPlayer(const std::string& playerId) {
+    m_selectedPlayerId = playerId;
+    players->SelectPlayer(playerId);
+    SetInteractable(acceptPlayerButton, !playerId.empty());
+    SetInteractable(rejectPlayerButton, !playerId.empty());
+}
+
+void GuildApplicationsDialog::Decide(std::string_view key, void (GuildApplicationsDialog::*confirmed)()) {
+    const GuildMemberModel* applicant = nullptr;
+    for (const auto& row : players->GetPlayers())
+        if (row->selected)
+            applicant = row->guildMemberModel.get();
+    if (!applicant)
+        return;
+    m_decidedPlayerId = m_selectedPlayerId;
+    m_decidedPlayerName = applicant->displayName();
+    DialogHelper::DisplayGuildConfirmDialog(key,
+                                            [page = Ref<GuildApplicationsDialog>(this), confirmed] {
+                                                if (page)
+                                                    (page->*confirmed)();
+                                            },
+                                            {{"name", m_decidedPlayerName}});
+}
+
+void GuildApplicationsDialog::OnAcceptPlayerApplicationClick() {
+    Decide("GuildApplicationsDialog_AcceptPlayerApplication",
+           &GuildApplicationsDialog::OnAcceptPlayerApplicationConfirm);
+}
+
+void GuildApplicationsDialog::OnRejectPlayerApplicationClick() {
+    Decide("GuildApplicationsDialog_RejectPlayerApplication",
+           &GuildApplicationsDialog::OnRejectPlayerApplicationConfirm);
+}
+
+// Meanwhile the player may have taken it back, or the office may have gone to somebody else.
+void GuildApplicationsDialog::OnAcceptPlayerApplicationConfirm() {
+    const GuildApplicationModel* application = GetSelectedApplication();
+    if (!application)
+        return Finish("GuildApplicationsDialog_AcceptPlayerApplication_Failure");
+    GuildManager::instance().QueueAcceptGuildApplicationRequest(*application);
+    WaitFor("ACCEPT", GuildOperation::AcceptGuildApplication);
+}
+
+void GuildApplicationsDialog::OnRejectPlayerApplicationConfirm() {
+    const GuildApplicationModel* application = GetSelectedApplication();
+    if (!application)
+        return Finish("GuildApplicationsDialog_RejectPlayerApplication_Failure");
+    GuildManager::instance().QueueCancelGuildApplicationRequest(*application);
+    WaitFor("REJECT", GuildOperation::CancelGuildApplication);
+}
+
+// What the backend did is judged by the guild as it is afterwards.
+void GuildApplicationsDialog::OnGuildModelUpdate() {
+    GuildManager& guilds = GuildManager::instance();
+    const bool isAccept = IsWaitingFor("ACCEPT");
+    if (isAccept || IsWaitingFor("REJECT")) {
+        guilds.QueueGetCurrentPlayerGuildRequest();
+        return WaitFor(isAccept ? "POST-ACCEPT-UPDATE" : "POST-REJECT-UPDATE", GuildOperation::GetCurrentPlayerGuild);
+    }
+    if (IsWaitingFor("POST-ACCEPT-UPDATE")) {
+        const GuildServerModel* guild = guilds.GetGuildServerModel().get();
+        Finish(guild && guild->GetGuildMemberModel(m_decidedPlayerId)
+                   ? "GuildApplicationsDialog_GuildRequestAccept_Success"
+                   : "GuildApplicationsDialog_GuildRequestAccept_Failure",
+               {{"name", m_decidedPlayerName}});
+    } else if (IsWaitingFor("POST-REJECT-UPDATE")) {
+        const bool isStillThere = std::ranges::any_of(GetGuildApplications(), [this](const auto& application) {
+            return application->playerPlayfabId == m_decidedPlayerId;
+        });
+        Finish(isStillThere ? "GuildApplicationsDialog_GuildRequestReject_Failure"
+                            : "GuildApplicationsDialog_GuildRequestReject_Success",
+               {{"name", m_decidedPlayerName}});
+    }
+    Populate();
+}
+
+}  // namespace wendlow

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "social/guilds/views/GuildRequestDialog.h"
+#include "social/profiles/ProfileManager.h"
+
+namespace wendlow {
+
+class GuildPlayerEntryCellLayout;
+
+// Where an administrator decides who may come in.
+class GuildApplicationsDialog : public GuildRequestDialog {
+public:
+    void Populate();
+    void OnAcceptPlayerApplicationClick();
+    void OnRejectPlayerApplicationClick();
+
+    void OnCreated() override;
+
+private:
+    WENDLOW_DESCRIBE(GuildApplicationsDialog, (GuildRequestDialog),
+                     (players, acceptPlayerButton, rejectPlayerButton, noApplicationsText))
+
+    // Empty for somebody who may not decide.
+    static GuildApplicationModels GetGuildApplications();
+    const GuildApplicationModel* GetSelectedApplication() const;
+    bool HasUnknownPlayer() const;
+    void RefreshApplicationsList();
+    void SelectPlayer(const std::string& playerId);
+    void Decide(std::string_view key, void (GuildApplicationsDialog::*confirmed)());
+    void OnAcceptPlayerApplicationConfirm();
+    void OnRejectPlayerApplicationConfirm();
+    void OnGuildModelUpdate();
+
+    Ref<GuildPlayerEntryCellLayout> players;
+    Ref<Button> acceptPlayerButton;
+    Ref<Button> rejectPlayerButton;
+    Ref<SceneObject> noApplicationsText;
+    ProfileManager::Profiles m_profiles;
+    std::string m_selectedPlayerId;
+    std::string m_decidedPlayerId;  // about whom the backend is asked
+    std::string m_decidedPlayerName;
+};
+
+}  // namespace wendlow

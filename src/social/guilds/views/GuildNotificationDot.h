@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/widgets/BaseNotificationDot.h"
+
+namespace wendlow {
+
+enum class GuildInquiries { Any, Invitations, Applications };
+WENDLOW_DESCRIBE_ENUM(GuildInquiries, Any, Invitations, Applications)
+
+// Somebody would like to have the player in his guild, or to come into the player's; with how many they are.
+class GuildNotificationDot : public BaseNotificationDot {
+public:
+    static size_t Count(GuildInquiries inquiries);
+
+private:
+    WENDLOW_DESCRIBE(GuildNotificationDot, (BaseNotificationDot), (inquiries))
+
+    float GetRefreshInterval() const override { return 1; }
+    Routine ShouldShowRedDot() override;
+    std::string GetDotText() const override { return std::to_string(Count(inquiries)); }
+
+    GuildInquiries inquiries = GuildInquiries::Any;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,324 @@
+#include "social/guilds/views/GuildPaginationDialog.h"
+
+#include <algorithm>
+
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/views/ViewLibrary.h"
+#include "social/chat/ChatManager.h"
+#include "social/chat/views/ChatDialog.h"
+#include "social/guilds/views/CreateGuildDialog.h"
+#include "social/guilds/views/GuildApplicationsDialog.h"
+#include "social/guilds/views/GuildCosmeticsDialog.h"
+#include "social/guilds/views/GuildDialogs.h"
+#include "social/guilds/views/GuildHomeDialog.h"
+#include "social/guilds/views/GuildInvitesDialog.h"
+#include "social/guilds/views/GuildNotificationDot.h"
+#include "social/guilds/views/GuildPlayerSearchDialog.h"
+#include "social/guilds/views/GuildSearchDialog.h"
+#include "social/profiles/ProfileDialogs.h"
+#include "social/trade/TradeManager.h"
+#include "social/trade/views/WorkerRequestDialog.h"
+#include "ui/shell/DialogHelper.h"
+#include "workers/WorkerTypes.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(GuildPaginationDialog)
+WENDLOW_METHOD(GuildPaginationDialog, OnGuildInvitesButtonClicked)
+WENDLOW_METHOD(GuildPaginationDialog, OnCreateGuildButtonClicked)
+WENDLOW_METHOD(GuildPaginationDialog, OnBackButtonClick)
+WENDLOW_METHOD(GuildPaginationDialog, OnRefreshAllButtonClick)
+
+namespace {
+
+template <class T>
+std::string GetPageTitle(const OrderedMap<std::string, std::string>& replacements = {}) {
+    return LocalizationManager::instance().GetPrefixedText("DialogTitle_", Type::Of<T>().GetName(), replacements);
+}
+
+std::string GetGuildName() {
+    const auto& guild = GuildManager::instance().GetGuildServerModel();
+    return guild ? guild->name : std::string();
+}
+
+}  // namespace
+
+void GuildPaginationDialog::OnCreated() {
+    GuildRequestDialog::OnCreated();
+    for (size_t i = 0; i < tabs.size(); ++i)
+        tabs[i]->onClick.Add([this, i] { ShowPage(m_pages[i].dialog); });
+    contentPageScroller->onPageChangeEnd.Add([this](int) { OnPageShown(); });
+    connections += GuildManager::onGetGuildProfileModelSuccessEvent.Subscribe(
+        [this](const std::shared_ptr<PublicGuildProfileModel>& guild) { OnGuildProfile(guild); });
+    connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe(
+        [this](bool) { OnRefreshed(GuildOperation::GetCurrentPlayerGuild); });
+    connections += GuildManager::onGetPlayerMembershipOpportunitiesSuccessEvent.Subscribe(
+        [this] { OnRefreshed(GuildOperation::GetPlayerMembershipOpportunities); });
+    // A page that has nothing to show closes itself; the hub goes with it.
+    connections += OnDialogClosed.Subscribe([this](BaseDialog& dialog) {
+        if (&dialog != this && dialog.GetObject().IsDescendantOf(GetObject()))
+            Close();
+    });
+}
+
+// What the manager knows is shown at once; meanwhile it asks for what is new.
+void GuildPaginationDialog::OnStarted() {
+    GuildRequestDialog::OnStarted();
+    Populate();
+    GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
+    GuildManager::instance().QueueGetPlayerMembershipOpportunitiesRequest();
+}
+
+GuildPaginationDialog::Membership GuildPaginationDialog::GetMembership() {
+    const GuildManager& guilds = GuildManager::instance();
+    return {guilds.GetGuildEntityId(), guilds.IsAdminOfGuild()};
+}
+
+void GuildPaginationDialog::Populate() {
+    contentPageScroller->GetContent()->DestroyChildrenNow();
+    m_pages.clear();
+    m_sidePage = -1;
+    m_membership = GetMembership();
+    if (m_membership.guildId.empty())
+        AddPagesForGuest();
+    else
+        AddPagesForMember();
+    contentPageScroller->SetPage(GetStartPage(), false);
+    RefreshHead();
+}
+
+// Pages
+
+template <class T>
+T* GuildPaginationDialog::AddPage(std::string title, int tab) {
+    auto* frame = ViewLibrary::Create<BaseDialogFrame>("GuildPageFrame", nullptr);
+    T* page = ViewLibrary::Create<T>(Type::Of<T>().GetName(), &frame->GetObject());
+    frame->Populate(page);
+    contentPageScroller->AddPage(frame->GetObject());
+    m_pages.push_back({page, &frame->GetObject(), std::move(title), tab});
+    return page;
+}
+
+template <class T>
+T* GuildPaginationDialog::FindPage() const {
+    for (const Page& page : m_pages)
+        if (T* found = dynamic_cast<T*>(page.dialog.Get()))
+            return found;
+    return nullptr;
+}
+
+void GuildPaginationDialog::AddPagesForGuest() {
+    AddPage<GuildInvitesDialog>(GetPageTitle<GuildInvitesDialog>())->Populate();
+    AddPage<GuildSearchDialog>(GetPageTitle<GuildSearchDialog>())->Populate();
+}
+
+void GuildPaginationDialog::AddPagesForMember() {
+    const std::shared_ptr<GuildServerModel>& guild = GuildManager::instance().GetGuildServerModel();
+    auto* chat = AddPage<ChatDialog>(guild->name, 0);
+    chat->viewPlayerProfileCallback = [this](const std::shared_ptr<GuildMemberModel>& member) {
+        ViewPlayerProfile(member);
+    };
+    chat->mutePlayerCallback = [this](const std::string&) { FindPage<GuildHomeDialog>()->PopulatePlayerList(); };
+    chat->Populate({[this] { OpenWorkerRequestDialog(); }});
+    AddPage<GuildHomeDialog>(guild->name, 1)->Populate(guild);
+    if (!m_membership.isAdmin)
+        return;
+    AddPage<GuildApplicationsDialog>(GetPageTitle<GuildApplicationsDialog>(), 2)->Populate();
+    AddPage<GuildPlayerSearchDialog>(GetPageTitle<GuildPlayerSearchDialog>(), 3)->Populate();
+    AddPage<GuildCosmeticsDialog>(GetPageTitle<GuildCosmeticsDialog>(), 4)
+        ->Populate({guild, [this](const TieredCosmeticConfig&, int) { RefreshHead(); }});
+    AddPage<GuildCosmeticsDialog>(GetPageTitle<GuildCosmeticsDialog>(), 4)
+        ->Populate({guild, [this](const TieredCosmeticConfig&, int) { RefreshHead(); }});
+    AddPage<CreateGuildDialog>(guild->name, 5)->Populate();
+}
+
+// Where something waits for the player.
+int GuildPaginationDialog::GetStartPage() const {
+    if (m_membership.guildId.empty())
+        return 1;
+    return GuildNotificationDot::Count(GuildInquiries::Applications) > 0 ? 2 : 0;
+}
+
+void GuildPaginationDialog::ShowPage(const BaseDialog* page, bool animate) {
+    const auto place = std::ranges::find(m_pages, page, [](const Page& other) { return other.dialog.Get(); });
+    if (place == m_pages.end())
+        return;
+    contentPageScroller->SetPage(static_cast<int>(place - m_pages.begin()), animate);
+    RefreshHead();
+}
+
+template <class T>
+T* GuildPaginationDialog::OpenSidePage(std::string title) {
+    if (m_sidePage >= 0)
+        return nullptr;
+    m_pageToReturn = contentPageScroller->GetPage();
+    m_sidePage = static_cast<int>(m_pages.size());
+    return AddPage<T>(std::move(title));
+}
+
+void GuildPaginationDialog::OnBackButtonClick() {
+    if (m_sidePage >= 0)
+        ShowPage(m_pages[static_cast<size_t>(m_pageToReturn)].dialog);
+}
+
+// The player has left the page aside, by its button or with his finger.
+void GuildPaginationDialog::OnPageShown() {
+    if (m_sidePage >= 0 && contentPageScroller->GetPage() != m_sidePage) {
+        m_pages.back().object->DestroyNow();
+        m_pages.pop_back();
+        m_sidePage = -1;
+        m_viewedGuild = nullptr;
+    }
+    RefreshHead();
+}
+
+// The frame speaks for the page in front.
+void GuildPaginationDialog::RefreshHead() {
+    const int current = contentPageScroller->GetPage();
+    const Page& page = m_pages[static_cast<size_t>(current)];
+    const bool isAside = current == m_sidePage;
+    SetTitleText(page.title);
+    if (auto* guildFrame = dynamic_cast<GuildDialogFrame*>(frame()))
+        guildFrame->SetGuildIcon(GuildPictures::GetPlaque(
+            isAside && m_viewedGuild ? m_viewedGuild.get() : GuildManager::instance().GetGuildServerModel().get()));
+    SetActive(upperButtonPanel, !m_membership.guildId.empty() && !isAside);
+    SetActive(backButton, isAside);
+    SetActive(refreshAllButton, !isAside);
+    const SpriteManager& sprites = SpriteManager::instance();
+    for (size_t i = 0; i < tabs.size(); ++i) {
+        SetActive(tabs[i], i < m_pages.size());
+        SetSprite(tabs[i]->GetObject().GetComponent<Image>(),
+                  sprites.LoadSprite(page.tab == static_cast<int>(i) ? selectedTabSprite : normalTabSprite));
+    }
+}
+
+// Ways aside
+
+void GuildPaginationDialog::OnGuildInvitesButtonClicked() {
+    ShowPage(FindPage<GuildInvitesDialog>());
+}
+
+void GuildPaginationDialog::OnCreateGuildButtonClicked() {
+    if (auto* page = OpenSidePage<CreateGuildDialog>(GetPageTitle<CreateGuildDialog>())) {
+        page->Populate();
+        ShowPage(page);
+    }
+}
+
+void GuildPaginationDialog::ViewGuild(const std::shared_ptr<PublicGuildProfileModel>& guild) {
+    if (IsWaiting() || m_sidePage >= 0)
+        return;
+    m_viewedGuild = guild;
+    GuildManager::instance().QueueGetGuildProfileRequest(guild->GetGuild());
+    WaitFor("GuildListEntryCell", GuildOperation::GetGuildProfile);
+}
+
+void GuildPaginationDialog::OnGuildProfile(const std::shared_ptr<PublicGuildProfileModel>& guild) {
+    if (!IsWaitingFor("GuildListEntryCell"))
+        return;
+    if (!guild)
+        return Finish("GuildPaginationDialog_GuildIsGone", {{"name", m_viewedGuild->name}});
+    if (guild->entityId != m_viewedGuild->entityId)
+        return;
+    ClearRequestState();
+    m_viewedGuild = guild;
+    if (auto* page = OpenSidePage<GuildHomeDialog>(guild->name)) {
+        page->Populate(guild);
+        ShowPage(page);
+    }
+}
+
+void GuildPaginationDialog::ViewPlayerProfile(const std::shared_ptr<GuildMemberModel>& member) {
+    if (!member)
+        return;
+    const std::string playerId = member->playFabId();
+    if (TradeManager::instance().IsEnabledAndUnlocked()) {
+        PlayerProfileDialogOptions options;
+        options.guildMemberModel = member;
+        options.useLocalPlayer = playerId == PlayFabManager::instance().playFabId;
+        options.loadGuildDialogOnCosmeticsScreenClosed = true;
+        DialogHelper::DisplayPlayerProfileDialog(options, false);
+    } else if (auto* home = FindPage<GuildHomeDialog>()) {
+        ShowPage(home);
+        home->ScrollToPlayerCell(playerId);
+    }
+}
+
+void GuildPaginationDialog::OpenWorkerRequestDialog() {
+    const TradeManager& trade = TradeManager::instance();
+    if (!trade.IsEnabledAndUnlocked())
+        return;
+    const auto amount = [&](WorkerRarity rarity) {
+        return std::to_string(trade.GetAllowedRequestQuantityForRarity(rarity));
+    };
+    auto* page = OpenSidePage<WorkerRequestDialog>(
+        GetPageTitle<WorkerRequestDialog>({{"commonCardAmount", amount(WorkerRarity::Common)},
+                                           {"rareCardAmount", amount(WorkerRarity::Rare)},
+                                           {"epicCardAmount", amount(WorkerRarity::Epic)}}));
+    if (!page)
+        return;
+    page->Populate({WorkerRequestDialog::GetRequestableWorkers(),
+                    [this](const TradeRequestModel& request) {
+                        ChatManager::instance().SendTradeRequestMessage(request);
+                        OnBackButtonClick();
+                    },
+                    [this] { OnBackButtonClick(); }});
+    ShowPage(page);
+}
+
+// What changes by itself
+
+void GuildPaginationDialog::OnTick(float deltaTime) {
+    if (m_pages.empty())
+        return;
+    if (m_membership != GetMembership() && !IsWaiting() && !IsAnyPageWaiting())
+        Populate();
+    if (m_timer.Passes(deltaTime)) {
+        const GuildManager& guilds = GuildManager::instance();
+        SetInteractable(refreshAllButton, guilds.CanSend(GuildOperation::GetCurrentPlayerGuild) &&
+                                              guilds.CanSend(GuildOperation::GetPlayerMembershipOpportunities));
+    }
+}
+
+// It still has something to tell.
+bool GuildPaginationDialog::IsAnyPageWaiting() const {
+    return std::ranges::any_of(m_pages, [](const Page& page) {
+        const auto* asking = dynamic_cast<const GuildRequestDialog*>(page.dialog.Get());
+        return asking && asking->IsWaiting();
+    });
+}
+
+// First the guild, then the invitations.
+void GuildPaginationDialog::OnRefreshAllButtonClick() {
+    if (IsWaiting())
+        return;
+    m_guildNameBeforeRefresh = GetGuildName();
+    GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
+    WaitFor("GuildPaginationDialog", GuildOperation::GetCurrentPlayerGuild);
+}
+
+void GuildPaginationDialog::OnRefreshed(GuildOperation operation) {
+    if (!IsWaitingFor("GuildPaginationDialog") || operation != GetAwaitedOperation())
+        return;
+    if (operation == GuildOperation::GetCurrentPlayerGuild) {
+        GuildManager::instance().QueueGetPlayerMembershipOpportunitiesRequest();
+        return WaitFor("GuildPaginationDialog", GuildOperation::GetPlayerMembershipOpportunities);
+    }
+    ClearRequestState();
+    if (GetGuildName() != m_guildNameBeforeRefresh)
+        TellOfChange(m_guildNameBeforeRefresh);
+}
+
+void GuildPaginationDialog::TellOfChange(const std::string& formerGuildName) {
+    const std::string name = GetGuildName();
+    DialogHelper::DisplayGuildAlertDialog(name.empty() ? "RemoveFromGuild" : "AcceptedByGuild",
+                                          {{"name", name.empty() ? formerGuildName : name}});
+}
+
+}  // namespace wendlow

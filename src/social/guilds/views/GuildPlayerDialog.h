@@ -1,0 +1,33 @@
+#pragma once
+
+#include "social/guilds/views/GuildRequestDialog.h"
+
+namespace wendlow {
+
+// A player, and what an administrator can do about him.
+class GuildPlayerDialog : public GuildMembersDialog {
+public:
+    void Populate(std::shared_ptr<GuildMemberModel> member);
+    void OnPromotePlayerButtonClick() { PromotePlayer(*m_member); }
+    void OnKickPlayerButtonClick() { KickPlayer(*m_member); }
+    void OnInvitePlayerButtonClick() { InvitePlayer(*m_member); }
+
+private:
+    WENDLOW_DESCRIBE(GuildPlayerDialog, (GuildMembersDialog),
+                     (plaqueImage, guildNameText, prestigeLevelText, leaderboardTierText, leaderboardTierImage,
+                      kickButton, promoteButton, inviteButton))
+
+    void OnPlayerKicked() override { Close(); }
+
+    Ref<Image> plaqueImage;
+    Ref<Label> guildNameText;
+    Ref<Label> prestigeLevelText;
+    Ref<Label> leaderboardTierText;
+    Ref<Image> leaderboardTierImage;
+    Ref<Button> kickButton;
+    Ref<Button> promoteButton;
+    Ref<Button> inviteButton;
+    std::shared_ptr<GuildMemberModel> m_member;
+};
+
+}  // namespace wendlow

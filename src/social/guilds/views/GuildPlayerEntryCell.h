@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/ui/OptionalRef.h"
+#include "social/guilds/views/GuildPopUp.h"
+
+namespace wendlow {
+
+class GuildPlayerEntryCell;
+class RollingCellLayout;
+
+struct GuildPlayerEntryCellOptions : ICellData {
+    std::shared_ptr<GuildMemberModel> guildMemberModel;
+    std::function<void(GuildPlayerEntryCell&)> cellClickedCallback;
+    GuildPopUpOptions popUpOptions;
+    bool selected = false;
+
+    std::string GetId() const override;
+};
+
+// A player with what he wears. A tap on his row or his plaque opens a menu, if there is something to choose.
+class GuildPlayerEntryCell : public BaseCell<GuildPlayerEntryCellOptions> {
+public:
+    using Options = GuildPlayerEntryCellOptions;
+
+    Event<CosmeticType> cosmeticClickedEvent;
+
+    void Populate(std::shared_ptr<Options> options) override;
+    void Refresh() override;
+    void OnNamePlateClick() { OnClick(CosmeticType::NamePlate); }
+    void OnPlaqueClick() { OnClick(CosmeticType::Plaque); }
+
+    void OnCreated() override;
+
+private:
+    WENDLOW_DESCRIBE(GuildPlayerEntryCell, (Cell),
+                     (nameText, levelText, roleText, adminRoleTextColor, nonAdminRoleTextColor, namePlateImage,
+                      plaqueImage, leaderboardTierImage, userMutedIconContainer, selectedFrame, popUpAnchorTransform))
+
+    void OnClick(CosmeticType type);
+
+    Ref<Label> nameText;
+    Ref<Label> levelText;
+    Ref<Label> roleText;
+    Color adminRoleTextColor;
+    Color nonAdminRoleTextColor;
+    Ref<Image> namePlateImage;
+    Ref<Image> plaqueImage;
+    Ref<Image> leaderboardTierImage;
+    Ref<SceneObject> userMutedIconContainer;
+    Ref<SceneObject> selectedFrame;
+    Ref<SceneObject> popUpAnchorTransform;
+    const Sprite* m_defaultNamePlate = nullptr;
+    const Sprite* m_defaultPlaque = nullptr;
+};
+
+// Players, one below the other.
+class GuildPlayerEntryCellLayout : public BaseBehaviour {
+public:
+    using Options = GuildPlayerEntryCellOptions;
+    using DataList = std::vector<std::shared_ptr<Options>>;
+
+    // In this order.
+    void PopulateCells(DataList players);
+    // Administrators first, then those from the farthest villages.
+    static void SortByLevelAdminExempt(DataList& players);
+    void ScrollToPlayer(std::string_view playerId);
+    // Only one at a time.
+    void SelectPlayer(std::string_view playerId);
+    const DataList& GetPlayers() const { return m_players; }
+
+private:
+    WENDLOW_DESCRIBE(GuildPlayerEntryCellLayout, (BaseBehaviour), (rows))
+
+    Ref<RollingCellLayout> rows;
+    DataList m_players;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,158 @@
+#include "social/guilds/views/GuildRequestDialog.h"
+
+#include "backend/analytics/AnalyticsHelper.h"
+#include "backend/analytics/FeatureAnalyticsEvents.h"
+#include "content/localization/LocalizationManager.h"
+#include "engine/reflection/Register.h"
+#include "social/chat/ChatManager.h"
+#include "social/guilds/views/GuildDialogs.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(GuildRequestDialog)
+WENDLOW_REGISTER(GuildMembersDialog)
+
+void GuildRequestDialog::OnCreated() {
+    BaseDialog::OnCreated();
+    connections += GuildManager::requestFailedEvent.Subscribe(
+        [this](GuildOperation operation, const std::string& message) { OnRequestFailed(operation, message); });
+}
+
+void GuildRequestDialog::Track(std::string_view action) {
+    AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD, action, {});
+}
+
+void GuildRequestDialog::WaitFor(std::string_view requestName, GuildOperation operation) {
+    m_requestName = requestName;
+    m_operation = operation;
+    SetRequestState(requestName);
+}
+
+void GuildRequestDialog::ClearRequestState() {
+    m_requestName.clear();
+    BaseDialog::ClearRequestState();
+}
+
+void GuildRequestDialog::Finish(std::string_view alertKey, const OrderedMap<std::string, std::string>& replacements) {
+    ClearRequestState();
+    DialogHelper::DisplayGuildAlertDialog(alertKey, replacements);
+}
+
+void GuildRequestDialog::OnRequestFailed(GuildOperation operation, const std::string& message) {
+    if (!IsWaiting() || operation != m_operation)
+        return;
+    ClearRequestState();
+    DialogHelper::DisplayGuildAlertDialog(
+        LocalizationManager::instance().GetPrefixedText("AlertTitle_", "GuildRequest"), message);
+}
+
+// Members
+
+void GuildMembersDialog::OnCreated() {
+    GuildRequestDialog::OnCreated();
+    connections += GuildManager::onSendGuildInviteSuccessEvent.Subscribe(
+        [this](bool success, bool isAdmin) { OnInviteSent(success, isAdmin); });
+    connections +=
+        GuildManager::onRemoveGuildMemberRequestEvent.Subscribe([this](bool success) { OnMemberRemoved(success); });
+    connections +=
+        GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool success) { OnGuildUpdated(success); });
+}
+
+void GuildMembersDialog::InvitePlayer(const GuildMemberModel& player) {
+    if (IsWaiting() || player.playFabId().empty())
+        return;
+    const OrderedMap<std::string, std::string> replacements{{"name", player.displayName()}};
+    if (player.profile->autoDeclineGuildInvites) {
+        DialogHelper::DisplayGuildAlertDialog("GuildPlayerDialog_PlayerAutoDeclinesInvites", replacements);
+        return;
+    }
+    m_playerId = player.playFabId();
+    m_playerName = player.displayName();
+    GuildManager::instance().QueueSendGuildInviteRequest(m_playerId);
+    WaitFor("INVITE", GuildOperation::SendGuildInvite);
+}
+
+void GuildMembersDialog::OnInviteSent(bool success, bool isAdmin) {
+    if (!IsWaitingFor("INVITE"))
+        return;
+    if (success && isAdmin)
+        Track("Invite_Sent");
+    Finish(!isAdmin  ? "GuildPlayerDialog_InvitePlayer_Failure_NonAdmin"
+           : success ? "GuildPlayerDialog_InvitePlayer_Success"
+                     : "GuildPlayerDialog_InvitePlayer_Failure",
+           {{"name", m_playerName}});
+}
+
+// Neither can be taken back, so the player is asked first.
+void GuildMembersDialog::KickPlayer(const GuildMemberModel& member) {
+    if (IsWaiting())
+        return;
+    m_playerId = member.playFabId();
+    m_playerName = member.displayName();
+    DialogHelper::DisplayGuildConfirmDialog("GuildPlayerDialog_KickPlayer",
+                                            [dialog = Ref<GuildMembersDialog>(this)] {
+                                                if (dialog)
+                                                    dialog->Kick();
+                                            },
+                                            {{"name", m_playerName}});
+}
+
+void GuildMembersDialog::Kick() {
+    GuildManager::instance().QueueRemoveGuildMemberRequest(m_playerId);
+    WaitFor("KICK", GuildOperation::RemoveGuildMember);
+}
+
+void GuildMembersDialog::PromotePlayer(const GuildMemberModel& member) {
+    if (IsWaiting())
+        return;
+    m_playerId = member.playFabId();
+    m_playerName = member.displayName();
+    DialogHelper::DisplayGuildConfirmDialog("GuildPlayerDialog_PromotePlayer",
+                                            [dialog = Ref<GuildMembersDialog>(this)] {
+                                                if (dialog)
+                                                    dialog->Promote();
+                                            },
+                                            {{"name", m_playerName}});
+}
+
+void GuildMembersDialog::Promote() {
+    GuildManager::instance().QueueSwapMemberRoleRequest(m_playerId);
+    WaitFor("PROMOTE", GuildOperation::SwapMemberRole);
+}
+
+void GuildMembersDialog::OnMemberRemoved(bool success) {
+    if (!IsWaitingFor("KICK"))
+        return;
+    if (!success)
+        return Finish("GuildPlayerDialog_KickPlayer_Failure", {{"name", m_playerName}});
+    GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
+    WaitFor("POST-KICK-UPDATE", GuildOperation::GetCurrentPlayerGuild);
+}
+
+void GuildMembersDialog::OnGuildUpdated(bool success) {
+    GuildManager& guilds = GuildManager::instance();
+    const GuildServerModel* guild = success ? guilds.GetGuildServerModel().get() : nullptr;
+    const OrderedMap<std::string, std::string> replacements{{"name", m_playerName}};
+    if (IsWaitingFor("PROMOTE")) {
+        if (!guild)
+            return Finish("GuildPlayerDialog_PromotePlayer_Failure", replacements);
+        guilds.QueueGetCurrentPlayerGuildRequest();
+        WaitFor("POST-PROMOTE-UPDATE", GuildOperation::GetCurrentPlayerGuild);
+    } else if (IsWaitingFor("POST-PROMOTE-UPDATE")) {
+        const bool isPromoted = guild && guild->IsPlayerInRole(m_playerId, guild->adminRole);
+        if (isPromoted)
+            Track("User_Promoted");
+        Finish(isPromoted ? "GuildPlayerDialog_PromotePlayer_Success" : "GuildPlayerDialog_PromotePlayer_Failure",
+               replacements);
+    } else if (IsWaitingFor("POST-KICK-UPDATE")) {
+        const bool isGone = guild && !guild->GetGuildMemberModel(m_playerId);
+        Finish(isGone ? "GuildPlayerDialog_KickPlayer_Success" : "GuildPlayerDialog_KickPlayer_Failure", replacements);
+        if (!isGone)
+            return;
+        Track("User_Kicked");
+        ChatManager::instance().SendKickUserMessage(m_playerId);
+        OnPlayerKicked();
+    }
+}
+
+}  // namespace wendlow

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "social/guilds/GuildManager.h"
+#include "ui/shell/BaseDialog.h"
+
+namespace wendlow {
+
+// A dialog, or a page of one, that asks something of the guilds' backend and waits until it knows how that ended. When
+// it fails the player hears why, once, and the dialog is ready for the next try.
+class GuildRequestDialog : public BaseDialog {
+public:
+    void ClearRequestState() override;
+    bool IsWaiting() const { return !m_requestName.empty(); }
+
+    void OnCreated() override;
+
+protected:
+    WENDLOW_DESCRIBE(GuildRequestDialog, (BaseDialog), ())
+
+    // The name stands for the step; the time-out tells it to the player.
+    void WaitFor(std::string_view requestName, GuildOperation operation);
+    bool IsWaitingFor(std::string_view requestName) const { return m_requestName == requestName; }
+    GuildOperation GetAwaitedOperation() const { return m_operation; }
+    static void Track(std::string_view action);
+    // Ends the waiting and tells the player how it went.
+    void Finish(std::string_view alertKey, const OrderedMap<std::string, std::string>& replacements = {});
+
+private:
+    void OnRequestFailed(GuildOperation operation, const std::string& message);
+
+    std::string m_requestName;
+    GuildOperation m_operation{};
+};
+
+// One from which an administrator invites players, removes members and hands on his office.
+class GuildMembersDialog : public GuildRequestDialog {
+public:
+    void InvitePlayer(const GuildMemberModel& player);
+    void KickPlayer(const GuildMemberModel& member);
+    void PromotePlayer(const GuildMemberModel& member);
+
+    void OnCreated() override;
+
+protected:
+    WENDLOW_DESCRIBE(GuildMembersDialog, (GuildRequestDialog), ())
+
+    virtual void OnPlayerKicked() {}
+
+private:
+    // With the member's id and name: the model may be another one by then.
+    void Kick();
+    void Promote();
+    void OnInviteSent(bool success, bool isAdmin);
+    void OnMemberRemoved(bool success);
+    void OnGuildUpdated(bool success);
+
+    std::string m_playerId;
+    std::string m_playerName;
+};
+
+}  // namespace wendlow
