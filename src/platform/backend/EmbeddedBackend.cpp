@@ -217,6 +217,14 @@ public:
             return answer;
         } catch (const DatabaseError&) {
             throw;
+        } catch (const ServerRefusal& refusal) {
+            FunctionAnswer answer = MakeScriptError("CloudScriptAPIRequestError", refusal.what());
+            const nlohmann::json reason{
+                {"errorCode", refusal.code}, {"error", refusal.name}, {"errorMessage", refusal.what()}};
+            answer.logs =
+                nlohmann::json{{{"Level", "Error"}, {"Message", refusal.name}, {"Data", {{"apiError", reason}}}}}.dump(
+                    -1, ' ', false, nlohmann::json::error_handler_t::replace);
+            return answer;
         } catch (const std::exception& exception) {
             return MakeScriptError("JavascriptException", exception.what());
         }

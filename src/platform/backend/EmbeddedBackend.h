@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <stdexcept>
 #include <string>
 
 #include "platform/backend/BackendClient.h"
@@ -19,6 +20,14 @@ struct ServerCall {
     const std::string& parameters;
 };
 using ServerFunction = std::function<std::string(const ServerCall&)>;  // returns JSON
+
+// Thrown by a server function that refuses, with a reason that the game acts on.
+struct ServerRefusal : std::runtime_error {
+    ServerRefusal(int refusalCode, const char* refusalName, const std::string& message)
+        : std::runtime_error(message), code(refusalCode), name(refusalName) {}
+    const int code;
+    const char* const name;
+};
 
 // The backend in one file of the player's data folder, or wherever several games are to meet. Accounts, their data and
 // the server functions live there; title data is read from a JSON file of texts by key.

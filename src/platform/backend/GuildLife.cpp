@@ -1,0 +1,275 @@
+#include "platform/backend/GuildLife.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "platform/Database.h"
+#include "platform/backend/EmbeddedBackend.h"
+#include "platform/backend/GuildChat.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr int64_t MINUTE = 60, HOUR = 3600, DAY = 24 * HOUR;
+constexpr int64_t LONGEST_CHAPTER = 3 * DAY;  // what is older is forgotten anyway
+constexpr int64_t HISTORY = 2 * DAY;          // that a player finds when he joins
+constexpr int64_t APPLICANTS_EVERY = 20 * MINUTE;
+constexpr int64_t INQUIRY_LIFETIME = 7 * DAY;
+constexpr int MOST_APPLICATIONS = 10;
+constexpr int64_t QUIET = 6 * HOUR;  // after which a greeting is one
+
+struct Texts {
+    const char* name;
+    int count;
+};
+constexpr Texts TALK{"Talk", 10}, THANKS{"Thanks", 5}, WELCOME{"Welcome", 4}, NEW{"New", 4}, GREETING{"Greeting", 5};
+
+uint64_t Hash(std::string_view text, int64_t number = 0) {
+    return Neighbours::HashText(std::string(text) + std::to_string(number));
+}
+
+// Always the same for the same cause.
+double Chance(uint64_t cause, int number = 0) {
+    return Neighbours::Chance(number, cause);
+}
+
+int64_t Delay(uint64_t cause, int64_t shortest, int64_t longest) {
+    return shortest + static_cast<int64_t>(Chance(cause, 1) * static_cast<double>(longest - shortest));
+}
+
+std::string PickText(const Texts& texts, uint64_t cause) {
+    return fmt::format("Chat_Neighbour_{}{}", texts.name, 1 + static_cast<int>(Chance(cause, 2) * texts.count));
+}
+
+std::string PickSpeaker(const std::vector<int>& neighbours, uint64_t cause) {
+    return Neighbours::GetPlayerId(
+        neighbours[static_cast<size_t>(Chance(cause, 3) * static_cast<double>(neighbours.size()))]);
+}
+
+int64_t GetToldUntil(const ServerCall& call, std::string_view id, int64_t otherwise) {
+    auto query = call.database.Select("SELECT until FROM guildLives WHERE id = ?", id);
+    return query.Next() ? query.Int(0) : otherwise;
+}
+
+struct StoredInquiry {
+    std::string guild, playerId, role;
+    int64_t sentAt;
+};
+
+std::vector<StoredInquiry> ReadInquiries(Database::Query query) {
+    std::vector<StoredInquiry> inquiries;
+    while (query.Next())
+        inquiries.push_back({query.Text(0), query.Text(1), query.Text(2), query.Int(3)});
+    return inquiries;
+}
+
+void Forget(const ServerCall& call, const StoredInquiry& inquiry, GuildLife::Inquiry kind) {
+    call.database.Run("DELETE FROM guildInquiries WHERE guild = ? AND playerId = ? AND kind = ?", inquiry.guild,
+                      inquiry.playerId, static_cast<int>(kind));
+}
+
+}  // namespace
+
+bool GuildLife::Chapter::Covers(int64_t time) const {
+    return from < time && time <= call.now;
+}
+
+void GuildLife::CatchUp(const ServerCall& call) const {
+    const std::string playerId = GuildRegister::GetCaller(call);
+    call.database.Run("DELETE FROM guildInquiries WHERE expiresAt <= ?", call.now);
+    if (m_guilds.GetPlace(call, playerId).guildId.empty()) {
+        AnswerApplications(call, playerId);
+        InvitePlayer(call, playerId);
+    }
+    if (const auto guild = m_guilds.Find(call, m_guilds.GetPlace(call, playerId).guildId))
+        TellGuild(call, *guild);
+}
+
+void GuildLife::AnswerApplications(const ServerCall& call, const std::string& playerId) const {
+    for (const StoredInquiry& inquiry : ReadInquiries(call.database.Select(
+             "SELECT guild, playerId, role, sentAt FROM guildInquiries WHERE playerId = ? AND kind = 0 ORDER BY sentAt",
+             playerId))) {
+        const auto guild = m_guilds.Find(call, inquiry.guild);
+        const uint64_t cause = Hash(inquiry.guild + inquiry.playerId, inquiry.sentAt);
+        const int64_t answeredAt = inquiry.sentAt + Delay(cause, 3 * MINUTE, 3 * HOUR);
+        if (!guild || answeredAt > call.now || m_guilds.IsLedByPlayer(call, *guild))
+            continue;
+        Forget(call, inquiry, Inquiry::Application);
+        if (Chance(cause) < 0.85 && m_guilds.HasRoom(call, *guild) &&
+            m_profiles.GetLevel(call, playerId) >= guild->publicProfile.value("minPlayerLevel", 0))
+            return m_guilds.Join(call, inquiry.guild, playerId, GuildRegister::MEMBERS, answeredAt);
+    }
+}
+
+// Whoever is alone gets a letter from a guild every other day.
+void GuildLife::InvitePlayer(const ServerCall& call, const std::string& playerId) const {
+    const int64_t today = call.now / DAY;
+    const auto& guilds = m_guilds.GetNeighbourGuilds().GetGuilds();
+    if (guilds.empty() || GetToldUntil(call, playerId, 0) == today || PlayerProfiles::DeclinesInvites(call, playerId))
+        return;
+    call.database.Run("INSERT OR REPLACE INTO guildLives VALUES (?, ?)", playerId, today);
+    const uint64_t cause = Hash(playerId, today);
+    if (Chance(cause) < 0.5)
+        return;
+    const int level = m_profiles.GetLevel(call, playerId);
+    auto index = static_cast<size_t>(Chance(cause, 1) * static_cast<double>(guilds.size()));
+    for (size_t tries = guilds.size(); tries > 0; --tries, index = (index + 1) % guilds.size()) {
+        if (guilds[index].minPlayerLevel > level || !m_guilds.HasRoom(call, GuildRegister::Describe(guilds[index])))
+            continue;
+        call.database.Run("INSERT OR IGNORE INTO guildInquiries VALUES (?, ?, 1, ?, ?, ?)", guilds[index].id, playerId,
+                          GuildRegister::MEMBERS, call.now, call.now + INQUIRY_LIFETIME);
+        return;
+    }
+}
+
+void GuildLife::TellGuild(const ServerCall& call, const GuildRegister::Guild& guild) const {
+    const int64_t begin = guild.neighbours ? call.now - HISTORY : guild.foundedAt;
+    Chapter chapter{call, guild, std::max(GetToldUntil(call, guild.id, begin), call.now - LONGEST_CHAPTER), {}};
+    if (chapter.from >= call.now)
+        return;
+    if (!guild.neighbours) {
+        AnswerInvitations(chapter);
+        SendApplicants(chapter);
+    }
+    const Members members = m_guilds.GetMembers(call, guild);
+    std::vector<int> neighbours;
+    for (const GuildRegister::Member& member : members)
+        if (const std::optional<int> neighbour = Neighbours::Find(member.playerId))
+            neighbours.push_back(*neighbour);
+    if (!neighbours.empty()) {
+        Talk(chapter, neighbours);
+        AnnounceWishes(chapter, neighbours);
+        Thank(chapter, neighbours);
+        WelcomePlayers(chapter, members, neighbours);
+        ReturnGreetings(chapter, neighbours);
+    }
+    Write(chapter);
+    call.database.Run("INSERT OR REPLACE INTO guildLives VALUES (?, ?)", guild.id, call.now);
+}
+
+// Of those that players sent to neighbours. Players answer theirs themselves.
+void GuildLife::AnswerInvitations(Chapter& chapter) const {
+    for (const StoredInquiry& inquiry : ReadInquiries(chapter.call.database.Select(
+             "SELECT guild, playerId, role, sentAt FROM guildInquiries WHERE guild = ? AND kind = 1 ORDER BY sentAt",
+             chapter.guild.id))) {
+        const uint64_t cause = Hash(inquiry.guild + inquiry.playerId, inquiry.sentAt);
+        const int64_t answeredAt = inquiry.sentAt + Delay(cause, 5 * MINUTE, 4 * HOUR);
+        if (!Neighbours::Find(inquiry.playerId) || answeredAt > chapter.call.now)
+            continue;
+        Forget(chapter.call, inquiry, Inquiry::Invitation);
+        if (Chance(cause) < 0.7 && m_guilds.GetPlace(chapter.call, inquiry.playerId).guildId.empty())
+            LetJoin(chapter, inquiry.playerId, inquiry.role, answeredAt);
+    }
+}
+
+// A new guild is talked about. Later fewer come, the fewer the fuller it is.
+void GuildLife::SendApplicants(Chapter& chapter) const {
+    const auto& [call, guild, from, sayings] = chapter;
+    const std::vector<int>& loners = m_guilds.GetNeighbourGuilds().GetLoners();
+    if (loners.empty())
+        return;
+    const bool mayJoin = guild.publicProfile.value("isPublic", false) || !m_guilds.IsLedByPlayer(call, guild);
+    for (int64_t slot = from / APPLICANTS_EVERY; slot <= call.now / APPLICANTS_EVERY; ++slot) {
+        const uint64_t cause = Hash(guild.id, slot);
+        const int64_t time = slot * APPLICANTS_EVERY + Delay(cause, 0, APPLICANTS_EVERY);
+        const double likely = time < guild.foundedAt + 4 * HOUR ? 0.4 : 0.1;
+        if (!chapter.Covers(time) || Chance(cause) >= likely)
+            continue;
+        const int neighbour = loners[static_cast<size_t>(Chance(cause, 2) * static_cast<double>(loners.size()))];
+        const std::string playerId = Neighbours::GetPlayerId(neighbour);
+        if (Neighbours::GetVillage(neighbour) < guild.publicProfile.value("minPlayerLevel", 0) ||
+            !m_guilds.GetPlace(call, playerId).guildId.empty())
+            continue;
+        if (mayJoin)
+            LetJoin(chapter, playerId, GuildRegister::MEMBERS, time);
+        else
+            call.database.Run(
+                "INSERT OR IGNORE INTO guildInquiries SELECT ?1, ?2, 0, ?3, ?4, ?5 WHERE "
+                "(SELECT count(*) FROM guildInquiries WHERE guild = ?1 AND kind = 0) < ?6",
+                guild.id, playerId, GuildRegister::MEMBERS, time, time + INQUIRY_LIFETIME, MOST_APPLICATIONS);
+    }
+}
+
+void GuildLife::LetJoin(Chapter& chapter, const std::string& playerId, std::string_view role, int64_t time) const {
+    if (!m_guilds.HasRoom(chapter.call, chapter.guild))
+        return;
+    m_guilds.Join(chapter.call, chapter.guild.id, playerId, role, time);
+    chapter.sayings.push_back({time, playerId, PickText(NEW, Hash(playerId, time)), {}});
+}
+
+void GuildLife::Talk(Chapter& chapter, const std::vector<int>& neighbours) const {
+    for (int64_t hour = chapter.from / HOUR; hour <= chapter.call.now / HOUR; ++hour) {
+        const uint64_t cause = Hash(chapter.guild.id + "talk", hour);
+        const int64_t time = hour * HOUR + Delay(cause, 0, HOUR);
+        if (chapter.Covers(time) && Chance(cause) < 0.01 * static_cast<double>(neighbours.size()))
+            chapter.sayings.push_back({time, PickSpeaker(neighbours, cause), PickText(TALK, cause), {}});
+    }
+}
+
+void GuildLife::AnnounceWishes(Chapter& chapter, const std::vector<int>& neighbours) const {
+    for (const int neighbour : neighbours)
+        for (const NeighbourGuilds::Wish& wish : m_guilds.GetNeighbourGuilds().GetWishes(neighbour, chapter.call.now)) {
+            const std::string playerId = Neighbours::GetPlayerId(neighbour);
+            const std::string command = fmt::format("TRADE_REQUEST,{},{}", playerId, wish.id);
+            if (chapter.Covers(wish.createdAt))
+                chapter.sayings.push_back({wish.createdAt, playerId, command, command});
+        }
+}
+
+// Once for each wish, however much was given.
+void GuildLife::Thank(Chapter& chapter, const std::vector<int>& neighbours) const {
+    auto query = chapter.call.database.Select(
+        "SELECT requester, request, min(givenAt) AS since FROM donations GROUP BY requester, request "
+        "HAVING since > ?",
+        chapter.from - HOUR);
+    while (query.Next()) {
+        const std::string playerId = query.Text(0);
+        const std::optional<int> neighbour = Neighbours::Find(playerId);
+        const uint64_t cause = Hash(playerId + query.Text(1));
+        const int64_t time = query.Int(2) + Delay(cause, MINUTE, HOUR);
+        if (neighbour && std::ranges::count(neighbours, *neighbour) > 0 && chapter.Covers(time))
+            chapter.sayings.push_back({time, playerId, PickText(THANKS, cause), {}});
+    }
+}
+
+void GuildLife::WelcomePlayers(Chapter& chapter, const Members& members, const std::vector<int>& neighbours) const {
+    for (const GuildRegister::Member& member : members) {
+        const uint64_t cause = Hash(member.playerId, member.since);
+        const int64_t time = member.since + Delay(cause, MINUTE, HOUR);
+        if (!member.isNeighbour && member.since > chapter.guild.foundedAt && chapter.Covers(time))
+            chapter.sayings.push_back({time, PickSpeaker(neighbours, cause), PickText(WELCOME, cause), {}});
+    }
+}
+
+// Whoever says something after a long silence is greeted, now and then.
+void GuildLife::ReturnGreetings(Chapter& chapter, const std::vector<int>& neighbours) const {
+    auto query = chapter.call.database.Select(
+        "SELECT id, sender, sentAt FROM guildMessages AS message WHERE guild = ?1 AND isPlain AND sentAt > ?2 "
+        "AND NOT EXISTS (SELECT 1 FROM guildMessages WHERE guild = ?1 AND sender = message.sender AND isPlain "
+        "AND id < message.id AND sentAt > message.sentAt - ?3)",
+        chapter.guild.id, chapter.from - HOUR, QUIET);
+    while (query.Next()) {
+        const uint64_t cause = Hash(query.Text(1), query.Int(2));
+        const int64_t time = query.Int(2) + Delay(cause, MINUTE, 15 * MINUTE);
+        if (Chance(cause) < 0.6 && chapter.Covers(time))
+            chapter.sayings.push_back({time, PickSpeaker(neighbours, cause), PickText(GREETING, cause), {}});
+    }
+}
+
+void GuildLife::Write(Chapter& chapter) const {
+    std::ranges::stable_sort(chapter.sayings, {}, &Saying::time);
+    for (const Saying& saying : chapter.sayings) {
+        const std::optional<int> neighbour = Neighbours::Find(saying.playerId);
+        GuildChat::Add(chapter.call, {.guildId = chapter.guild.id,
+                                      .sender = saying.playerId,
+                                      .senderName = m_guilds.GetNeighbours().GetName(*neighbour),
+                                      .text = saying.text,
+                                      .command = saying.command,
+                                      .time = saying.time});
+    }
+}
+
+}  // namespace wendlow

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/backend/GuildRegister.h"
+#include "platform/backend/PlayerProfiles.h"
+
+namespace wendlow {
+
+// What neighbours do where players are: they apply and answer, announce their wishes, thank and greet. It is told when
+// somebody asks, up to that moment, and would have come out the same at any other time. They say only what is theirs to
+// say, by the keys of texts, and never act as if they had read what a player wrote.
+class GuildLife {
+public:
+    enum class Inquiry { Application, Invitation };
+
+    GuildLife(const GuildRegister& guilds, const PlayerProfiles& profiles) : m_guilds(guilds), m_profiles(profiles) {}
+
+    // Everything that concerns the caller, up to now.
+    void CatchUp(const ServerCall& call) const;
+
+private:
+    struct Saying {
+        int64_t time = 0;
+        std::string playerId;
+        std::string text;
+        std::string command;  // may be empty
+    };
+    using Members = std::vector<GuildRegister::Member>;
+    // A guild from its last telling to now.
+    struct Chapter {
+        const ServerCall& call;
+        const GuildRegister::Guild& guild;
+        int64_t from = 0;
+        std::vector<Saying> sayings;
+
+        bool Covers(int64_t time) const;
+    };
+
+    void AnswerApplications(const ServerCall& call, const std::string& playerId) const;
+    void InvitePlayer(const ServerCall& call, const std::string& playerId) const;
+    void TellGuild(const ServerCall& call, const GuildRegister::Guild& guild) const;
+    void AnswerInvitations(Chapter& chapter) const;
+    void SendApplicants(Chapter& chapter) const;
+    void LetJoin(Chapter& chapter, const std::string& playerId, std::string_view role, int64_t time) const;
+    void Talk(Chapter& chapter, const std::vector<int>& neighbours) const;
+    void AnnounceWishes(Chapter& chapter, const std::vector<int>& neighbours) const;
+    void Thank(Chapter& chapter, const std::vector<int>& neighbours) const;
+    void WelcomePlayers(Chapter& chapter, const Members& members, const std::vector<int>& neighbours) const;
+    void ReturnGreetings(Chapter& chapter, const std::vector<int>& neighbours) const;
+    void Write(Chapter& chapter) const;
+
+    const GuildRegister& m_guilds;
+    const PlayerProfiles& m_profiles;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,104 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/backend/NeighbourGuilds.h"
+#include "platform/backend/Neighbours.h"
+
+namespace wendlow {
+
+struct ServerCall;
+
+// Who lives in which guild. Stored are the guilds that players founded, and whoever is somewhere else than a
+// neighbour's number says: the players, and neighbours who joined them.
+class GuildRegister {
+public:
+    static constexpr std::string_view ADMINS = "admins", MEMBERS = "members";
+    static constexpr const char* GUILD_TYPE = "group";
+    static constexpr const char* PLAYER_TYPE = "title_player_account";
+    static const char* const SCHEMA;
+
+    struct Limits {
+        int members = 30;
+        int nameLength = 20;
+        int introLength = 200;
+        int internalLength = 200;
+    };
+    struct Guild {
+        std::string id;
+        std::string name;
+        nlohmann::json publicProfile;
+        std::string internalMessage;
+        int64_t foundedAt = 0;                               // 0 for a guild of neighbours
+        const NeighbourGuilds::Guild* neighbours = nullptr;  // set for a guild of neighbours
+    };
+    struct Member {
+        std::string playerId;
+        std::string role;
+        int64_t since = 0;
+        bool isNeighbour = false;
+
+        bool IsAdmin() const { return role == ADMINS; }
+    };
+    struct Place {
+        std::string guildId;  // empty: in none
+        std::string role;
+
+        bool IsAdminOf(std::string_view guild) const { return guildId == guild && role == ADMINS; }
+    };
+
+    // `content` is what ships with the game.
+    explicit GuildRegister(const std::filesystem::path& content);
+
+    const Limits& GetLimits() const { return m_limits; }
+    const Neighbours& GetNeighbours() const { return m_neighbours; }
+    const NeighbourGuilds& GetNeighbourGuilds() const { return m_neighbourGuilds; }
+
+    static std::string GetCaller(const ServerCall& call);
+    // Whether there is such a player, of flesh or not.
+    static bool Exists(const ServerCall& call, std::string_view playerId);
+
+    std::optional<Guild> Find(const ServerCall& call, std::string_view guildId) const;
+    std::vector<Guild> GetFounded(const ServerCall& call) const;
+    static Guild Describe(const NeighbourGuilds::Guild& guild);
+    Place GetPlace(const ServerCall& call, std::string_view playerId) const;
+    // Whoever came first stands first.
+    std::vector<Member> GetMembers(const ServerCall& call, const Guild& guild) const;
+    int CountMembers(const ServerCall& call, const Guild& guild) const;
+    // Otherwise neighbours decide about applications.
+    bool IsLedByPlayer(const ServerCall& call, const Guild& guild) const;
+    bool HasRoom(const ServerCall& call, const Guild& guild) const {
+        return CountMembers(call, guild) < m_limits.members;
+    }
+
+    // False for a name that is taken.
+    bool Found(const ServerCall& call, const Guild& guild, std::string_view founder) const;
+    void Update(const ServerCall& call, const Guild& guild) const;
+    // Takes back what he asked of other guilds.
+    void Join(const ServerCall& call, std::string_view guildId, std::string_view playerId, std::string_view role,
+              int64_t now) const;
+    static void SetRole(const ServerCall& call, std::string_view playerId, std::string_view role);
+    // Another one leads when nobody else does. A guild without players ends, or goes on among neighbours. True when it
+    // ended.
+    bool Leave(const ServerCall& call, const Guild& guild, std::string_view playerId) const;
+
+    // For comparing names: letters in lower case, as far as Western Europe writes them.
+    static std::string Fold(std::string_view text);
+    // In characters. Cuts what is longer, and takes out what can't be shown.
+    static std::string Clean(std::string_view text, int length);
+    bool IsProfane(std::string_view text) const;
+
+private:
+    Limits m_limits;
+    std::vector<std::string> m_badWords;
+    const Neighbours m_neighbours;
+    const NeighbourGuilds m_neighbourGuilds;
+};
+
+}  // namespace wendlow

@@ -1,0 +1,453 @@
+#include "platform/backend/Guilds.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "BuildPaths.h"
+#include "engine/time/Clock.h"
+#include "platform/backend/EmbeddedBackend.h"
+#include "platform/backend/Leaderboards.h"
+#include "platform/chat/EmbeddedChat.h"
+#include "tests/platform/PumpUntil.h"
+#include "tests/platform/TemporaryFolder.h"
+
+namespace wendlow {
+
+namespace {
+
+using Json = nlohmann::json;
+
+constexpr int64_t START = 1798174800, HOUR = 3600, DAY = 24 * HOUR;
+constexpr int REFUSED = 1089, GONE = 1298, NOT_ASKED = 1362, TAKEN = 1368, PROFANE = 1234;
+const std::filesystem::path CONTENT = WENDLOW_SOURCE_DIR "/content";
+
+// A village's games, all on one backend file.
+struct Village {
+    TemporaryFolder folder;
+    std::shared_ptr<ManualTimeSource> time = std::make_shared<ManualTimeSource>(START);
+    Clock clock{time};
+    Dispatcher dispatcher;
+
+    void Wait(int64_t seconds) { time->Advance(static_cast<double>(seconds)); }
+    int64_t Now() const { return static_cast<int64_t>(clock.GetUtcTime()); }
+};
+
+class Player {
+public:
+    Player(Village& village, const std::string& name, int level = 5)
+        : backend({village.folder.path / "backend.db", CONTENT / "backend/TitleData.json"}, village.dispatcher),
+          m_village(village) {
+        Leaderboards::Register(backend, CONTENT / "backend");
+        Guilds::Register(backend, CONTENT);
+        const auto login =
+            Ask<LoginAnswer>([&](auto answer) { backend.LoginWithCustomId(name, true, nullptr, std::move(answer)); });
+        id = login->playerId;
+        Ask<std::string>([&](auto answer) { backend.UpdateUserTitleDisplayName(name, nullptr, std::move(answer)); });
+        Push({{"playerLevel", level}});
+    }
+
+    // The value; `error` says why there is none.
+    Json Run(const std::string& function, const Json& parameters = Json::object()) {
+        const auto answer = Ask<FunctionAnswer>(
+            [&](auto onAnswer) { backend.ExecuteFunction(function, parameters.dump(), nullptr, std::move(onAnswer)); });
+        EXPECT_TRUE(answer) << answer.Error().message;
+        error = 0;
+        if (answer->error.empty())
+            return Json::parse(answer->result).value("value", Json());
+        const Json logs = Json::parse(answer->logs);
+        EXPECT_FALSE(logs.empty()) << function << ": " << answer->error;
+        error = logs.empty() ? -1 : logs[0]["Data"]["apiError"]["errorCode"].get<int>();
+        return nullptr;
+    }
+    Json Push(const Json& profile) { return Run("updatePlayerProfile", {{"profile", profile}})["updatedProfile"]; }
+    Json GetGuild() { return Run("getCurrentPlayerGuild"); }
+    size_t CountMembers() { return GetGuild()["game"]["profile"]["members"].size(); }
+    std::string Found(const std::string& guildName, bool isPublic) {
+        return Run("createGuild", {{"name", guildName},
+                                   {"publicProfile", {{"isPublic", isPublic}}}})["game"]["profile"]["public"]["id"];
+    }
+    int Say(const std::string& channel, const Json& message) {
+        Run("publishChatMessage", {{"channel", channel}, {"message", message.dump()}});
+        return error;
+    }
+    std::vector<Json> Listen(const std::string& channel) {
+        std::vector<Json> messages;
+        const Json heard = Run("receiveChat", {{"channel", channel}, {"history", 500}, {"lastMessage", 0}});
+        for (const Json& message : heard["messages"])
+            messages.push_back(Json::parse(message["text"].get<std::string>()));
+        return messages;
+    }
+
+    EmbeddedBackend backend;
+    std::string id;
+    int error = 0;
+
+private:
+    template <class T, class Call>
+    Outcome<T> Ask(const Call& call) {
+        std::optional<Outcome<T>> answer;
+        call([&](Outcome<T> outcome) { answer = std::move(outcome); });
+        PumpUntil(m_village.dispatcher, [&] { return answer.has_value(); });
+        return answer ? std::move(*answer) : Outcome<T>();
+    }
+    Village& m_village;
+};
+
+Json MakeRequest(const Village& village, const std::string& id, int requested) {
+    return {{id,
+             {{"requesterId", "anybody"},
+              {"requestId", id},
+              {"serializedTradable", R"({"workerName":"Mira","count":1})"},
+              {"quantityRequested", requested},
+              {"quantityReceived", 99},
+              {"expireTime", village.Now() + 8 * HOUR}}}};
+}
+
+}  // namespace
+
+TEST(NeighbourGuilds, AreManyAndEachFitsItsPeople) {
+    const Neighbours neighbours(CONTENT / "backend/Neighbours.json");
+    const NeighbourGuilds world(CONTENT, neighbours);
+    std::set<std::string> names;
+    std::set<int> members;
+    size_t smallest = 100, largest = 0, open = 0, memberships = 0;
+    for (const NeighbourGuilds::Guild& guild : world.GetGuilds()) {
+        names.insert(GuildRegister::Fold(guild.name));
+        EXPECT_EQ(GuildRegister::Clean(guild.name, 20), guild.name);
+        smallest = std::min(smallest, guild.members.size());
+        largest = std::max(largest, guild.members.size());
+        memberships += guild.members.size();
+        open += guild.isPublic;
+        for (const int member : guild.members) {
+            members.insert(member);
+            EXPECT_GE(Neighbours::GetVillage(member), guild.minPlayerLevel) << guild.name;
+        }
+    }
+    EXPECT_EQ(world.GetGuilds().size(), 300u);
+    EXPECT_EQ(names.size(), 300u) << "no name twice";
+    EXPECT_EQ(members.size(), memberships) << "nobody is in two guilds";
+    EXPECT_EQ(world.GetLoners().size(), Neighbours::COUNT - memberships);
+    EXPECT_GT(world.GetLoners().size(), 300u) << "somebody has to be left for the players' guilds";
+    EXPECT_GE(smallest, 5u);
+    EXPECT_LE(largest, 30u);
+    EXPECT_GE(largest, 25u);
+    EXPECT_GT(open, 100u);
+    EXPECT_LT(open, 250u);
+}
+
+TEST(Guilds, FillAndAnswerWhileThePlayerIsAway) {
+    Village village;
+    Player player(village, "Anna");
+    const std::string guild = player.Found("Wolkenküche", false);
+    village.Wait(6 * HOUR);
+    const Json applications = player.GetGuild()["pf"]["applications"];
+    ASSERT_FALSE(applications.empty()) << "a new guild is noticed within hours";
+    const std::string applicant = applications[0]["Entity"]["Lineage"]["master_player_account"]["Id"];
+    EXPECT_EQ(player.Run("acceptGuildApplication", {{"guildId", guild}, {"playerId", applicant}})["success"], true);
+    EXPECT_EQ(player.Run("acceptGuildApplication", {{"guildId", guild}, {"playerId", applicant}})["success"], true)
+        << "asked again after a lost answer";
+    EXPECT_EQ(player.CountMembers(), 2u);
+
+    const Json loners = player.Run("searchPlayersForGuild", {{"limit", 20}})["game"]["query"];
+    ASSERT_EQ(loners.size(), 20u);
+    for (const Json& loner : loners)
+        player.Run("sendGuildInvite", {{"guildId", guild}, {"playerId", loner["id"]}, {"roleId", "members"}});
+    village.Wait(5 * HOUR);
+    const size_t invited = player.CountMembers();
+    EXPECT_GT(invited, 8u) << "most come";
+    EXPECT_LT(invited, 22u) << "not all do";
+    EXPECT_TRUE(player.GetGuild()["pf"]["invites"].empty()) << "everybody has answered";
+
+    player.Run("updateGuildProfile", {{"guildId", guild}, {"public", {{"isPublic", true}}}});
+    for (int day = 0; day < 60; ++day) {
+        village.Wait(DAY);
+        player.GetGuild();
+    }
+    EXPECT_EQ(player.CountMembers(), 30u) << "never more than there is room for";
+
+    EXPECT_EQ(player.Run("leaveGuild")["game"]["guildDeleted"], true);
+    player.Run("leaveGuild");
+    EXPECT_EQ(player.error, GONE);
+    EXPECT_EQ(player.GetGuild(), nullptr);
+}
+
+TEST(Guilds, NamesAreCountedInCharactersAndGivenOnce) {
+    Village village;
+    Player founder(village, "Anna"), other(village, "Ben");
+    const auto found = [](Player& player, const std::string& name) {
+        const Json answer = player.Run("createGuild", {{"name", name}});
+        return player.error != 0 ? player.error : answer["validName"] == true ? 1 : 0;
+    };
+    std::string longest;
+    for (int i = 0; i < 20; ++i)
+        longest += "ö";
+    EXPECT_EQ(found(founder, longest + "ö"), 0);
+    EXPECT_EQ(found(founder, "  "), 0);
+    EXPECT_EQ(found(founder, "Holy S.h-i_t"), PROFANE);
+    EXPECT_EQ(found(founder, Guilds(CONTENT).GetRegister().GetNeighbourGuilds().GetGuilds()[7].name), TAKEN);
+    EXPECT_EQ(found(founder, longest), 1);
+    EXPECT_EQ(found(founder, longest), 1) << "asked again after a lost answer";
+    EXPECT_EQ(found(founder, "Another"), REFUSED);
+    EXPECT_EQ(found(other, "Ö" + longest.substr(2)), TAKEN);
+}
+
+TEST(Guilds, NobodyActsBeyondHisRoleOrInAnothersName) {
+    Village village;
+    Player leader(village, "Anna"), member(village, "Ben"), stranger(village, "Cora");
+    const std::string guild = leader.Found("Firsts", true);
+    EXPECT_EQ(member.Run("joinGuildWithoutApplication", {{"guildId", guild}})["game"]["canJoin"], true);
+    const std::string hidden = "halv[Anna]pf[" + leader.id + "]chan[" + guild + "]ts[1]";
+    const Json group{{"Id", guild}, {"Type", "group"}};
+    const std::pair<const char*, Json> forbidden[] = {
+        {"updateGuildProfile", {{"guildId", guild}, {"private", {{"internalMessage", "mine"}}}}},
+        {"acceptGuildApplication", {{"guildId", guild}, {"playerId", stranger.id}}},
+        {"removeFromGuild", {{"guildId", guild}, {"playerId", leader.id}}},
+        {"swapGuildMemberRoles",
+         {{"guildId", guild}, {"currentRoleId", "members"}, {"playerId", leader.id}, {"playerRoleId", "admins"}}},
+        {"swapGuildMemberRoles",
+         {{"guildId", guild}, {"currentRoleId", "admins"}, {"playerId", leader.id}, {"playerRoleId", "members"}}},
+        {"changeMemberRole",
+         {{"Group", group},
+          {"Members", {{{"Id", member.id}}}},
+          {"OriginRoleId", "members"},
+          {"DestinationRoleId", "admins"}}},
+        {"publishChatMessage",
+         {{"channel", guild}, {"message", Json{{"msg", "x"}, {"messageCommand", "KICK_USER," + leader.id}}.dump()}}},
+        {"publishChatMessage",
+         {{"channel", guild}, {"message", Json{{"msg", "x"}, {"messageCommand", "HIDE_MESSAGE," + hidden}}.dump()}}},
+        {"publishChatMessage",
+         {{"channel", guild},
+          {"message", Json{{"msg", "x"}, {"messageCommand", "TRADE_REQUEST," + leader.id + ",1"}}.dump()}}},
+    };
+    const Json before = leader.GetGuild();
+    for (const auto& [function, parameters] : forbidden)
+        for (Player* player : {&member, &stranger}) {
+            const Json answer = player->Run(function, parameters);
+            // Only a swap that has been made already is confirmed.
+            EXPECT_TRUE(player->error == REFUSED || (answer["swap"].size() == 2 && player == &member))
+                << function << " " << parameters;
+        }
+    EXPECT_EQ(stranger.Run("acceptGuildInvite", {{"guildId", guild}}), nullptr);
+    EXPECT_EQ(stranger.error, NOT_ASKED);
+    EXPECT_EQ(member.Run("sendGuildInvite", {{"guildId", guild}, {"playerId", stranger.id}})["pf"]["isAdmin"], false);
+    EXPECT_EQ(leader.GetGuild(), before);
+    EXPECT_TRUE(leader.Listen(guild).empty());
+
+    // What is written in another's name arrives in one's own.
+    EXPECT_EQ(member.Say(guild, {{"msg", "Hello"}, {"playfabID", leader.id}, {"halvID", "Anna"}}), 0);
+    const Json heard = leader.Listen(guild).at(0);
+    EXPECT_EQ(heard["playfabID"], member.id);
+    EXPECT_EQ(heard["halvID"], "Ben");
+    int sent = 0;
+    while (sent < 100 && member.Say(guild, {{"msg", "Spam"}}) == 0)
+        ++sent;
+    EXPECT_LT(sent, 10);
+
+    EXPECT_EQ(leader.Run("removeFromGuild", {{"guildId", guild}, {"playerId", member.id}})["success"], true);
+    member.Listen(guild);
+    EXPECT_EQ(member.error, REFUSED);
+}
+
+TEST(Guilds, PortraitsAreCountedOnce) {
+    Village village;
+    Player requester(village, "Anna"), donor(village, "Ben");
+    const std::string guild = requester.Found("Givers", true);
+    donor.Run("joinGuildWithoutApplication", {{"guildId", guild}});
+    const Json request = MakeRequest(village, "wish", 3);
+    const auto getRequest = [&] {
+        return requester.Push({{"tradeRequestsById", request}})["tradeRequestsById"]["wish"];
+    };
+    EXPECT_EQ(getRequest()["quantityReceived"], 0) << "the player doesn't say what he was given";
+
+    const auto give = [&](const std::string& donation, int quantity) {
+        return donor.Run("donateToPlayer", {{"requesterId", requester.id},
+                                            {"tradeRequestId", "wish"},
+                                            {"quantity", quantity},
+                                            {"donationId", donation}})["donationAccepted"] == true;
+    };
+    for (int attempt = 0; attempt < 3; ++attempt)
+        EXPECT_TRUE(give("first", 1));
+    EXPECT_EQ(getRequest()["quantityReceived"], 1);
+    EXPECT_FALSE(give("second", 3)) << "more than is missing";
+    EXPECT_FALSE(give("second", -1));
+    EXPECT_TRUE(give("second", 2));
+    EXPECT_FALSE(give("third", 1)) << "filled";
+    EXPECT_TRUE(give("first", 1)) << "still the same gift";
+    EXPECT_EQ(getRequest()["quantityReceived"], 3);
+
+    Json claimed = request;
+    claimed["wish"]["quantityRedeemed"] = 50;
+    EXPECT_EQ(requester.Push({{"tradeRequestsById", claimed}})["tradeRequestsById"]["wish"]["quantityRedeemed"], 3);
+    EXPECT_EQ(getRequest()["quantityRedeemed"], 3) << "what was claimed stays so";
+}
+
+TEST(Guilds, NeighboursGivePieceByPieceAndAskThemselves) {
+    Village village;
+    Player player(village, "Anna");
+    const Json open = player.Run("searchGuildsToJoin", {{"limit", 50}})["game"]["query"];
+    const auto guild = std::ranges::find_if(open, [](const Json& found) {
+        return found["public"]["isPublic"] == true && found["public"]["currentCapacity"] > 10;
+    });
+    ASSERT_NE(guild, open.end());
+    const std::string guildId = (*guild)["public"]["id"];
+    ASSERT_EQ(player.Run("joinGuildWithoutApplication", {{"guildId", guildId}})["game"]["canJoin"], true);
+
+    int filled = 0, steps = 0, given = 0;
+    for (int day = 0; day < 10; ++day) {
+        const std::string id = "wish" + std::to_string(day);
+        const Json request = MakeRequest(village, id, 12);
+        int received = 0;
+        for (int hour = 0; hour < 9; ++hour) {
+            const Json profile = player.Push({{"tradeRequestsById", request}});
+            const int now = profile["tradeRequestsById"][id]["quantityReceived"];
+            EXPECT_GE(now, received);
+            steps += now > received;
+            received = now;
+            village.Wait(HOUR);
+        }
+        filled += received == 12;
+        // What they wish for themselves can be given, as long as something is missing.
+        for (const auto& [memberId, member] : player.GetGuild()["game"]["profile"]["members"].items())
+            for (const auto& [wishId, wish] : member["tradeRequestsById"].items()) {
+                const int missing = wish["quantityRequested"].get<int>() - wish["quantityReceived"].get<int>();
+                const Json answer = player.Run("donateToPlayer", {{"requesterId", memberId},
+                                                                  {"tradeRequestId", wishId},
+                                                                  {"quantity", 1},
+                                                                  {"donationId", memberId + wishId}});
+                EXPECT_EQ(answer["donationAccepted"], memberId != player.id && missing > 0);
+                given += answer["donationAccepted"] == true;
+            }
+        village.Wait(15 * HOUR);
+    }
+    EXPECT_GE(filled, 6) << "mostly a request is filled in time";
+    EXPECT_GT(steps, 30);
+    EXPECT_GT(given, 5);
+    int thanks = 0;
+    for (const Json& message : player.Listen(guildId))
+        thanks += message["msg"].get<std::string>().starts_with("Chat_Neighbour_Thanks");
+    EXPECT_GT(thanks, 3);
+}
+
+// However often somebody looked, the same has happened; and all of it is said in words that the game knows.
+TEST(Guilds, TheirTalkFollowsFromTheTime) {
+    std::ifstream file(CONTENT / "texts/Localization/Neighbours.csv");
+    std::set<std::string> texts;
+    for (std::string line; std::getline(file, line);)
+        texts.insert(line.substr(0, line.find(',')));
+
+    std::vector<std::string> told[2];
+    for (const bool looksOften : {false, true}) {
+        Village village;
+        Player player(village, "Anna", 12);
+        const std::string guild = player.Run("searchGuildsToJoin", {{"limit", 1}})["game"]["lastEvaluatedGuild"]["id"];
+        player.Run("sendGuildApplication", {{"guildId", guild}});
+        player.Run("joinGuildWithoutApplication", {{"guildId", guild}});
+        village.Wait(4 * HOUR);
+        ASSERT_NE(player.GetGuild(), nullptr);
+        for (int hour = 0; hour < 48; ++hour) {
+            village.Wait(HOUR);
+            if (looksOften)
+                player.GetGuild();
+        }
+        for (const Json& message : player.Listen(guild)) {
+            const std::string text = message["msg"];
+            if (message.contains("messageCommand"))
+                continue;
+            EXPECT_TRUE(texts.contains(text)) << text;
+            if (!text.starts_with("Chat_Neighbour_Welcome"))
+                told[looksOften].push_back(message["playfabID"].get<std::string>() + text);
+        }
+    }
+    EXPECT_GT(told[0].size(), 2u);
+    EXPECT_EQ(told[0], told[1]);
+}
+
+TEST(Guilds, ASearchShowsEachGuildOnceAndQuickly) {
+    Village village;
+    Player player(village, "Anna", 12);
+    std::set<std::string> seen;
+    Json last;
+    int pages = 0;
+    const auto begin = std::chrono::steady_clock::now();
+    do {
+        const Json page = player.Run("searchGuildsToJoin",
+                                     {{"limit", 20}, {"lastEvaluatedGuildId", last.is_null() ? Json() : last["id"]}});
+        for (const Json& guild : page["game"]["query"])
+            EXPECT_TRUE(seen.insert(guild["public"]["id"]).second);
+        last = page["game"].value("lastEvaluatedGuild", Json());
+    } while (!last.is_null() && ++pages < 100);
+    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - begin;
+    EXPECT_GT(seen.size(), 250u);
+    EXPECT_LT(time.count() / (pages + 1), 100) << "milliseconds, with room for a busy machine";
+    EXPECT_EQ(player.Run("searchGuildByName", {{"name", "no such GUILD"}})["game"]["query"], Json::array());
+}
+
+namespace {
+
+struct Listener final : ChatListener {
+    std::vector<std::string> events;
+    std::vector<std::string> heard;
+
+    void DebugReturn(ChatLogLevel, const std::string& message) override { events.push_back(message); }
+    void OnConnected() override { events.push_back("connected"); }
+    void OnDisconnected() override { events.push_back("disconnected"); }
+    void OnChatStateChange(ChatState) override {}
+    void OnSubscribed(const std::vector<std::string>&, const std::vector<bool>& results) override {
+        events.push_back(results.at(0) ? "subscribed" : "refused");
+    }
+    void OnUnsubscribed(const std::vector<std::string>&) override { events.push_back("unsubscribed"); }
+    void OnUserSubscribed(const std::string&, const std::string&) override { events.push_back("joined"); }
+    void OnUserUnsubscribed(const std::string&, const std::string&) override { events.push_back("left"); }
+    void OnGetMessages(const std::string&, const std::vector<std::string>& senders,
+                       const std::vector<std::string>& messages) override {
+        for (size_t i = 0; i < messages.size(); ++i)
+            heard.push_back(senders[i] + Json::parse(messages[i])["msg"].get<std::string>());
+    }
+    void OnPrivateMessage(const std::string&, const std::string&, const std::string&) override {}
+    void OnStatusUpdate(const std::string&, int, bool, const std::string&) override {}
+};
+
+}  // namespace
+
+TEST(EmbeddedChat, TwoPlayersTalkUntilOneIsRemoved) {
+    Village village;
+    Player leader(village, "Anna"), member(village, "Ben");
+    const std::string guild = leader.Found("Talkers", true);
+    member.Run("joinGuildWithoutApplication", {{"guildId", guild}});
+    Listener atLeader, atMember;
+    EmbeddedChat leaders(leader.backend, atLeader), members(member.backend, atMember);
+    const auto serviceUntil = [&](const std::function<bool()>& condition) {
+        return PumpUntil(village.dispatcher, [&] {
+            leaders.Service();
+            members.Service();
+            return condition();
+        });
+    };
+    const auto has = [](const std::vector<std::string>& list, const std::string& entry) {
+        return std::ranges::count(list, entry) > 0;
+    };
+    EXPECT_FALSE(leaders.Connect("app", "1.0", ""));
+    EXPECT_TRUE(leaders.Connect("app", "1.0", leader.id));
+    EXPECT_TRUE(members.Connect("app", "1.0", member.id));
+    EXPECT_TRUE(atLeader.events.empty()) << "nothing is told outside of Service";
+    ASSERT_TRUE(serviceUntil([&] { return has(atLeader.events, "connected") && has(atMember.events, "connected"); }));
+    leaders.Subscribe(guild, 10);
+    members.Subscribe(guild, 10);
+    ASSERT_TRUE(serviceUntil([&] { return leaders.FindChannel(guild) && members.FindChannel(guild); }));
+    EXPECT_TRUE(members.Publish(guild, R"({"msg":"Hello"})"));
+    ASSERT_TRUE(serviceUntil([&] { return !atLeader.heard.empty() && !atMember.heard.empty(); }));
+    EXPECT_EQ(atLeader.heard, std::vector{member.id + "Hello"});
+    EXPECT_EQ(atMember.heard, atLeader.heard);
+
+    leader.Run("removeFromGuild", {{"guildId", guild}, {"playerId", member.id}});
+    ASSERT_TRUE(serviceUntil([&] { return has(atMember.events, "unsubscribed"); }));
+    EXPECT_FALSE(members.Publish(guild, R"({"msg":"Still here"})"));
+    leaders.Disconnect();
+    ASSERT_TRUE(serviceUntil([&] { return has(atLeader.events, "disconnected"); }));
+}
+
+}  // namespace wendlow
