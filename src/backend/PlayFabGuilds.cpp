@@ -109,7 +109,8 @@ Routine PlayFabManager::CallFunction(std::string_view functionName, CloudScriptD
         const JsonText* value = CloudScriptParserHelper::GetCloudScriptFunctionValue(&*outcome);
         if (!value)
             Log::Error("Null PlayFab Result: " + name);
-        onEnd(value ? Outcome<T>(T::Parse(*value)) : Outcome<T>());
+        const bool isNull = value && value->text.empty();
+        onEnd(value ? Outcome<T>(T::Parse(isNull ? JsonText{"null"} : *value)) : Outcome<T>());
     };
     return RunFunction(m_pendingFunctions[name], name, name, std::move(parameters), read);
 }
