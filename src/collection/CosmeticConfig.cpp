@@ -11,6 +11,7 @@
 
 namespace wendlow {
 
+WENDLOW_REGISTER(CosmeticType)
 WENDLOW_REGISTER(CosmeticTierData)
 WENDLOW_REGISTER(TieredCosmeticConfig)
 WENDLOW_REGISTER(CosmeticManagerConfig)

@@ -20,6 +20,7 @@
 #include "core/utilities/JsonUtil.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/base/Random.h"
+#include "engine/reflection/Register.h"
 #include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
 #include "events/UserEventConfigs.h"
@@ -38,6 +39,8 @@
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
+
+WENDLOW_REGISTER(TradeConfig)
 
 namespace {
 
