@@ -7,6 +7,8 @@
 #include "economy/traits/TraitManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "tests/events/UserEventPlay.h"
+#include "ui/navigation/MoreScreen.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 namespace {
@@ -43,10 +45,12 @@ TEST_F(ItemPlayTest, ActOnceHereAndThereAndAfterTheEnd) {
         EXPECT_EQ(GetStrength(HOME), 5);
     }
     Do("restart");
+    Do("ready");
     EXPECT_EQ(GetStrength(HOME), 5);
     SubscriptionManager::instance().CancelSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
     EXPECT_EQ(GetStrength(HOME), 4);
     Do("restart");
+    Do("ready");
     EXPECT_EQ(GetStrength(HOME), 4);
     EXPECT_EQ(Items().GetItemCount("HoneyDipper"), 2);
 }
@@ -76,7 +80,10 @@ TEST_F(ItemPlayTest, TheChestShowsWhatIsNewOnce) {
     EXPECT_TRUE(isNew());
     Do("tap settingsButton");
     Do("run 2");
-    Do("tap InventoryButton");
+    for (MoreButtonCell* cell :
+         ViewManager::instance().activeScreen()->GetObject().GetComponentsInChildren<MoreButtonCell>())
+        if (cell->data->name == "InventoryButton")
+            cell->OnClick();
     Do("run 1");
     EXPECT_NE(Do("texts").find("Sundial"), std::string::npos);
     EXPECT_FALSE(isNew());
