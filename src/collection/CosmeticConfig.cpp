@@ -63,13 +63,21 @@ std::string TieredCosmeticConfig::GetLocalizedType() const {
     return LocalizationManager::instance().GetPrefixedText("CosmeticType_", EnumName(cosmeticType));
 }
 
+namespace {
+
+const UserEventTemplateConfig* FindEvent(const std::string& templateName) {
+    return templateName.empty() ? nullptr : UserEventManager::instance().GetTemplateConfig(templateName);
+}
+
+}  // namespace
+
 const Sprite* TieredCosmeticConfig::GetEventIcon() const {
-    const auto* event = UserEventManager::instance().GetTemplateConfig(associatedTemplateName);
+    const auto* event = FindEvent(associatedTemplateName);
     return event ? event->GetIcon() : nullptr;
 }
 
 std::string TieredCosmeticConfig::GetEventName() const {
-    const auto* event = UserEventManager::instance().GetTemplateConfig(associatedTemplateName);
+    const auto* event = FindEvent(associatedTemplateName);
     return event ? event->LocalizeName() : std::string();
 }
 
