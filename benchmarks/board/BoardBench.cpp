@@ -13,6 +13,7 @@
 #include "economy/resources/ResourceManager.h"
 #include "economy/traits/TraitManager.h"
 #include "economy/traits/TraitUtil.h"
+#include "events/UserEventManager.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -40,6 +41,22 @@ public:
         GameManager::instance().SoftRestart(false);
         m_driver.Execute("run 1");
         m_driver.Execute("ready");
+        Build();
+    }
+
+    // To the live event that runs, where everything is built too.
+    void Travel() {
+        const UserEventManager& events = UserEventManager::instance();
+        PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = events.GetUnlockLevel();
+        GameManager::instance().SwitchModeToUserEvent(events.GetEligibleScheduleName());
+        m_driver.Execute("run 1");
+        m_driver.Execute("ready");
+        m_driver.Execute("skip-tutorials");
+        Build();
+    }
+
+    void Build() {
+        InvestmentManager& investments = InvestmentManager::instance();
         for (const std::string& name : investments.enabledInvestmentNames) {
             investments.SetInvestmentLevel(name, 20);
             investments.GetInvestment(name, true)->automated = true;
@@ -114,6 +131,23 @@ void BoardFrame(benchmark::State& state) {
     Frame(state, village);
 }
 BENCHMARK(BoardFrame)->Unit(benchmark::kMicrosecond)->Iterations(3000);
+
+void EventBoardTick(benchmark::State& state) {
+    FullVillage place;
+    place.Travel();
+    Tick(state, place);
+    if (GameManager::instance().gameMode != GameMode::UserEvent)
+        state.SkipWithError("No live event runs.");
+}
+BENCHMARK(EventBoardTick)->Unit(benchmark::kMicrosecond)->Iterations(3000);
+
+void EventBoardFrame(benchmark::State& state) {
+    FullVillage place;
+    place.Travel();
+    place.AwaitTaps();
+    Frame(state, place);
+}
+BENCHMARK(EventBoardFrame)->Unit(benchmark::kMicrosecond)->Iterations(3000);
 
 void BoardFrameAfterEightHours(benchmark::State& state) {
     FullVillage village;

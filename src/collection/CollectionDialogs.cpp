@@ -2,6 +2,8 @@
 
 #include "collection/MysteryBoxBlock.h"
 #include "collection/views/EventCraftScreen.h"
+#include "collection/views/EventCraftingDialog.h"
+#include "events/views/UserEventDialogs.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -17,8 +19,15 @@ void DisplayMysteryBoxInsidesDialog(const GachaBoxConfig* box) {
     ViewManager::instance().OpenDialog<MysteryBoxInsidesDialog>(true, box);
 }
 
-void LoadEventCraftScreen() {
-    ViewManager::instance().LoadScreen<EventCraftScreen>();
+void DisplayCraftingDialog(std::string_view origin) {
+    if (HasNewEventViews())
+        ViewManager::instance().LoadScreen<EventCraftScreen>();
+    else
+        DisplayEventCraftingDialog(origin);
+}
+
+EventCraftingDialog* DisplayEventCraftingDialog(std::string_view origin) {
+    return ViewManager::instance().OpenDialog<EventCraftingDialog>(true, origin);
 }
 
 }  // namespace wendlow::DialogHelper

@@ -1,13 +1,12 @@
 #pragma once
 
-#include <string>
 #include <string_view>
 
 namespace wendlow {
 
+class EventCraftingDialog;
 class GachaBoxConfig;
 class MysteryBoxDialog;
-struct Sprite;
 
 namespace DialogHelper {
 
@@ -15,17 +14,10 @@ MysteryBoxDialog* DisplayMysteryBoxDialog(GachaBoxConfig* box);
 // What is in it while it is full.
 void DisplayMysteryBoxInsidesDialog(const GachaBoxConfig* box);
 
-// The workbench of the live event.
-void LoadEventCraftScreen();
-// Stand-in: the older views of crafting, which an experiment can bring back, are missing. The workbench opens in their
-// place. The origin is the view that opens them, for analytics.
-inline void DisplayCraftingDialog(std::string_view /* origin */) {
-    LoadEventCraftScreen();
-}
-inline void DisplayEventCraftingDialog(std::string_view /* origin */, const Sprite* /* adPullIcon */,
-                                       const std::string& /* adPullText */) {
-    LoadEventCraftScreen();
-}
+// The workbench of the live event: a screen, or the older dialog if an experiment has brought that back. The origin is
+// the view that opens it, for analytics.
+void DisplayCraftingDialog(std::string_view origin);
+EventCraftingDialog* DisplayEventCraftingDialog(std::string_view origin);
 
 }  // namespace DialogHelper
 

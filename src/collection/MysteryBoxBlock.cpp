@@ -42,12 +42,12 @@ GachaBoxManager& Boxes() {
     return GachaBoxManager::instance();
 }
 
-GachaBoxItemCell* AddCell(GachaBoxItemCell& plain, GachaBoxItemCell& cards, SceneObject* parent,
-                          const std::shared_ptr<GachaBoxItemCellData>& data) {
+BaseGachaBoxItemCell* AddCell(BaseGachaBoxItemCell& plain, BaseGachaBoxItemCell& cards, SceneObject* parent,
+                              const std::shared_ptr<GachaBoxItemCellData>& data) {
     const bool givesCards = dynamic_cast<const WorkerCardReward*>(data->boxItemConfig->reward.get()) != nullptr;
     SceneObject& object = ViewLibrary::Copy((givesCards ? cards : plain).GetObject(), parent);
     object.SetActive(true);
-    auto* cell = object.GetComponent<GachaBoxItemCell>();
+    auto* cell = object.GetComponent<BaseGachaBoxItemCell>();
     cell->Populate(data);
     return cell;
 }
@@ -123,7 +123,7 @@ void MysteryBoxBlock::PopulateGachaBoxItems() {
     SceneObject& parent = *gachaBoxItemsParent;
     if (parent.GetChildCount() > 0) {
         for (size_t i = 0; i < std::min(parent.GetChildCount(), m_cellDatas.size()); ++i)
-            parent.GetChild(i).GetComponent<GachaBoxItemCell>()->Populate(m_cellDatas[i]);
+            parent.GetChild(i).GetComponent<BaseGachaBoxItemCell>()->Populate(m_cellDatas[i]);
         return;
     }
     m_cellDatas.clear();
@@ -167,8 +167,9 @@ void MysteryBoxInsidesDialog::Populate(const GachaBoxConfig* box) {
         return;
     for (const auto& item : box->boxItems)
         if (item)
-            AddCell(*gachaBoxItemCellTemplate, *gachaBoxCardsCellTemplate, gachaBoxItemsParent,
-                    std::make_shared<GachaBoxItemCellData>(box->name, item))
+            static_cast<GachaBoxItemCell*>(AddCell(*gachaBoxItemCellTemplate, *gachaBoxCardsCellTemplate,
+                                                   gachaBoxItemsParent,
+                                                   std::make_shared<GachaBoxItemCellData>(box->name, item)))
                 ->SetSimpleView();
 }
 

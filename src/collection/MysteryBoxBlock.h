@@ -9,6 +9,7 @@
 
 namespace wendlow {
 
+class BaseGachaBoxItemCell;
 class GachaBoxCardsCell;
 class GachaBoxConfig;
 class GachaBoxItemCell;
@@ -47,8 +48,8 @@ private:
     void RefreshPrice(int pullsLeft);
 
     Ref<SceneObject> gachaBoxItemsParent;
-    Ref<GachaBoxItemCell> gachaBoxItemCellTemplate;
-    Ref<GachaBoxCardsCell> gachaBoxItemCellCardsTemplate;
+    Ref<BaseGachaBoxItemCell> gachaBoxItemCellTemplate;
+    Ref<BaseGachaBoxItemCell> gachaBoxItemCellCardsTemplate;
     OptionalRef<ScrollView> gachaboxItemsScroll;
     OptionalRef<Button> adPullButton;
     OptionalRef<Label> adPullTimer;

@@ -316,7 +316,7 @@ std::vector<MicroeventMilestoneInfo> MicroeventManager::GetMicroeventMilestones(
     std::vector<MicroeventMilestoneInfo> infos;
     if (m_currentMicroevent)
         for (const auto& milestone : m_currentMicroevent->milestones)
-            infos.push_back({milestone->GetCardCount(), milestone->points});
+            infos.push_back({milestone->GetCardCount(), milestone->points, milestone->GetOutfit()});
     return infos;
 }
 

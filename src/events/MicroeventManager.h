@@ -23,6 +23,7 @@ struct Sprite;
 struct MicroeventMilestoneInfo {
     int rewardCount = 0;  // of cards
     int rewardPointsToComplete = 0;
+    const Sprite* outfit = nullptr;  // that comes with them
 };
 
 struct MicroeventPrizeInfo {
@@ -32,6 +33,8 @@ struct MicroeventPrizeInfo {
     std::string rewardText;
     const Sprite* chestImage = nullptr;
     const Sprite* extraRewardIcon = nullptr;
+
+    bool Holds(int position) const { return minPosition <= position && position <= maxPosition; }
 };
 
 struct MicroeventScoringInfo {

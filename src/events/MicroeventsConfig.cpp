@@ -28,6 +28,12 @@ const T* FindByName(const std::vector<std::shared_ptr<T>>& list, std::string_vie
     return nullptr;
 }
 
+// Letters are looked into.
+const IReward* GetContent(const IReward& reward) {
+    const auto* inbox = dynamic_cast<const InboxReward*>(&reward);
+    return inbox ? inbox->reward.get() : &reward;
+}
+
 }  // namespace
 
 int64_t MicroeventScheduleConfig::GetStartTime() const {
@@ -49,11 +55,17 @@ const MicroeventScheduleConfig* MicroeventsConfig::GetSchedule(std::string_view 
 }
 
 int MicroeventMilestone::GetCardCount() const {
-    const IReward* reward = rewards.empty() ? nullptr : rewards.front().get();
-    if (const auto* inbox = dynamic_cast<const InboxReward*>(reward))
-        reward = inbox->reward.get();
+    const IReward* reward = rewards.empty() ? nullptr : GetContent(*rewards.front());
     const auto* cards = dynamic_cast<const WorkerRarityCardReward*>(reward);
     return cards ? cards->count : 0;
+}
+
+const Sprite* MicroeventMilestone::GetOutfit() const {
+    for (const auto& reward : rewards)
+        if (const auto* cards = dynamic_cast<const WorkerCardReward*>(GetContent(*reward));
+            cards && cards->GetWorkerType() == WorkerType::Skin)
+            return cards->GetIcon();
+    return nullptr;
 }
 
 }  // namespace wendlow

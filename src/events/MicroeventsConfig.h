@@ -11,6 +11,8 @@
 
 namespace wendlow {
 
+struct Sprite;
+
 // When a micro-event runs: from its start on, until the first of its conditions fails.
 class MicroeventScheduleConfig : public Object {
 public:
@@ -65,6 +67,8 @@ public:
     Rewards rewards;  // first the workers' cards, whose number is shown; they may come through the inbox
 
     int GetCardCount() const;
+    // Of the outfit among them. Null for none.
+    const Sprite* GetOutfit() const;
 
     WENDLOW_DESCRIBE(MicroeventMilestone, (), (points, rewards))
 };

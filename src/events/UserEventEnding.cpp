@@ -9,7 +9,10 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
+#include "core/utilities/JsonUtil.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/reflection/ValueTypes.h"
 #include "engine/scene/Answer.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
@@ -76,7 +79,23 @@ void FillLeague(const LeaderboardModel& board, UserEventResult& result) {
     result.currentTier = ProgressionLeaderboardManager::instance().GetLeaderboardTierForRank(result.rank, result.size);
 }
 
+using Results = std::vector<std::shared_ptr<UserEventResult>>;
+
+constexpr std::string_view RESULTS_TAG = "UserEvent_ResultsToShow";
+
+Results GetResultsToShow() {
+    const std::string text = UserManager::instance().GetTag(RESULTS_TAG, GameMode::Default, "[]");
+    const auto results = JsonUtil::DeserializeObject<Results>(text);
+    return results ? *results : Results();
+}
+
+void SetResultsToShow(const Results& results) {
+    UserManager::instance().SetTag(RESULTS_TAG, JsonUtil::SerializeObject(results), GameMode::Default);
+}
+
 }  // namespace
+
+WENDLOW_REGISTER(UserEventResult)
 
 // --- In the event ---
 
@@ -124,11 +143,42 @@ Routine UserEventManager::PayEvent(const UserEventScheduleConfig& schedule) {
     ConvertResources(schedule, result);
     SetHasNotSeenEndOfEventDialog(schedule.name, false);
     SetHasSeenNewEventDialog(schedule.name, false);
+    Results results = GetResultsToShow();
+    results.push_back(std::make_shared<UserEventResult>(result));
+    SetResultsToShow(results);
     SessionManager::instance().SaveUserImmediately(nullptr, false);
     eventPaidEvent.Raise(result);
-    ViewManager::instance().Announce(Announcement::EventEnd, [result = std::move(result)] {
-        return DialogHelper::DisplayEndOfUserEvent(result);
-    });
+    AnnounceResults();
+}
+
+// Also those of the last time, if the game ended before they were seen.
+void UserEventManager::AnnounceResults() {
+    if (!GetResultsToShow().empty())
+        ViewManager::instance().Announce(Announcement::EventEnd, [this] { return ShowNextResult(); });
+}
+
+// First the player's league, then the rest.
+bool UserEventManager::ShowNextResult() {
+    const Results results = GetResultsToShow();
+    if (results.empty())
+        return false;
+    const UserEventResult& result = *results.front();
+    if (result.hasLeagues && DialogHelper::DisplayLeagueOfUserEvent(result, [this] { FinishResult(false); }))
+        return true;
+    const bool isShown = DialogHelper::DisplayUserEventCompleteDialog(result, true) != nullptr;
+    FinishResult(true);
+    return isShown;
+}
+
+void UserEventManager::FinishResult(bool isComplete) {
+    Results results = GetResultsToShow();
+    if (isComplete)
+        results.erase(results.begin());
+    else
+        results.front()->hasLeagues = false;
+    SetResultsToShow(results);
+    SessionManager::instance().SaveUser();
+    AnnounceResults();
 }
 
 // An event without a leaderboard needs no answer.

@@ -139,8 +139,11 @@ void UserEventManager::OnTick(float deltaTime) {
     if (!initialized || !GameManager::IsReady() || !TimeManager::instance().isServerTimeLoaded() ||
         !IsReadyAndUnlocked() || !m_interval.Passes(deltaTime))
         return;
-    if (std::exchange(m_refreshRedDotStateOnNextUpdate, false))
+    if (std::exchange(m_refreshRedDotStateOnNextUpdate, false)) {
         RefreshRedDotState();
+        if (IsOnMainGame())
+            AnnounceResults();
+    }
     if (!IsOnMainGame())
         return EndActivatedEvent();
     RefreshUserEventPromoGameboardLocations();

@@ -152,6 +152,9 @@ private:
     Routine ReadLeaderboard(const UserEventScheduleConfig& schedule, bool& isKnown);
     double GetMissingScore(const UserEventScheduleConfig& schedule, const std::string& board);
     void GrantLeaderboardRewards(const UserEventScheduleConfig& schedule, UserEventResult& result) const;
+    void AnnounceResults();
+    bool ShowNextResult();
+    void FinishResult(bool isComplete);
     void ConvertResources(const UserEventScheduleConfig& schedule, UserEventResult& result);
 
     OrderedMap<std::string, const UserEventTemplateConfig*> m_templatesByName;

@@ -2,12 +2,14 @@
 
 #include <string>
 
+#include "engine/base/Object.h"
 #include "rewards/IReward.h"
 
 namespace wendlow {
 
-// How a live event ended for the player. All of it has been granted when it is shown.
-struct UserEventResult {
+// How a live event ended for the player. All of it has been granted when it is shown. Kept with his state until then.
+class UserEventResult : public Object {
+public:
     std::string scheduleConfigName;
     int leaderboardPosition = 0;  // 0 when he wasn't on the board
     int leaderboardTier = 0;      // of the prizes, from 1; below 1 for none
@@ -21,6 +23,11 @@ struct UserEventResult {
     int currentTier = 0;
     int rank = 0;
     int size = 0;
+
+    WENDLOW_DESCRIBE(UserEventResult, (),
+                     (scheduleConfigName, leaderboardPosition, leaderboardTier, leaderboardRewards,
+                      convertedResourceName, eventResourceAmount, convertedResourceAmount, hasLeagues, previousTier,
+                      currentTier, rank, size))
 };
 
 }  // namespace wendlow

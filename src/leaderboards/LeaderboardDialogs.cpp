@@ -3,6 +3,7 @@
 #include "core/startup/GameManager.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
+#include "events/views/UserEventDialogs.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/EventWinnersDialogs.h"
 #include "leaderboards/views/ProgressionLeaderboardDialog.h"
@@ -19,9 +20,11 @@ TieredLeaderboardDialog* DisplayTieredLeaderboardDialog(bool hideCurrentDialog) 
     const UserEventManager& events = UserEventManager::instance();
     const UserEventScheduleConfig* schedule =
         events.HasActivatedEvent() ? events.GetActivatedSchedule() : events.GetLastExpiredScheduleConfig();
-    return schedule && ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule->name)
-               ? ViewManager::instance().OpenDialog<TieredLeaderboardDialog>(hideCurrentDialog, schedule)
-               : nullptr;
+    if (!schedule || !ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule->name))
+        return nullptr;
+    if (HasNewEventViews())
+        return ViewManager::instance().OpenDialog<TieredLeaderboardDialog>(hideCurrentDialog, schedule);
+    return ViewManager::instance().OpenDialog<TieredLeaderboardDialogOld>(hideCurrentDialog, schedule);
 }
 
 void DisplayLeaderboardDialog(const UserEventScheduleConfig* schedule) {

@@ -11,6 +11,7 @@
 #include "economy/resources/ResourceName.h"
 #include "rewards/BaseReward.h"
 #include "rewards/RewardAmounts.h"
+#include "rewards/kinds/EventPassReward.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/LootsConfig.h"
@@ -176,7 +177,7 @@ std::optional<DooberConfig> RewardHelper::GetDooberConfig(const IReward* reward,
         config.sprite = SpriteManager::instance().GetResourceIcon(resource->resourceName);
         const double amount = RewardAmounts::Multiply(resource->amount, applicationCount);
         config.amount = amount > MAX_DOOBERS ? MAX_DOOBERS : ConvertUtil::ToInt32(amount);
-    } else {
+    } else if (!dynamic_cast<const EventPassReward*>(reward)) {  // which has no counter
         Log::Warning(fmt::format("Cannot add doober; unsupported reward type: {}", GetClassName(*reward)));
     }
     return config.name.empty() || !config.sprite || config.amount < 1 ? std::nullopt : std::optional(config);

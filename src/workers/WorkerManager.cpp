@@ -249,6 +249,11 @@ WorkerSkinConfig* WorkerManager::GetActiveSkinConfigForWorker(std::string_view w
     return worker && !worker->activeSkin.empty() ? GetWorkerSkinConfig(worker->activeSkin) : nullptr;
 }
 
+const WorkerConfig* WorkerManager::GetDressed(const WorkerConfig* workerConfig) const {
+    const WorkerConfig* skin = workerConfig ? GetActiveSkinConfigForWorker(workerConfig->name) : nullptr;
+    return skin ? skin : workerConfig;
+}
+
 int WorkerManager::GetNumUnlockedSkinsForWorker(std::string_view workerName) const {
     return static_cast<int>(std::ranges::count_if(GetSkinConfigsForWorker(workerName),
                                                   [&](const auto* skin) { return GetWorkerLevel(skin->name) > 0; }));

@@ -93,6 +93,8 @@ public:
     std::string GetWorkerWithLargestCardSurplus(int minimumSurplus) const;
     WorkerSkinConfig* GetActiveSkinConfigForWorker(std::string_view workerName) const;
     int GetNumUnlockedSkinsForWorker(std::string_view workerName) const;
+    // In the skin that he wears, if any. As good for null.
+    const WorkerConfig* GetDressed(const WorkerConfig* workerConfig) const;
 
     void SetWorkerLevel(std::string_view workerName, int level);
     void ModifyWorkerLevel(std::string_view workerName, int delta);

@@ -7,5 +7,6 @@ namespace wendlow {
 WENDLOW_REGISTER(WorkerRarity)
 WENDLOW_REGISTER(WorkerType)
 WENDLOW_REGISTER(WorkerGender)
+WENDLOW_REGISTER(WorkerSkinSource)
 
 }  // namespace wendlow

@@ -40,12 +40,13 @@ public:
 class WorkerSkinConfig : public WorkerConfig {
 public:
     std::string baseWorkerName;
-    std::string skinEventName;  // the live event that offers the skin
+    WorkerSkinSource source = WorkerSkinSource::LiveEvent;
+    std::string skinEventName;  // the live event or the festival that offers the skin
 
     std::string LocalizeName() const override;  // the base worker's
     std::string LocalizeSkinName() const;
 
-    WENDLOW_DESCRIBE(WorkerSkinConfig, (WorkerConfig), (baseWorkerName, skinEventName))
+    WENDLOW_DESCRIBE(WorkerSkinConfig, (WorkerConfig), (baseWorkerName, source, skinEventName))
 };
 
 // What levels cost and give. Levels count from 1. Outside of the tables costs are 0 and multipliers 1.

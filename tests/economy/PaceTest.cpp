@@ -261,6 +261,15 @@ private:
         for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipieConfigsInType(CraftRecipeType::Ability))
             if (recipe->CheckPrerequisites() && !m_crafting.IsCraftingRecipeMaxedOut(recipe->name))
                 trade(recipe, std::min(recipe->GetPurchaseableCount(), 1));
+        if (PrintsPace())
+            fmt::print("{} of {} upgrades\n", CountUpgrades(false), CountUpgrades(true));
+    }
+
+    int CountUpgrades(bool all) const {
+        int upgrades = 0;
+        for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipieConfigsInType(CraftRecipeType::Ability))
+            upgrades += recipe->maxTiers - (all ? 0 : recipe->GetCraftsLeft());
+        return upgrades;
     }
 
     int CountWorkshops() const {

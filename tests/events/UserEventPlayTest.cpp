@@ -4,9 +4,13 @@
 
 #include <chrono>
 
+#include "collection/views/CraftingRecipeCell.h"
 #include "core/session/SessionConfig.h"
 #include "economy/resources/ResourceManager.h"
+#include "events/ExperimentManager.h"
 #include "events/UserEventConfigs.h"
+#include "events/views/UserEventDialogs.h"
+#include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "platform/Platform.h"
 #include "ui/shell/BaseDialog.h"
@@ -112,13 +116,20 @@ TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerCome
     ASSERT_TRUE(RunUntil([this] { return Do("value event due") == "0"; }));
     EXPECT_EQ(Village().resources.Get("Workers"), savings + 500);
     EXPECT_EQ(CountPrizes(), 1);
-    const ViewManager& views = ViewManager::instance();
-    ASSERT_TRUE(RunUntil([&] { return views.IsActiveDialog("UserEventCompletedTierUpdateDialog"); }));
-    views.activeDialog()->Close();
-    ASSERT_TRUE(RunUntil([&] { return views.IsActiveDialog("UserEventCompleteDialog"); }));
+
+    const auto sees = [this](const char* dialog) {
+        return RunUntil([&] { return ViewManager::instance().IsActiveDialog(dialog); });
+    };
+    Kill();  // before he has heard of it
+    ASSERT_TRUE(sees("UserEventCompletedTierUpdateDialog"));
+    ViewManager::instance().activeDialog()->Close();
+    ASSERT_TRUE(sees("UserEventCompleteDialog"));
+    Do("run 10");
 
     Kill();
     Do("run 60");
+    EXPECT_FALSE(ViewManager::instance().IsActiveDialog("UserEventCompletedTierUpdateDialog"));
+    EXPECT_FALSE(ViewManager::instance().IsActiveDialog("UserEventCompleteDialog"));
     EXPECT_EQ(Do("value event due"), "0");
     EXPECT_EQ(Village().resources.Get("Workers"), savings + 500);
     EXPECT_EQ(CountPrizes(), 1);
@@ -142,6 +153,25 @@ TEST_F(UserEventPlayTest, ThePlayerIsBroughtHomeWhenTheEventEnds) {
     Platform::Current().dispatcher.ClearFaults();
     Return();
     EXPECT_TRUE(RunUntil([this] { return Do("value event due") == "0"; }));
+}
+
+// An experiment can bring back the older views.
+TEST_F(UserEventPlayTest, AnExperimentBringsBackTheOlderViews) {
+    ExperimentManager::instance().SetExperiment("EventCraft", "Control", true);
+    DialogHelper::DisplayUserEventInfoDialog(false);
+    EXPECT_TRUE(ViewManager::instance().IsActiveDialog("UserEventInfoDialogOld"));
+    ViewManager::instance().CloseAllDialogs();
+    Travel(FIRST);
+    ResourceManager::instance().SetResourceAmount("CraftingToken", 1e6);
+    Do("tap eventCraftingButton");
+    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("EventCraftingDialog"); }, 5));
+    const double keys = ResourceManager::instance().GetResourceAmount("LootBoxToken");
+    for (CraftingRecipeCell* recipe :
+         ViewManager::instance().activeDialog()->GetObject().GetComponentsInChildren<CraftingRecipeCell>())
+        recipe->OnCraftClick();
+    EXPECT_GT(ResourceManager::instance().GetResourceAmount("LootBoxToken"), keys);
+    DialogHelper::DisplayTieredLeaderboardDialog(true);
+    EXPECT_TRUE(ViewManager::instance().IsActiveDialog("TieredLeaderboardDialogOld"));
 }
 
 TEST_F(UserEventPlayTest, SwitchesAreQuickAndLeaveNothingBehind) {

@@ -1,6 +1,7 @@
 #include "board/hud/FeatureButtonsPanel.h"
 
 #include "collection/CollectionDialogs.h"
+#include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
 #include "collection/CraftingManager.h"
 #include "collection/GachaBoxManager.h"
@@ -15,16 +16,15 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "events/EventPassManager.h"
-#include "events/ExperimentManager.h"
 #include "events/MicroeventManager.h"
 #include "events/UserEventManager.h"
 #include "events/views/EventDialogs.h"
+#include "events/views/UserEventDialogs.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/views/DailyRewardDialogs.h"
-#include "shop/store/SubscriptionManager.h"
 #include "shop/ui/GameboardPopupManager.h"
 #include "social/guilds/GuildManager.h"
 #include "social/profiles/ProfileDialogs.h"
@@ -53,10 +53,6 @@ bool IsEventMode() {
 }
 
 // An experiment decides whether live events have their newer views.
-bool HasNewEventViews() {
-    return ExperimentManager::instance().GetActiveVariantName("EventCraft") == "VariantB";
-}
-
 // English has an ending for each of the last digits; the texts hold them.
 std::string FormatPlace(int position) {
     const int tens = position % 100, ones = position % 10;
@@ -128,7 +124,7 @@ void FeatureButtonsPanel::OnGuildButtonClick() {
 
 void FeatureButtonsPanel::OnPlayerProfileButtonClicked() {
     if (TradeManager::instance().initialized)
-        DialogHelper::DisplayPlayerProfileDialog(true, true);
+        DialogHelper::DisplayOwnProfileDialog();
 }
 
 void FeatureButtonsPanel::RefreshPlayerOfTheWeekButton() {
@@ -200,8 +196,9 @@ void FeatureButtonsPanel::RefreshCraftButton() {
     SetActive(eventCraftingButton, isOpen);
     if (!isOpen)
         return;
-    SetSprite(craftButtonBackground, SpriteManager::instance().LoadSprite(
-                                         HasNewEventViews() ? blueCircleButtonSprite : defaultCirleButtonSprite));
+    SetSprite(craftButtonBackground,
+              SpriteManager::instance().LoadSprite(DialogHelper::HasNewEventViews() ? blueCircleButtonSprite
+                                                                                    : defaultCirleButtonSprite));
     const GachaBoxManager& boxes = GachaBoxManager::instance();
     SetActive(eventCraftingFreeGachaMarker,
               boxes.CanTriggerFreePullAd(boxes.GetGachaBoxConfig(crafting.GetLootBoxName())));
@@ -210,12 +207,7 @@ void FeatureButtonsPanel::RefreshCraftButton() {
 void FeatureButtonsPanel::OnEventCraftingButton() {
     if (!CraftingManager::instance().IsEnabled())
         return;
-    if (HasNewEventViews())
-        return ViewManager::instance().LoadScreen("EventCraftScreen");
-    const bool isVip = SubscriptionManager::IsVip();
-    DialogHelper::DisplayEventCraftingDialog(
-        ClassName(*this), SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", isVip ? "SkipAd" : "WatchAd"),
-        LocalizationManager::instance().GetText(isVip ? "ConfirmMessage_SkipAd_GachaBoxPull" : "Free"));
+    DialogHelper::DisplayCraftingDialog(ClassName(*this));
 }
 
 void FeatureButtonsPanel::RefreshLeaderboardButton() {
@@ -225,7 +217,7 @@ void FeatureButtonsPanel::RefreshLeaderboardButton() {
     const LeaderboardModel* board = LeaderboardManager::instance().GetLeaderboardModel(
         ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true), false);
     const LeaderboardEntryModel* entry = board ? board->currentUserEntry.get() : nullptr;
-    const bool showsPlace = entry && HasNewEventViews();
+    const bool showsPlace = entry && DialogHelper::HasNewEventViews();
     if (userEventLeaderboardPlacement) {
         if (entry)
             SetText(userEventLeaderboardPlacement, FormatPlace(entry->position));
@@ -236,7 +228,7 @@ void FeatureButtonsPanel::RefreshLeaderboardButton() {
         SetSprite(userEventLeaderboardTierIcon, sprites.LoadSprite(tier < userEventLeaderboardTiersSprites.size()
                                                                        ? userEventLeaderboardTiersSprites[tier]
                                                                        : leaderboardIcon));
-    } else if (!HasNewEventViews()) {
+    } else if (!DialogHelper::HasNewEventViews()) {
         SetSprite(leaderboardButtonBackground, sprites.LoadSprite(defaultCirleButtonSprite));
         SetSprite(userEventLeaderboardTierIcon, sprites.LoadSprite(leaderboardIcon));
     }
@@ -257,10 +249,10 @@ bool FeatureButtonsPanel::GetFlagRewardClaimed() {
     const CosmeticManager& cosmetics = CosmeticManager::instance();
     const std::string event = UserEventManager::instance().GetActivatedTemplateName();
     int seen = 0;
-    for (const TieredCosmeticConfig& cosmetic : cosmetics.cosmeticConfigs) {
-        if (event.empty() || cosmetic.associatedTemplateName != event)
+    for (const TieredCosmeticConfig* cosmetic : cosmetics.cosmeticConfigs) {
+        if (event.empty() || cosmetic->associatedTemplateName != event)
             continue;
-        if (cosmetics.DoesUserOwnPlayerCosmetic(cosmetic.name, cosmetic.GetNumTiers()))
+        if (cosmetics.DoesUserOwnPlayerCosmetic(cosmetic->name, cosmetic->GetNumTiers()))
             return true;
         if (++seen == TOTAL_ACHIEVEMENTS_TO_COMPLETE)
             return false;

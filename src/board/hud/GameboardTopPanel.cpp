@@ -24,6 +24,8 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/views/ViewLibrary.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
@@ -167,6 +169,12 @@ void GameboardTopPanel::PopulateSeasons() {
     show(districtIcon, "DistrictIcon_", level);
     show(nextSeasonIcon, "HUDSeason_", prestige.GetLevelSeason(level + 1));
     show(nextDistrictIcon, "DistrictIcon_", level + 1);
+    // A live event has no seasons; its emblem stands there.
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    SetActive(nextSeasonIcon, !event);
+    if (event)
+        for (Image* image : {seasonIcon.Get(), nextDistrictIcon.Get()})
+            SetSprite(image, event->GetIcon());
     if (prestige.activeLevelConfig)
         SetSprite(seasonPlaqueImage, prestige.activeLevelConfig->GetPlaqueSprite());
 }

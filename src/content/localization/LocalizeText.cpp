@@ -8,6 +8,11 @@ namespace wendlow {
 
 WENDLOW_REGISTER(LocalizeText)
 
+void LocalizeText::SetKey(std::string key) {
+    localizationKey = std::move(key);
+    OnStarted();
+}
+
 void LocalizeText::OnStarted() {
     if (textfield && !localizationKey.empty())
         textfield->SetText(LocalizationManager::instance().GetText(localizationKey));

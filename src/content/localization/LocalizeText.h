@@ -7,6 +7,7 @@ namespace wendlow {
 // Fills a label from one key when it is first shown: <Label with="LocalizeText" localizationKey="Accept"/>
 class LocalizeText : public Component {
 public:
+    void SetKey(std::string key);
     void OnStarted() override;
 
 private:

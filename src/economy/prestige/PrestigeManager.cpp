@@ -17,6 +17,7 @@
 #include "economy/prestige/views/RewardChest.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/traits/TraitUtil.h"
+#include "events/UserEventManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
@@ -40,7 +41,8 @@ void PrestigeManager::OnCreated() {
 }
 
 void PrestigeManager::DisplayTransitionDialog() {
-    if (GameManager::instance().gameMode == GameMode::Default)
+    const bool leavesForEvent = UserEventManager::exists() && UserEventManager::instance().HasActivatedEvent();
+    if (GameManager::instance().gameMode == GameMode::Default && !leavesForEvent)
         DialogHelper::DisplayPrestigeTransitionDialog(GetTotalPrestigeLevel(), true);
 }
 

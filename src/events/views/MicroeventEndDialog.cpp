@@ -51,9 +51,8 @@ void MicroeventEndDialog::RefreshPlayer() {
 }
 
 void MicroeventEndDialog::OnPlaceDecided(int position) {
-    const bool hasWon = std::ranges::any_of(m_options.prizeList, [&](const MicroeventPrizeInfo& prize) {
-        return prize.minPosition <= position && position <= prize.maxPosition;
-    });
+    const bool hasWon =
+        std::ranges::any_of(m_options.prizeList, [&](const auto& prize) { return prize.Holds(position); });
     if (prizes)
         prizes->Populate(m_options.prizeList, position);
     SetActive(inboxButton, hasWon);

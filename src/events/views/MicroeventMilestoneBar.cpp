@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -13,10 +14,14 @@ namespace wendlow {
 WENDLOW_REGISTER(MicroeventRewardsProgressBar)
 WENDLOW_REGISTER(MicroeventMilestoneRewardsProgressBar)
 
-void MicroeventRewardsProgressBar::Populate(const Sprite* iconSprite, int cards, int points, bool claimed) {
+void MicroeventRewardsProgressBar::Populate(const Sprite* iconSprite, const MicroeventMilestoneInfo& milestone,
+                                            bool claimed) {
     SetSprite(icon, iconSprite);
-    SetText(rewardText, "x" + std::to_string(cards));
-    SetText(rewardPointsCountText, std::to_string(points));
+    SetText(rewardText, "x" + std::to_string(milestone.rewardCount));
+    SetText(rewardPointsCountText, StringUtil::FormatInt(milestone.rewardPointsToComplete));
+    SetActive(outfit, milestone.outfit != nullptr);
+    if (milestone.outfit)
+        SetSprite(outfit, milestone.outfit);
     SetActive(checkImage, claimed);
     SetActive(glow, false);
 }
@@ -41,7 +46,7 @@ void MicroeventMilestoneRewardsProgressBar::Populate(const Sprite* iconSprite,
         m_thresholds[i] = milestones[i].rewardPointsToComplete;
         const bool claimed = progress >= m_thresholds[i];
         if (steps[i])
-            steps[i]->Populate(iconSprite, milestones[i].rewardCount, m_thresholds[i], claimed);
+            steps[i]->Populate(iconSprite, milestones[i], claimed);
         if (steps[i] && !claimed && std::exchange(isNext, false))
             steps[i]->SetHighlited();
     }

@@ -13,16 +13,17 @@ struct MicroeventMilestoneInfo;
 // One milestone: its cards, the points that it takes, and whether it was reached.
 class MicroeventRewardsProgressBar : public BaseBehaviour {
 public:
-    void Populate(const Sprite* iconSprite, int cards, int points, bool claimed);
+    void Populate(const Sprite* iconSprite, const MicroeventMilestoneInfo& milestone, bool claimed);
     void SetHighlited();
 
 private:
     WENDLOW_DESCRIBE(MicroeventRewardsProgressBar, (BaseBehaviour),
-                     (rewardText, rewardPointsCountText, icon, checkImage, glow))
+                     (rewardText, rewardPointsCountText, icon, outfit, checkImage, glow))
 
     OptionalRef<Label> rewardText;
     OptionalRef<Label> rewardPointsCountText;
     OptionalRef<Image> icon;
+    OptionalRef<Image> outfit;
     OptionalRef<SceneObject> checkImage;
     OptionalRef<SceneObject> glow;
 };

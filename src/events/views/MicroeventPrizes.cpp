@@ -35,9 +35,7 @@ void MicroeventPrizes::OnStarted() {
 
 void MicroeventPrizes::Populate(const std::vector<MicroeventPrizeInfo>& prizes, int position) {
     prizeContainer->DestroyChildrenNow();
-    const auto won = std::ranges::find_if(prizes, [&](const MicroeventPrizeInfo& prize) {
-        return prize.minPosition <= position && position <= prize.maxPosition;
-    });
+    const auto won = std::ranges::find_if(prizes, [&](const auto& prize) { return prize.Holds(position); });
     const auto first =
         won == prizes.end() ? prizes.begin() : won - std::min<std::ptrdiff_t>(won - prizes.begin(), SHOWN - 1);
     for (auto prize = first; prize != prizes.end() && prize - first < SHOWN; ++prize) {

@@ -8,7 +8,6 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/session/SessionManager.h"
-#include "core/state/UserModel.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
@@ -33,6 +32,7 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(UserEventCompleteDialog)
+WENDLOW_REGISTER(UserEventCompleteDialogOld)
 WENDLOW_METHOD(UserEventCompleteDialog, OnUpsellSliderChanged)
 WENDLOW_METHOD(UserEventCompleteDialog, OnUpsellButtonClick)
 WENDLOW_METHOD(UserEventCompleteDialog, OnGoToInboxClick)
@@ -68,13 +68,10 @@ void UserEventCompleteDialog::ShowPlace() {
     SetText(placeText, hasPlace ? texts.GetText("InfoMessage_UserEventCompleteDialog_Place",
                                                 {{"place", StringUtil::FormatInt(position)}})
                                 : texts.GetText("InfoMessage_UserEventCompleteDialog_NoPlace"));
-    SetActive(playerLeaderboardEntryCell, hasPlace);
-    UserEventManager& events = UserEventManager::instance();
-    const UserEventScheduleConfig* schedule = events.GetScheduleConfig(m_result.scheduleConfigName);
-    if (const UserModel* user = hasPlace && schedule ? events.GetEventUserModel(schedule->name) : nullptr)
-        playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
-            schedule->GetProgressionLeaderboardName(true), user->resources.Get(ResourceName::LEADERBOARD_TOKEN),
-            GetResourceIcon(m_result, ResourceName::LEADERBOARD_TOKEN)));
+    const UserEventScheduleConfig* schedule =
+        UserEventManager::instance().GetScheduleConfig(m_result.scheduleConfigName);
+    SetActive(playerLeaderboardEntryCell,
+              hasPlace && schedule && DialogHelper::ShowOwnRow(playerLeaderboardEntryCell, *schedule));
 }
 
 void UserEventCompleteDialog::ShowConversion() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/OptionalRef.h"
 #include "events/UserEventResult.h"
 #include "ui/shell/BaseDialog.h"
 
@@ -45,9 +46,14 @@ private:
     Ref<Label> conversionUpsellAmountText;
     Ref<Button> conversionUpsellButton;
     Ref<Label> conversionUpsellAcceptButtonText;
-    Ref<Button> goToInboxButton;
+    OptionalRef<Button> goToInboxButton;
     UserEventResult m_result;
     const ResourceConversionUpsellConfig* m_upsell = nullptr;  // null when it isn't offered
+};
+
+// Its older look, without the way to the letters.
+class UserEventCompleteDialogOld : public UserEventCompleteDialog {
+    WENDLOW_DESCRIBE(UserEventCompleteDialogOld, (UserEventCompleteDialog), ())
 };
 
 }  // namespace wendlow

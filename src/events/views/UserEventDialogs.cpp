@@ -1,14 +1,20 @@
 #include "events/views/UserEventDialogs.h"
 
+#include <fmt/format.h>
+
 #include "content/names/SpriteManager.h"
+#include "core/state/UserModel.h"
+#include "economy/resources/ResourceName.h"
 #include "events/EventPassConfig.h"
 #include "events/EventPassManager.h"
 #include "events/ExperimentManager.h"
 #include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "events/views/UserEventCompleteDialog.h"
 #include "events/views/UserEventInfoDialog.h"
 #include "events/views/UserEventMilestonesDialog.h"
 #include "events/views/WelcomeBackEventDialog.h"
+#include "leaderboards/views/LeaderboardCells.h"
 #include "leaderboards/views/UserEventCompletedTierUpdateDialog.h"
 #include "progression/prerequisites/GamePrerequisites.h"
 #include "tutorial/TutorialManager.h"
@@ -23,8 +29,21 @@ void FrameLikeEvent(const BaseDialog& dialog, const UserEventTemplateConfig& eve
     dialog.frame()->SetHeader(sprites.LoadPrefixedSprite("Dialog_", "Header_" + event.name));
 }
 
+bool ShowOwnRow(ProgressionLeaderboardEntryCell* cell, const UserEventScheduleConfig& schedule) {
+    UserEventManager& events = UserEventManager::instance();
+    const UserModel* user = events.HasEventUserModel(schedule.name) ? events.GetEventUserModel(schedule.name) : nullptr;
+    if (cell && user)
+        cell->Populate(LeaderboardEntryCellOptions::MakeOwn(
+            schedule.GetProgressionLeaderboardName(true), user->resources.Get(ResourceName::LEADERBOARD_TOKEN),
+            SpriteManager::instance().LoadPrefixedSprite(
+                "ResourceIcon_", fmt::format("{}_{}", ResourceName::LEADERBOARD_TOKEN, schedule.templateName))));
+    return user != nullptr;
+}
+
 UserEventInfoDialog* DisplayUserEventInfoDialog(bool hideCurrentDialog) {
-    return ViewManager::instance().OpenDialog<UserEventInfoDialog>(hideCurrentDialog);
+    if (HasNewEventViews())
+        return ViewManager::instance().OpenDialog<UserEventInfoDialog>(hideCurrentDialog);
+    return ViewManager::instance().OpenDialog<UserEventInfoDialogOld>(hideCurrentDialog);
 }
 
 UserEventMilestonesDialog* DisplayUserEventMilestonesDialog(bool hideCurrentDialog) {
@@ -39,6 +58,10 @@ WelcomeBackEventDialog* DisplayWelcomeBackEventDialog(std::shared_ptr<WelcomeBac
     return ViewManager::instance().OpenDialog<WelcomeBackEventDialog>(hideCurrentDialog, std::move(options));
 }
 
+bool HasNewEventViews() {
+    return ExperimentManager::instance().GetActiveVariantName("EventCraft") == "VariantB";
+}
+
 bool IsEventPassEnabled() {
     const EventPassConfig* config = EventPassManager::instance().config;
     return config && ExperimentManager::instance().GetActiveVariantName("EventPass") == "Control" &&
@@ -48,17 +71,15 @@ bool IsEventPassEnabled() {
            });
 }
 
-bool DisplayEndOfUserEvent(const UserEventResult& result) {
-    const auto displayResult = [result] { return DisplayUserEventCompleteDialog(result, true) != nullptr; };
-    if (!result.hasLeagues)
-        return displayResult();
-    return ViewManager::instance().OpenDialog<UserEventCompletedTierUpdateDialog>(true, result, [displayResult] {
-        ViewManager::instance().Announce(Announcement::EventEnd, displayResult);
-    }) != nullptr;
+bool DisplayLeagueOfUserEvent(const UserEventResult& result, std::function<void()> onClosed) {
+    return ViewManager::instance().OpenDialog<UserEventCompletedTierUpdateDialog>(true, result, std::move(onClosed)) !=
+           nullptr;
 }
 
 UserEventCompleteDialog* DisplayUserEventCompleteDialog(const UserEventResult& result, bool hideCurrentDialog) {
-    return ViewManager::instance().OpenDialog<UserEventCompleteDialog>(hideCurrentDialog, result);
+    if (HasNewEventViews())
+        return ViewManager::instance().OpenDialog<UserEventCompleteDialog>(hideCurrentDialog, result);
+    return ViewManager::instance().OpenDialog<UserEventCompleteDialogOld>(hideCurrentDialog, result);
 }
 
 }  // namespace wendlow::DialogHelper

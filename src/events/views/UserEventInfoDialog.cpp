@@ -2,12 +2,9 @@
 
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
-#include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
-#include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
-#include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -24,6 +21,7 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(UserEventInfoDialog)
+WENDLOW_REGISTER(UserEventInfoDialogOld)
 WENDLOW_METHOD(UserEventInfoDialog, OnGoToEventButtonClick)
 
 void UserEventInfoDialog::Populate() {
@@ -56,9 +54,9 @@ void UserEventInfoDialog::RefreshEvent() {
                                                               : "UserInfoDialog_EventStartTimeRemaining"));
     timer->Populate(m_schedule);
     Rewards rewards = events.GetEventRewards(event->name);
-    rewards.resize(std::min(rewards.size(), MOST_REWARDS));
+    rewards.resize(std::min(rewards.size(), GetMostRewards()));
     rewardCellLayout->PopulateOffers(rewards, false);
-    RefreshPlayer();
+    SetActive(playerLeaderboardEntryCell, DialogHelper::ShowOwnRow(playerLeaderboardEntryCell, *m_schedule));
 
     const bool isUnlocked = events.IsUnlocked();
     SetActive(eventNotReadyPanel, !isUnlocked);
@@ -68,18 +66,6 @@ void UserEventInfoDialog::RefreshEvent() {
     if (m_isRunning)
         UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN,
                                          TimeManager::instance().GetServerTime(), GameMode::Default);
-}
-
-// Where the player stands, once he has been there.
-void UserEventInfoDialog::RefreshPlayer() {
-    UserEventManager& events = UserEventManager::instance();
-    const UserModel* user =
-        events.HasEventUserModel(m_schedule->name) ? events.GetEventUserModel(m_schedule->name) : nullptr;
-    SetActive(playerLeaderboardEntryCell, user != nullptr);
-    if (user)
-        playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
-            m_schedule->GetProgressionLeaderboardName(true), user->resources.Get(ResourceName::LEADERBOARD_TOKEN),
-            SpriteManager::instance().GetResourceIcon(ResourceName::LEADERBOARD_TOKEN, GameMode::UserEvent)));
 }
 
 void UserEventInfoDialog::OnGoToEventButtonClick() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/utilities/IntervalTimer.h"
+#include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseDialog.h"
 
 namespace wendlow {
@@ -14,11 +15,14 @@ class UserEventScheduleConfig;
 class UserEventInfoDialog : public BaseDialog {
 public:
     static constexpr float UPDATE_INTERVAL = 1;
-    static constexpr size_t MOST_REWARDS = 3;  // that are shown, the best ones
 
     void Populate();
     void OnGoToEventButtonClick();
     void OnTick(float deltaTime) override;
+
+protected:
+    // That are shown; the best ones come first.
+    virtual size_t GetMostRewards() const { return 3; }
 
 private:
     WENDLOW_DESCRIBE(UserEventInfoDialog, (BaseDialog),
@@ -26,20 +30,28 @@ private:
                       goToEventButton, eventNotReadyPanel, eventNotReadyText))
 
     void RefreshEvent();
-    void RefreshPlayer();
 
     Ref<Image> banner;
     Ref<Label> descriptionText;
     Ref<Label> timerTitleText;
     Ref<EventTimer> timer;
     Ref<RewardCellLayout> rewardCellLayout;
-    Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
+    OptionalRef<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
     Ref<Button> goToEventButton;
     Ref<SceneObject> eventNotReadyPanel;
     Ref<Label> eventNotReadyText;
     const UserEventScheduleConfig* m_schedule = nullptr;
     bool m_isRunning = false;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
+};
+
+// Its older look: all that the milestones pay, and no board.
+class UserEventInfoDialogOld : public UserEventInfoDialog {
+protected:
+    size_t GetMostRewards() const override { return 8; }
+
+private:
+    WENDLOW_DESCRIBE(UserEventInfoDialogOld, (UserEventInfoDialog), ())
 };
 
 }  // namespace wendlow

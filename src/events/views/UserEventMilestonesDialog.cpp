@@ -2,6 +2,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/startup/GameManager.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
@@ -63,6 +64,9 @@ void UserEventMilestoneCell::Populate(const ITrophyConfig& trophy, int tier, int
     SetActive(nextFrame, isNext);
     SetActive(progressBar, isNext && objective);
     if (isNext && objective) {
+        progressBar->SetTextFormatter([](const BaseProgressBarBehaviour& bar) {
+            return StringUtil::Abbreviate(bar.GetCurrentValue()) + "/" + StringUtil::Abbreviate(bar.GetMaxValue());
+        });
         progressBar->SetMaxValue(objective->GetRequiredAmount());
         progressBar->SetCurrentValue(objective->GetCurrentAmount());
     }

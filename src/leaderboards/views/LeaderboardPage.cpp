@@ -1,9 +1,13 @@
 #include "leaderboards/views/LeaderboardPage.h"
 
 #include "backend/PlayFabManager.h"
+#include "collection/CollectionDialogs.h"
+#include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
@@ -13,6 +17,8 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(LeaderboardPage)
+WENDLOW_REGISTER(LeaderboardPageOld)
+WENDLOW_METHOD(LeaderboardPageOld, OnGoToCraftingButtonClicked)
 
 void LeaderboardPage::OnCreated() {
     const auto listen = [this](LeaderboardManager::LeaderboardNameDelegate& answeredEvent, const std::string& expected,
@@ -74,6 +80,8 @@ void LeaderboardPage::OnAnswer(const std::string& leaderboardName, const std::st
         return;
     m_hasFailed = false;
     PopulateLeaderboardCells();
+    int ownRow = -1;
+    ProgressionLeaderboardEntryCell::LoadProfiles(*rows, MakeRows(ownRow));
     RefreshStatus();
 }
 
@@ -159,7 +167,8 @@ CellDatas LeaderboardPage::MakeRows(int& ownRow) const {
 
 std::vector<SceneObject*> LeaderboardPage::GetMovingParts() const {
     std::vector<SceneObject*> parts = rows->GetVisibleRows();
-    parts.push_back(&playerLeaderboardEntryCell->GetObject());
+    if (playerLeaderboardEntryCell)
+        parts.push_back(&playerLeaderboardEntryCell->GetObject());
     return parts;
 }
 
@@ -171,9 +180,20 @@ void LeaderboardPage::PopulateLeaderboardCells() {
     if (hasRows && std::exchange(m_scrollsToPlayer, false))
         rows->ScrollTo(std::max(ownRow, 0));
     const LeaderboardEntryModel* own = GetOwnEntry();
-    playerLeaderboardEntryCell->Populate(
-        LeaderboardEntryCellOptions::MakeOwn(m_options.leaderboardName, own ? GetScore(*own) : 0, m_options.scoreIcon));
+    if (playerLeaderboardEntryCell)
+        playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
+            m_options.leaderboardName, own ? GetScore(*own) : 0, m_options.scoreIcon));
     filledEvent.Raise();
+}
+
+// --- LeaderboardPageOld ---
+
+void LeaderboardPageOld::OnEnabled() {
+    SetActive(goToCraftingButton, CraftingManager::instance().IsEnabled());
+}
+
+void LeaderboardPageOld::OnGoToCraftingButtonClicked() {
+    DialogHelper::DisplayEventCraftingDialog(ClassName(*this));
 }
 
 }  // namespace wendlow

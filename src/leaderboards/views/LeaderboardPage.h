@@ -62,7 +62,7 @@ private:
     static inline OrderedMap<std::string, double> s_lastRefreshTimes;
 
     Ref<RollingCellLayout> rows;
-    Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
+    OptionalRef<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
     Ref<SceneObject> statusPanel;
     Ref<Label> statusText;
     Ref<SceneObject> statusSpinner;
@@ -75,6 +75,18 @@ private:
     bool m_waitingForPlayer = false;
     bool m_hasFailed = false;
     bool m_scrollsToPlayer = true;  // the first rows that come
+};
+
+// Its older look: without the player's own row, but with a way to the workbench, where points are made.
+class LeaderboardPageOld : public LeaderboardPage {
+public:
+    void OnGoToCraftingButtonClicked();
+    void OnEnabled() override;
+
+private:
+    WENDLOW_DESCRIBE(LeaderboardPageOld, (LeaderboardPage), (goToCraftingButton))
+
+    Ref<Button> goToCraftingButton;
 };
 
 }  // namespace wendlow

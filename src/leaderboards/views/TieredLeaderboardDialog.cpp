@@ -20,6 +20,7 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(TieredLeaderboardDialog)
+WENDLOW_REGISTER(TieredLeaderboardDialogOld)
 WENDLOW_METHOD(TieredLeaderboardDialog, OnRefreshButtonClick)
 WENDLOW_METHOD(TieredLeaderboardDialog, OnPreviousButtonClick)
 WENDLOW_METHOD(TieredLeaderboardDialog, OnNextButtonClick)

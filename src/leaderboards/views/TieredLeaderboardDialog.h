@@ -54,4 +54,9 @@ private:
     IntervalTimer m_intervalTimer{1};
 };
 
+// Its older look.
+class TieredLeaderboardDialogOld : public TieredLeaderboardDialog {
+    WENDLOW_DESCRIBE(TieredLeaderboardDialogOld, (TieredLeaderboardDialog), ())
+};
+
 }  // namespace wendlow

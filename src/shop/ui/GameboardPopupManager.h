@@ -77,6 +77,7 @@ public:
     static constexpr float UPDATE_INTERVAL = 1;
 
     Routine Initialize();
+    Routine Reset(bool initialize) { return ContinueReset(initialize); }
     void OnCreated() override;
     void OnTick(float deltaTime) override;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/localization/LocalizationManager.h"
+#include "content/localization/LocalizeText.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
@@ -231,6 +232,9 @@ void MenuNavigationButton::OnStarted() {
     if (!m_backIcon)
         Log::Warning("MenuNavigationButton has no " + std::string(BACK_ICON) + ".");
     SetAsBackButton(ViewManager::instance().activeScreen() != nullptr);
+    const std::string place = UserEventManager::instance().GetActivatedTemplateName();
+    if (auto* text = place.empty() ? nullptr : GetObject().GetComponentInChildren<LocalizeText>(true))
+        text->SetKey("EventName_" + place);
 }
 
 void MenuNavigationButton::OnClick() {

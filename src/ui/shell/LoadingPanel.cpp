@@ -1,7 +1,10 @@
 #include "ui/shell/LoadingPanel.h"
 
+#include <fmt/format.h>
+
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/CloudBuildManifest.h"
+#include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
@@ -18,7 +21,10 @@ bool LoadingPanel::IsShown() const {
     return GetObject().IsActiveSelf();
 }
 
-void LoadingPanel::Show() {
+void LoadingPanel::Show(std::string_view placeName) {
+    const std::string_view village = "LoadingBackground";
+    SetSprite(place,
+              SpriteAtlas::Get(placeName.empty() ? std::string(village) : fmt::format("{}_{}", village, placeName)));
     SetText(buildVersionText, "v" + CloudBuildManifest::GetInfoText());
     SetLoadingText({});
     SetLoadingProgressBar(0, 0);

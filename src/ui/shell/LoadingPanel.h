@@ -13,7 +13,8 @@ class Slider;
 class LoadingPanel : public BaseBehaviour {
 public:
     bool IsShown() const;
-    void Show();
+    // With a picture of the place to which it leads; of the village when that is empty.
+    void Show(std::string_view place = {});
     void Hide();
 
     void UpdateLoadingProgress(std::string_view localizationKey, int currentProgress, int maxProgress);
@@ -25,8 +26,9 @@ public:
 
 private:
     WENDLOW_DESCRIBE(LoadingPanel, (BaseBehaviour),
-                     (buildVersionText, hintIcon, loadingText, loadingProgressBar, downloadProgressBar))
+                     (place, buildVersionText, hintIcon, loadingText, loadingProgressBar, downloadProgressBar))
 
+    OptionalRef<Image> place;
     OptionalRef<Label> buildVersionText;
     OptionalRef<Image> hintIcon;
     OptionalRef<Label> loadingText;  // its parent shows only while there is a text

@@ -14,6 +14,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Display.h"
 #include "engine/views/ViewLibrary.h"
+#include "events/UserEventManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/navigation/HintsArrowsPanel.h"
 #include "ui/shell/BaseScreen.h"
@@ -41,6 +42,12 @@ constexpr std::string_view CACHED_SCREENS[] = {"WorkerScreen", "WorldMapScreen",
 // Of these, made anew at every initialization.
 constexpr std::string_view SCREENS_TO_CLEAR[] = {"ShopScreen", "WorkerScreen", "CosmeticsScreen"};
 constexpr std::string_view LINKED_SCREENS[] = {"WorldMapScreen", "MoreScreen", "ShopScreen", "WorkerScreen"};
+
+// The place of a live event, on the way there.
+std::string GetDestination() {
+    const bool isVillageLeft = UserEventManager::exists() && GameManager::instance().gameMode == GameMode::Default;
+    return isVillageLeft ? UserEventManager::instance().GetActivatedTemplateName() : std::string();
+}
 
 }  // namespace
 
@@ -312,7 +319,7 @@ Routine ViewManager::WaitForClosedDialogs() {
 
 void ViewManager::ShowLoadingPanel() {
     if (m_canvasPanel && m_canvasPanel->loadingPanel)
-        m_canvasPanel->loadingPanel->Show();
+        m_canvasPanel->loadingPanel->Show(GetDestination());
     onShowLoadingPanel.Raise();
 }
 

@@ -18,6 +18,7 @@
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DooberConfig.h"
 #include "ui/shell/ViewManager.h"
+#include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 #include "workers/quests/WorkerQuestReward.h"
 
@@ -45,8 +46,8 @@ void WorkerQuestEndsDialog::Populate(const WorkerQuestEndsDialogOptions& options
         ShowReward(currencyImage, coinsRewardText, workerImage, workerCardsCountText, 1);
         ShowReward(currencyVipImage, coinsVipRewardText, workerVipImage, workerCardsVIPCountText, 2);
     }
-    if (options.worker)
-        SetSprite(homecomerImage, options.worker->LoadIcon(GameManager::instance().gameMode));
+    if (const WorkerConfig* homecomer = WorkerManager::instance().GetDressed(options.worker))
+        SetSprite(homecomerImage, homecomer->LoadIcon(GameManager::instance().gameMode));
     SetText(reportText, options.report);
 }
 

@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "shop/store/SubscriptionManager.h"
+#include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 
 namespace wendlow {
@@ -34,9 +35,9 @@ void WorkerQuestStartConfirmDialog::Populate(const WorkerQuestStartDialogOptions
     const bool isSubscriber = SubscriptionManager::IsVip();
     SetText(cardsRewardText, fmt::format("{}+", reward.cardsAmount + (isSubscriber ? reward.plusCardsAmount : 0)));
 
-    if (options.worker) {
-        SetSprite(workerImage, options.worker->LoadIcon(GameManager::instance().gameMode));
-        SetText(workerNameText, options.worker->LocalizeName());
+    if (const WorkerConfig* worker = WorkerManager::instance().GetDressed(options.worker)) {
+        SetSprite(workerImage, worker->LoadIcon(GameManager::instance().gameMode));
+        SetText(workerNameText, worker->LocalizeName());
     }
     SetText(requestText, options.request);
 }

@@ -34,7 +34,8 @@ void WorkerCell::OnClick() {
         const std::string advice = workers.GetWorkerLevel(data->name) > 0
                                        ? LocalizationManager::instance().GetText("WorkerCell_OpensLater")
                                        : workers.LocalizeWayTo(data->name);
-        ViewManager::instance().EnqueueToaster({data->LocalizeName(), advice, data->LoadIcon(data->gameMode)});
+        ViewManager::instance().EnqueueToaster(
+            {data->LocalizeName(), advice, workers.GetDressed(data.get())->LoadIcon(data->gameMode)});
         return;
     }
     if (workerCellClickedDelegates.HasListeners()) {

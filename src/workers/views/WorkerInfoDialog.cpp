@@ -6,6 +6,7 @@
 #include "content/audio/AudioManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/session/SessionManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
@@ -84,7 +85,7 @@ void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
     }
     if (workerConfig && baseWorkerConfig) {
         SetTitleText(workerConfig->LocalizeName());
-        SetText(descriptionText, baseWorkerConfig->LocalizeDescription());
+        SetText(descriptionText, workerConfig->LocalizeDescription());
         workerPanel->Populate(workerConfig, true, false);
         workerPanel->UnregisterForWorkerSkinUpdates();
         if (workerLocator) {
@@ -100,6 +101,7 @@ void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
 void WorkerInfoDialog::PopulateSkins() {
     const std::vector<WorkerSkinConfig*> skins = Workers().GetSkinConfigsForWorker(baseWorkerConfig->name);
     SetActive(skinsPanel, !skins.empty());
+    SetActive(skinBonus, !skins.empty());
     SetActive(totalBonus, !skins.empty());
     if (!workerCellLayout || skins.empty())
         return;
@@ -111,7 +113,8 @@ void WorkerInfoDialog::PopulateSkins() {
         return;
     WorkerConfigs looks{baseWorkerConfig};
     looks.insert(looks.end(), skins.begin(), skins.end());
-    workerCellLayout->PopulateCells(WorkerCellLayout::Share(looks), false);
+    if (!workerCellLayout->GetCell(baseWorkerConfig->name))
+        workerCellLayout->PopulateCells(WorkerCellLayout::Share(looks), false);
     const WorkerSkinConfig* worn = Workers().GetActiveSkinConfigForWorker(baseWorkerConfig->name);
     const WorkerConfig* selected = worn ? worn : baseWorkerConfig.Get();
     for (WorkerCell* cell : workerCellLayout->GetCells()) {
@@ -136,8 +139,7 @@ void WorkerInfoDialog::OnWorkerSkinCellClicked(WorkerCell& cell) {
         return;
     }
     if (Workers().GetWorkerLevel(baseWorkerConfig->name) > 0) {
-        Workers().ApplySkinToWorker(baseWorkerConfig->name, look->name);
-        Populate(baseWorkerConfig);
+        ChangeClothes(*look);
         return;
     }
     const LocalizationManager& texts = LocalizationManager::instance();
@@ -146,28 +148,62 @@ void WorkerInfoDialog::OnWorkerSkinCellClicked(WorkerCell& cell) {
         texts.GetText("BaseWorkerNeededToShowSkin", {{"worker", baseWorkerConfig->LocalizeName()}}), {}, true);
 }
 
+// He goes off, and comes back as he looks now.
+void WorkerInfoDialog::ChangeClothes(const WorkerConfig& look) {
+    constexpr float WAY = 0.4f;
+    constexpr float DISTANCE = -520;
+    const bool isOwnLook = &look == baseWorkerConfig.Get();
+    const WorkerConfig& skin = isOwnLook ? *workerConfig : look;  // one that is applied again comes off
+    Workers().ApplySkinToWorker(baseWorkerConfig->name, skin.name);
+    SessionManager::instance().SaveUser();
+    for (WorkerCell* cell : workerCellLayout->GetCells())
+        cell->Selected(cell->data.get() == &look);
+    if (!workerLocator)
+        return Populate(baseWorkerConfig);
+    SceneObject& figure = workerLocator->GetObject();
+    Tween::CancelAll(figure);
+    Tween::MoveX(figure, DISTANCE, WAY).SetEase(Ease::InQuad).SetRealTime().OnComplete([this, &figure] {
+        Populate(baseWorkerConfig);
+        Tween::MoveX(figure, 0, WAY).SetEase(Ease::OutQuad).SetRealTime();
+    });
+}
+
 void WorkerInfoDialog::Refresh() {
     if (!workerConfig || !baseWorkerConfig)
         return;
     m_canLevel = Workers().CanLevelUpWorker(workerConfig);
-    RefreshBonuses(m_canLevel);
+    RefreshBonuses();
     RefreshLevelUp();
 }
 
-void WorkerInfoDialog::RefreshBonuses(bool canLevel) {
-    const int level = Workers().GetWorkerLevel(workerConfig->name);
-    const double current = Workers().GetInvestmentProductionMultiplier(workerConfig->rarity, std::max(level, 1));
-    const double next =
-        canLevel ? Workers().GetInvestmentProductionMultiplier(workerConfig->rarity, level + 1) : current;
+void WorkerInfoDialog::RefreshBonuses() {
+    const auto getBonus = [](const WorkerConfig& worker, int furtherLevels) {
+        const int level = std::max(Workers().GetWorkerLevel(worker.name), 1);
+        return Workers().GetInvestmentProductionMultiplier(worker.rarity, level + furtherLevels);
+    };
+    const bool isSkin = workerConfig.Get() != baseWorkerConfig.Get();
+    const double own = getBonus(*workerConfig, 0);
+    const double ownNext = getBonus(*workerConfig, m_canLevel ? 1 : 0);
+    const double base = getBonus(*baseWorkerConfig, 0);
+    const double skins = Workers().GetInvestmentProductionMultiplierForWorkerSkinsOnly(baseWorkerConfig->name);
     const double total = Workers().GetCurrentTotalInvestmentProductionMultiplierForWorker(baseWorkerConfig->name);
-    SetText(baseWorkerCurrentBonusText, WorkerPanel::FormatBonus(current));
-    SetText(baseWorkerNextBonusText, WorkerPanel::FormatBonus(next));
-    SetText(totalWorkerCurrentBonusText, WorkerPanel::FormatBonus(total));
-    SetText(totalWorkerNextBonusText, WorkerPanel::FormatBonus(total / current * next));
-    SetActive(baseWorkerNextBonusArrow, canLevel);
-    SetActive(baseWorkerNextBonusText, canLevel);
-    SetActive(totalWorkerNextBonusArrow, canLevel);
-    SetActive(totalWorkerNextBonusText, canLevel);
+    ShowBonus(baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText, base,
+              isSkin ? base : ownNext);
+    ShowBonus(workerSkinCurrentBonusText, workerSkinNextBonusArrow, workerSkinNextBonusText, isSkin ? own : skins,
+              isSkin ? ownNext : skins);
+    ShowBonus(totalWorkerCurrentBonusText, totalWorkerNextBonusArrow, totalWorkerNextBonusText, total,
+              total / own * ownNext);
+    SetText(skinInfoText,
+            LocalizationManager::instance().GetText(isSkin ? "WorkerInfoDialog_WorkerPanel_SkinInfoText"
+                                                           : "WorkerInfoDialog_WorkerPanel_SkinInfoTextAllWorkers"));
+}
+
+void WorkerInfoDialog::ShowBonus(const OptionalRef<Label>& currentText, const OptionalRef<SceneObject>& arrow,
+                                 const OptionalRef<Label>& nextText, double current, double next) const {
+    SetText(currentText, WorkerPanel::FormatBonus(current));
+    SetText(nextText, WorkerPanel::FormatBonus(next));
+    SetActive(arrow, next != current);
+    SetActive(nextText, next != current);
 }
 
 void WorkerInfoDialog::RefreshLevelUp() {
@@ -179,16 +215,13 @@ void WorkerInfoDialog::RefreshLevelUp() {
     const bool lacksCards = !isMaxed && isCollected && !Workers().HaveRequiredCardsToLevelUp(name);
     SetActive(levelUpButton, !isMaxed && isCollected);
     SetActive(missingCardsFace, lacksCards);
-    SetActive(shopButton, !isMaxed && !isCollected && !ViewManager::instance().IsActiveScreen("ShopScreen") &&
-                              DeepLinkHelper::CanLinkToShop());
+    SetActive(shopButton, false);
     if (isMaxed) {
         ShowAdvice("WorkerInfoDialog_MaxLevel", "type", texts.GetText(isSkin ? "WorkerType_Skin" : "WorkerType_Base"));
         return;
     }
-    if (!isCollected) {
-        ShowAdvice("WorkerInfoDialog_WorkerUnowned");
-        return;
-    }
+    if (!isCollected)
+        return ShowWayToUnowned();
 
     const int nextLevel = Workers().GetWorkerLevel(name) + 1;
     SetText(resourceCostText, StringUtil::Abbreviate(Workers().GetResourceCost(workerConfig->rarity, nextLevel)));
@@ -203,6 +236,15 @@ void WorkerInfoDialog::RefreshLevelUp() {
                    std::to_string(Workers().GetCardCost(nextLevel) - Workers().GetWorkerCards(name)));
     else
         SetText(infoText, {});
+}
+
+void WorkerInfoDialog::ShowWayToUnowned() {
+    ShowAdvice("WorkerInfoDialog_WorkerUnowned");
+    SetActive(shopButton, CanLinkToShop());
+}
+
+bool WorkerInfoDialog::CanLinkToShop() {
+    return !ViewManager::instance().IsActiveScreen("ShopScreen") && DeepLinkHelper::CanLinkToShop();
 }
 
 void WorkerInfoDialog::ShowAdvice(std::string_view key, const std::string& placeholder, const std::string& value) {
@@ -235,8 +277,11 @@ void WorkerInfoDialog::OfferWhatIsMissing() {
 
 void WorkerInfoDialog::CelebrateLevelUp() {
     Refresh();
-    Pulse(*baseWorkerCurrentBonusText);
-    Pulse(*totalWorkerCurrentBonusText);
+    const bool isSkin = workerConfig.Get() != baseWorkerConfig.Get();
+    for (Label* text : {isSkin ? workerSkinCurrentBonusText.Get() : baseWorkerCurrentBonusText.Get(),
+                        totalWorkerCurrentBonusText.Get()})
+        if (text)
+            Pulse(*text);
     // Off and on again, so that it starts anew.
     SetActive(workerLevelUpPfx, false);
     SetActive(workerLevelUpPfx, true);

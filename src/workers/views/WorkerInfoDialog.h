@@ -34,17 +34,27 @@ protected:
     WENDLOW_DESCRIBE(WorkerInfoDialog, (BaseDialog),
                      (workerPanel, workerLocator, descriptionText, resourceCostText, levelUpButton, levelUpButtonText,
                       levelUpButtonResourceImage, missingCardsFace, shopButton, workerLevelUpPfx, infoText,
-                      baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText, totalBonus,
-                      totalWorkerCurrentBonusText, totalWorkerNextBonusArrow, totalWorkerNextBonusText, skinsPanel,
-                      workerCellLayout, noSkinsText))
+                      baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText, skinBonus,
+                      skinInfoText, workerSkinCurrentBonusText, workerSkinNextBonusArrow, workerSkinNextBonusText,
+                      totalBonus, totalWorkerCurrentBonusText, totalWorkerNextBonusArrow, totalWorkerNextBonusText,
+                      skinsPanel, workerCellLayout, noSkinsText))
+
+    // How to come by him, in place of the way to his next level.
+    virtual void ShowWayToUnowned();
+    static bool CanLinkToShop();
 
     Ref<Label> infoText;
+    OptionalRef<Button> shopButton;
     Ref<WorkerConfig> workerConfig;      // the worker or the skin that he wears
     Ref<WorkerConfig> baseWorkerConfig;  // the worker
 
 private:
     void PopulateSkins();
-    void RefreshBonuses(bool canLevel);
+    void ChangeClothes(const WorkerConfig& look);
+    void RefreshBonuses();
+    // With the arrow to what the next level makes of it, if it does.
+    void ShowBonus(const OptionalRef<Label>& currentText, const OptionalRef<SceneObject>& arrow,
+                   const OptionalRef<Label>& nextText, double current, double next) const;
     void OfferWhatIsMissing();
     void RefreshLevelUp();
     void ShowAdvice(std::string_view key, const std::string& placeholder = {}, const std::string& value = {});
@@ -53,20 +63,24 @@ private:
     Ref<WorkerPanel> workerPanel;
     OptionalRef<WorkerLocator> workerLocator;
     OptionalRef<Label> descriptionText;
-    Ref<Label> resourceCostText;
-    Ref<Button> levelUpButton;
-    Ref<Label> levelUpButtonText;
+    OptionalRef<Label> resourceCostText;
+    OptionalRef<Button> levelUpButton;
+    OptionalRef<Label> levelUpButtonText;
     OptionalRef<Image> levelUpButtonResourceImage;
     OptionalRef<SceneObject> missingCardsFace;  // of the button, while portraits are missing
-    OptionalRef<Button> shopButton;
     OptionalRef<SceneObject> workerLevelUpPfx;
-    Ref<Label> baseWorkerCurrentBonusText;
-    Ref<SceneObject> baseWorkerNextBonusArrow;
-    Ref<Label> baseWorkerNextBonusText;
-    OptionalRef<SceneObject> totalBonus;  // the row of the three below, for who has skins that add to his own bonus
-    Ref<Label> totalWorkerCurrentBonusText;
-    Ref<SceneObject> totalWorkerNextBonusArrow;
-    Ref<Label> totalWorkerNextBonusText;
+    OptionalRef<Label> baseWorkerCurrentBonusText;
+    OptionalRef<SceneObject> baseWorkerNextBonusArrow;
+    OptionalRef<Label> baseWorkerNextBonusText;
+    OptionalRef<SceneObject> skinBonus;  // the rows of those below, for who has skins that add to his own bonus
+    OptionalRef<SceneObject> totalBonus;
+    OptionalRef<Label> skinInfoText;
+    OptionalRef<Label> workerSkinCurrentBonusText;
+    OptionalRef<SceneObject> workerSkinNextBonusArrow;
+    OptionalRef<Label> workerSkinNextBonusText;
+    OptionalRef<Label> totalWorkerCurrentBonusText;
+    OptionalRef<SceneObject> totalWorkerNextBonusArrow;
+    OptionalRef<Label> totalWorkerNextBonusText;
     OptionalRef<SceneObject> skinsPanel;
     OptionalRef<WorkerCellLayout> workerCellLayout;
     OptionalRef<Label> noSkinsText;

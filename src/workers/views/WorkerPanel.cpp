@@ -11,6 +11,8 @@
 #include "engine/reflection/Register.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "ui/widgets/AnimationHelpers.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 #include "workers/WorkerManager.h"
@@ -113,6 +115,8 @@ void WorkerPanel::PopulateRarity() {
     for (const auto& [rarity, effect, light] : effects) {
         const bool isShown = workerConfig->rarity == rarity;
         SetActive(effect, isShown);
+        if (isShown && effect && rarityBackgroundImage)  // it shines over a copy of the frame
+            SetSprite(effect->GetComponent<Image>(), rarityBackgroundImage->GetSprite());
         if (isShown && light)
             LightAnimation(*light);
     }
@@ -136,12 +140,23 @@ void WorkerPanel::PopulateInvestment() {
     SetActive(investmentIcon, investment != nullptr);
     if (investment) {
         const SpriteManager& sprites = SpriteManager::instance();
-        if (investmentIcon)
+        if (const Sprite* event = investmentIcon ? GetEventIcon() : nullptr)
+            SetSprite(investmentIcon, event);
+        else if (investmentIcon)
             SetSprite(investmentIcon, sprites.LoadPrefixedSpriteForCurrentGameMode("InvestmentIcon_", investmentName));
         for (const auto& icon : resourceIcons)
             SetSprite(icon, sprites.GetResourceIcon(investment->GetResource()));
     }
     SetLevelStarPulseVisible(investment && !investments.AreWorkerAutomationRequirementMet(investmentName));
+}
+
+// Of the live event that offers the skin.
+const Sprite* WorkerPanel::GetEventIcon() const {
+    const auto* skin = dynamic_cast<const WorkerSkinConfig*>(workerConfig.Get());
+    const UserEventTemplateConfig* event = skin && skin->source == WorkerSkinSource::LiveEvent
+                                               ? UserEventManager::instance().GetTemplateConfig(skin->skinEventName)
+                                               : nullptr;
+    return event ? event->GetIcon() : nullptr;
 }
 
 void WorkerPanel::PopulateSkinsIcon() {

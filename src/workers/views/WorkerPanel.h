@@ -71,6 +71,7 @@ private:
     void PopulateRarity();
     static void LightAnimation(Image& light);
     void PopulateInvestment();
+    const Sprite* GetEventIcon() const;
     void PopulateSkinsIcon();
     void RefreshBonuses(int level);
     void OnWorkerSkinChanged(std::string_view workerName, std::string_view skinName);

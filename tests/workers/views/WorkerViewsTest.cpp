@@ -1,13 +1,22 @@
+#include <filesystem>
+#include <fstream>
+
+#include "BuildPaths.h"
+#include "board/locators/WorkerLocator.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/views/InvestmentDialogs.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/ui/Label.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/BaseScreen.h"
 #include "workers/WorkerManager.h"
+#include "workers/WorkersConfig.h"
 #include "workers/views/WorkerCell.h"
 #include "workers/views/WorkerDialogs.h"
+#include "workers/views/WorkerInfoDialog.h"
 
 namespace wendlow {
 namespace {
@@ -130,6 +139,45 @@ TEST_F(WorkerViewsTest, UnlocksAndUpgradesAreShownOneAfterTheOtherAndThenTheGame
     Run(300);
     EXPECT_EQ(OpenDialog(), "");
     EXPECT_FALSE(workers().hasUnseenWorkerUnlocksOrUpgrades);
+}
+
+TEST_F(WorkerViewsTest, AnOutfitIsPutOnAndTakenOffInTheWardrobe) {
+    PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = WorkerInfoDialog::SKINS_PRESTIGE_LEVEL;
+    workers().ModifyWorkerCards("Mira", 1);
+    workers().ModifyWorkerCards("MiraSkater", 1);
+    const auto tap = [&](const char* look) {
+        auto* dialog = static_cast<WorkerInfoDialog*>(Views().activeDialog());
+        for (WorkerCell* cell : dialog->GetObject().GetComponentsInChildren<WorkerCell>())
+            if (cell->data && cell->data->name == look)
+                return Tap(cell->GetObject());
+        ADD_FAILURE() << look << " isn't there";
+    };
+    DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Mira"), true);
+    ASSERT_EQ(OpenDialog(), "WorkerInfoDialog");
+    tap("MiraSkater");
+    Run(90);
+    EXPECT_EQ(workers().GetWorker("Mira")->activeSkin, "MiraSkater");
+    EXPECT_EQ(Views().activeDialog()->GetObject().GetComponentInChildren<WorkerLocator>()->workerConfig->name,
+              "MiraSkater");
+    tap("Mira");
+    Run(90);
+    EXPECT_EQ(workers().GetWorker("Mira")->activeSkin, "");
+}
+
+// Every outfit is a reward somewhere, and its helper is in the village.
+TEST_F(WorkerViewsTest, EveryOutfitCanBeWon) {
+    std::string config;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(WENDLOW_SOURCE_DIR "/content/config"))
+        if (file.is_regular_file()) {
+            std::ifstream stream(file.path());
+            config.append(std::istreambuf_iterator(stream), {});
+        }
+    const WorkerConfigs& outfits = workers().GetWorkerConfigsByType(WorkerType::Skin);
+    EXPECT_GE(outfits.size(), 10u);
+    for (const WorkerConfig* outfit : outfits) {
+        EXPECT_NE(config.find("\"workerName\": \"" + outfit->name + "\""), std::string::npos) << outfit->name;
+        EXPECT_NE(workers().GetBaseWorkerConfigForSkin(outfit->name), nullptr) << outfit->name;
+    }
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 Light comes from the upper left. `Art.solid` is the brush nearly everything is painted with: it fills a shape in
 its shadow tone, lays the lit tone over it shifted towards the light, and closes it with an ink outline.
 
-Run frames.py, icons.py, workers.py, cards.py, emblems.py, leaderboards.py or title.py after a change: each rewrites its own pictures.
+Run frames.py, icons.py, workers.py, cards.py, emblems.py, leaderboards.py, journeys.py or title.py after a change: each rewrites its own pictures.
 """
 import math
 import os
@@ -212,3 +212,32 @@ class Art:
         parts = self.parts if scale == 1 else [f'<g transform="scale({scale})">', *self.parts, "</g>"]
         with open(path, "w", encoding="utf-8") as file:
             file.write(f'<svg xmlns="http://www.w3.org/2000/svg" {attributes}>\n' + "\n".join(parts) + "\n</svg>\n")
+
+
+# --- Landscapes ---------------------------------------------------------------------------------------------------
+
+def peak(art, cx, top, width, height, rock="#8C97C6"):
+    """A snow-capped mountain, lit from the left."""
+    left, right, foot = cx - width / 2, cx + width / 2, top + height
+    d = poly([(cx, top, width * .07), (cx + width * .17, top + height * .3, 9), (right, foot, 4), (left, foot, 4), (cx - width * .2, top + height * .36, 9)])
+
+    def snow():
+        art.fill(f"M{cx} {top - 5}L{cx + width * .1} {top + height * .42}L{cx + width * .04} {foot}H{right}Z", shadow(rock, .22))
+        h = height * .36
+        drip = [(cx - width * .5, top + h * 1.5), (cx - width * .15, top + h * 1.02), (cx - width * .09, top + h * .82), (cx - width * .03, top + h * 1.15),
+                (cx + width * .04, top + h * .86), (cx + width * .1, top + h * 1.1), (cx + width * .17, top + h * .84), (cx + width * .5, top + h * 1.5)]
+        art.fill(blob(drip, False, .12) + f"V{top - 20}H{cx - width * .5}Z", WHITE)
+        art.push(clip=f"M{cx} {top - 20}L{cx + width * .05} {top + height * .5}H{cx + width}V{top - 20}Z")
+        art.fill(blob(drip, False, .12) + f"V{top - 20}H{cx - width * .5}Z", "#D3E2F5").pop()
+    art.solid(d, rock, 0, detail=snow)
+
+
+def cloud(art, x, y, w, colour=WHITE, shade="#D6E9F5", line=None, opacity=1):
+    s = w / 200
+    d = "M30 80A30 30 0 0 1 28 22A40 40 0 0 1 96 0A36 36 0 0 1 156 18A32 32 0 0 1 172 80Z"
+    art.push(f"translate({num(x - 100 * s)} {num(y - 50 * s)}) scale({s:.3f})", opacity=opacity)
+    if line:
+        art.solid(d, colour, 8, shade, line=line / s)
+    else:
+        art.fill(d, shade).push(clip=d).fill(d, colour, extra=' transform="translate(-5 -10)"').pop()
+    art.pop()

@@ -33,7 +33,22 @@ def ornaments(art, rarity, colour):
     gem(art, 150, 312, colour if rarity != "Legendary" else ROOF, 21)
 
 
-def card(rarity):
+def hanger(art, x, y, s=1.0):
+    art.push(f"translate({x} {y}) scale({s})")
+    art.rope("M0 -4V-12Q12 -14 10 -24Q6 -32 -4 -28", "#B9C6DA", 5, 4.5)
+    art.solid(poly([(0, -8), (44, 18), (38, 28), (-38, 28), (-44, 18)], 7), WOOD, 4, line=5).pop()
+
+
+def drapes(art, colour):
+    """The window of an outfit's card: a wardrobe behind curtains."""
+    cloth = shadow(colour, .22)
+    for flip in ("", f"translate({WIDTH} 0) scale(-1 1)"):
+        art.push(flip).solid("M22 30H124Q108 120 64 176Q50 200 66 316H22Z", cloth, 6, line=6)
+        art.stroke("M48 44Q56 110 38 176M84 44Q82 110 54 158M44 214Q38 262 46 310", shadow(cloth, .3), 5)
+        art.solid(rrect(26, 176, 42, 16, 7), HONEY, 3, line=5).pop()
+
+
+def card(rarity, is_outfit=False):
     colour = RARITIES[rarity]
     art = Art(WIDTH, HEIGHT, line=7)
     body = rrect(5, 14, 290, 401, 38)
@@ -45,10 +60,12 @@ def card(rarity):
         rays(art, 150, 190, WHITE, opacity=.38)
         art.fill("M0 300L70 206L112 250L176 176L300 300V330H0Z", mix(colour, WHITE, .5), .75)
         art.fill(ellipse(70, 318, 90, 42), WHITE, .85).fill(ellipse(190, 324, 110, 44), WHITE, .85)
-    art.solid(window, WHITE, 0, line=6, detail=scenery)
+    art.solid(window, WHITE, 0, line=6, detail=(lambda: (scenery(), drapes(art, colour))) if is_outfit else scenery)
     plate = rrect(26, 326, 248, 70, 20)
     art.push(clip=plate).fill(plate, SAND).fill(rrect(26, 331, 248, 90, 18), CREAM).pop().stroke(plate, INK, 5)
     ornaments(art, rarity, colour)
+    if is_outfit:
+        hanger(art, 150, 40, .75)
     return art
 
 
@@ -97,6 +114,7 @@ def stack(colour):
 if __name__ == "__main__":
     for rarity, colour in RARITIES.items():
         card(rarity).save("workers", "WorkerRarityIcon_" + rarity)
+        card(rarity, True).save("workers", "WorkerSkinRarityIcon_" + rarity)
         tile(colour).save("workers", "Card_Frame_" + rarity)
         stack(colour).save("workers", "WorkerCardLoot_" + rarity)
         art = Art(256, 256)
@@ -106,5 +124,9 @@ if __name__ == "__main__":
         panel = rrect(4, 4, 192, 192, 40)
         art.solid(panel, colour, 7, line=7, detail=lambda: (rays(art, 100, 100, WHITE, opacity=.25), art.glow(100, 100, 100, WHITE, .6)))
         art.save("workers", "WorkerRewardRarityIcon_" + rarity)
+    art = Art(128, 128, line=6)
+    art.solid(ellipse(64, 64, 57), VIOLET, 7)
+    hanger(art, 64, 64, 1.05)
+    art.save("workers", "Icon_Outfits")
     for name in ("Card_Back", "WorkerRarityIcon_Backing"):
         back().save("workers", name)

@@ -36,33 +36,6 @@ def arched(art, text, size, cx, baseline, lift, tilt, tracking, paint):
             art.pop()
 
 
-def peak(art, cx, top, width, height, rock="#8C97C6"):
-    """A snow-capped mountain, lit from the left."""
-    left, right, foot = cx - width / 2, cx + width / 2, top + height
-    d = poly([(cx, top, width * .07), (cx + width * .17, top + height * .3, 9), (right, foot, 4), (left, foot, 4), (cx - width * .2, top + height * .36, 9)])
-
-    def snow():
-        art.fill(f"M{cx} {top - 5}L{cx + width * .1} {top + height * .42}L{cx + width * .04} {foot}H{right}Z", shadow(rock, .22))
-        h = height * .36
-        drip = [(cx - width * .5, top + h * 1.5), (cx - width * .15, top + h * 1.02), (cx - width * .09, top + h * .82), (cx - width * .03, top + h * 1.15),
-                (cx + width * .04, top + h * .86), (cx + width * .1, top + h * 1.1), (cx + width * .17, top + h * .84), (cx + width * .5, top + h * 1.5)]
-        art.fill(blob(drip, False, .12) + f"V{top - 20}H{cx - width * .5}Z", WHITE)
-        art.push(clip=f"M{cx} {top - 20}L{cx + width * .05} {top + height * .5}H{cx + width}V{top - 20}Z")
-        art.fill(blob(drip, False, .12) + f"V{top - 20}H{cx - width * .5}Z", "#D3E2F5").pop()
-    art.solid(d, rock, 0, detail=snow)
-
-
-def cloud(art, x, y, w, colour=WHITE, shade="#D6E9F5", line=None, opacity=1):
-    s = w / 200
-    d = "M30 80A30 30 0 0 1 28 22A40 40 0 0 1 96 0A36 36 0 0 1 156 18A32 32 0 0 1 172 80Z"
-    art.push(f"translate({num(x - 100 * s)} {num(y - 50 * s)}) scale({s:.3f})", opacity=opacity)
-    if line:
-        art.solid(d, colour, 8, shade, line=line / s)
-    else:
-        art.fill(d, shade).push(clip=d).fill(d, colour, extra=' transform="translate(-5 -10)"').pop()
-    art.pop()
-
-
 def cottage(art, x, y, s, roof=ROOF, wall=CREAM):
     """Little house with its foot at (x, y)."""
     art.push(f"translate({num(x)} {num(y)}) scale({s})")

@@ -98,11 +98,15 @@ class Worker:
     """Defaults of the standing figure: colours, build and the position of the hand that holds the prop."""
     top, bottom, shoes = ROOF, "#6E5A78", "#7D4B2F"
     apron = None
+    chest = None  # where the sleeves have another colour
     dress = False
     width = 1.0
     scale = 1.0
     skin = "#FFD0A6"
     fit = 1.0  # shrinks a tall headdress into the picture
+    tilt = 0  # of the head, and of the whole figure
+    # Elbow and hand, from each shoulder.
+    left, right = ((-10, 20), (-6, 33)), ((8, 20), (9, 27))
 
     def behind(self, art):
         pass
@@ -533,7 +537,9 @@ def portrait(person):
     art.push(f"translate(128 {num(250 - 124 * person.fit)}) scale({person.fit})")
     person.behind(art)
     person.clothes(art)
+    art.push(f"rotate({person.tilt} 0 60)") if person.tilt else None
     person.head(art)
+    art.pop() if person.tilt else None
     return art.pop()
 
 
@@ -543,7 +549,7 @@ def figure(person, frame):
     sink = 0 if frame == 1 else 2.2
     w = person.width
     s = person.scale
-    art.push(f"translate(53 155) scale({s * person.fit:.3f})")
+    art.push(f"translate(53 155) scale({s * person.fit:.3f})" + (f" rotate({person.tilt})" if person.tilt else ""))
     art.fill(ellipse(0, -1, 27 * w, 4.5), INK, .22)
     hip = 15 * w
     for side in (-1, 1):
@@ -557,8 +563,9 @@ def figure(person, frame):
     art.pop()
     top = -80 + sink
     arm = 17 * w
-    art.rope(f"M{num(-arm)} {num(top + 9)}Q{num(-arm - 10)} {num(top + 20)} {num(-arm - 6)} {num(top + 33)}", person.top, 8, 3.2)
-    art.solid(ellipse(-arm - 6, top + 36, 5), person.skin, 1.5, line=3)
+    (ex, ey), (hx, hy) = person.left
+    art.rope(f"M{num(-arm)} {num(top + 9)}Q{num(-arm + ex)} {num(top + ey)} {num(-arm + hx)} {num(top + hy)}", person.top, 8, 3.2)
+    art.solid(ellipse(-arm + hx, top + hy + (3 if hy > ey else -2), 5), person.skin, 1.5, line=3)
     hem = -22 if person.dress else -27
     flare = 1.45 if person.dress else 1.05
     body = poly([(-14 * w, top, 8), (14 * w, top, 8), (18 * w, -48, 8), (17 * w * flare, hem, 6), (-17 * w * flare, hem, 6), (-18 * w, -48, 8)])
@@ -568,14 +575,15 @@ def figure(person, frame):
         art.stroke("M-60 -43H60", shadow(person.bottom, .45), 3.5)
         if person.apron:
             art.fill(rrect(-12 * w, -68, 24 * w, 60, 5), person.apron).stroke(rrect(-12 * w, -68, 24 * w, 60, 5), shadow(person.apron, .5), 2.5)
-    art.solid(body, person.top, 3.5, detail=cloth)
+    art.solid(body, person.chest or person.top, 3.5, detail=cloth)
     art.push(f"translate(0 {sink - 103}) scale(.44)")
     art.line = 7.5
     person.head(art)
     art.line = 3.4
     art.pop()
-    hand = (arm + 9, top + 27 - 1.6 * sink)
-    art.rope(f"M{num(arm)} {num(top + 10)}Q{num(arm + 8)} {num(top + 20)} {num(hand[0])} {num(hand[1])}", person.top, 8, 3.2)
+    (ex, ey), (hx, hy) = person.right
+    hand = (arm + hx, top + hy - 1.6 * sink)
+    art.rope(f"M{num(arm)} {num(top + 10)}Q{num(arm + ex)} {num(top + ey)} {num(hand[0])} {num(hand[1])}", person.top, 8, 3.2)
     art.push(f"translate({num(hand[0] + 2)} {num(hand[1])}) scale(.86)")
     person.prop(art)
     art.pop()

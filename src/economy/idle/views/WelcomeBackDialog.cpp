@@ -11,6 +11,7 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceCost.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
@@ -90,7 +91,7 @@ bool WelcomeBackDialog::PopulateCells() {
         return false;
     IconAndAmountCellLayout::DataList cells;
     for (const auto& [resource, amount] : m_options->resourcesEarned) {
-        if (amount < 0)
+        if (amount <= 0 && resource != ResourceName::POINTS)
             continue;
         auto cell = std::make_shared<IconAndAmountCellData>();
         cell->icon = SpriteManager::instance().GetResourceIcon(resource);

@@ -1,0 +1,170 @@
+#include "collection/views/CraftingRecipeCell.h"
+
+#include <algorithm>
+
+#include "collection/CraftingManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/utilities/StringUtil.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/AbilityReward.h"
+#include "tutorial/Narrator.h"
+#include "tutorial/NarratorConfirmDialog.h"
+#include "ui/shell/DialogHelper.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(CraftItemCell)
+WENDLOW_REGISTER(CraftItemCellLayout)
+WENDLOW_REGISTER(CraftingRecipeCell)
+WENDLOW_REGISTER(CraftingRecipeCellLayout)
+WENDLOW_METHOD(CraftingRecipeCell, OnCraftClick)
+
+// --- Items ---
+
+void CraftItemCell::Populate(std::shared_ptr<CraftItemCellData> cellData) {
+    BaseCell::Populate(std::move(cellData));
+    SetSprite(icon, data->icon);
+    SetCraftAmount(1);
+}
+
+void CraftItemCell::SetCraftAmount(int craftAmount) {
+    SetText(amountText, data->localizeAmount(craftAmount));
+}
+
+std::string CraftingRecipeCellData::GetId() const {
+    return recipe->name;
+}
+
+// --- Recipes ---
+
+void CraftingRecipeCell::Populate(std::shared_ptr<CraftingRecipeCellData> cellData) {
+    BaseCell::Populate(std::move(cellData));
+    SetText(nameText, data->recipe->LocalizeName());
+    const Sprite* icon = data->recipe->GetIcon();
+    SetActive(nameIcon, icon != nullptr);
+    if (icon)
+        SetSprite(nameIcon, icon);
+    costCraftItemCellLayout->PopulateCells(MakeCosts(), false);
+    rewardCraftItemCellLayout->PopulateCells(MakeRewards(), false);
+    Refresh();
+}
+
+CraftItemCellLayout::DataList CraftingRecipeCell::MakeCosts() const {
+    CraftItemCellLayout::DataList items;
+    if (data->recipe->recipeType == CraftRecipeType::Ability)
+        AddAbilityEffects(items, false);
+    else
+        for (const auto& cost : data->recipe->GetCosts(1)) {
+            items.push_back(std::make_shared<CraftItemCellData>());
+            items.back()->icon = cost->GetIcon();
+            items.back()->localizeAmount = [cost](int crafts) { return cost->LocalizeAmount(crafts); };
+        }
+    return items;
+}
+
+CraftItemCellLayout::DataList CraftingRecipeCell::MakeRewards() const {
+    CraftItemCellLayout::DataList items;
+    AddAbilityEffects(items, true);
+    for (const auto& reward : data->recipe->GetRewards())
+        if (!std::dynamic_pointer_cast<AbilityReward>(reward)) {
+            items.push_back(std::make_shared<CraftItemCellData>());
+            items.back()->icon = reward->GetIcon();
+            items.back()->localizeAmount = [reward](int crafts) { return reward->LocalizeAmount(crafts); };
+        }
+    return items;
+}
+
+void CraftingRecipeCell::AddAbilityEffects(CraftItemCellLayout::DataList& items, bool afterCrafts) const {
+    const CraftingRecipeConfig* recipe = data->recipe;
+    for (size_t i = 0; i < recipe->GetAbilityEffectsForUIDisplay(0).size(); ++i) {
+        items.push_back(std::make_shared<CraftItemCellData>());
+        items.back()->icon = recipe->GetRewards().front()->GetIcon();
+        items.back()->localizeAmount = [=](int crafts) {
+            return recipe->GetAbilityEffectsForUIDisplay(afterCrafts ? crafts : 0)[i]->GetFormattedValue(1);
+        };
+    }
+}
+
+void CraftingRecipeCell::Refresh() {
+    if (!data)
+        return;
+    RefreshState();
+    const bool isMaxed = m_state == CraftingRecipeState::Maxed;
+    for (const CraftItemCellLayout* items : {costCraftItemCellLayout.Get(), rewardCraftItemCellLayout.Get()})
+        for (CraftItemCell* item : items->GetCells())
+            item->SetCraftAmount(std::max(m_craftAmount, 1));
+    SetActive(arrowIcon, !isMaxed);
+    SetActive(rewardCraftItemCellLayout, !isMaxed);
+    RefreshButton();
+    const CraftingRecipeConfig& recipe = *data->recipe;
+    SetActive(currentCountLabel, recipe.HasLimit());
+    if (recipe.HasLimit())
+        SetText(currentCountLabel, StringUtil::FormatInt(recipe.maxTiers - recipe.GetCraftsLeft()) + "/" +
+                                       StringUtil::FormatInt(recipe.maxTiers));
+}
+
+void CraftingRecipeCell::RefreshState() {
+    const CraftingRecipeConfig& recipe = *data->recipe;
+    SetActive(recipe.CheckPrerequisites());
+    m_craftAmount = 0;
+    if (!recipe.CheckPrerequisites()) {
+        m_state = CraftingRecipeState::PrereqsNotMet;
+        return;
+    }
+    const int wanted =
+        data->amount->IsAtMaximum() ? std::max(recipe.GetPurchaseableCount(), 1) : data->amount->GetAmount();
+    if (RewardHelper::WithinRewardLimits(recipe.GetRewards(), wanted))
+        m_craftAmount = std::min(wanted, recipe.GetCraftsLeft());
+    m_state = m_craftAmount < 1                                        ? CraftingRecipeState::Maxed
+              : CostHelper::CheckCosts(recipe.GetCosts(m_craftAmount)) ? CraftingRecipeState::Craftable
+                                                                       : CraftingRecipeState::CannotCoverCost;
+}
+
+void CraftingRecipeCell::RefreshButton() {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const bool isCraftable = m_state == CraftingRecipeState::Craftable;
+    SetInteractable(craftButton, isCraftable);
+    const Costs costs = data->recipe->GetCosts(std::max(m_craftAmount, 1));
+    const bool showsPrice = data->recipe->recipeType == CraftRecipeType::Ability && m_craftAmount > 0 && !costs.empty();
+    SetActive(craftButtonIcon, showsPrice);
+    SetColor(craftButtonLabel, isCraftable || !showsPrice ? textColorHasEnoughResources : textColorNotEnoughResources);
+    if (showsPrice) {
+        SetSprite(craftButtonIcon, costs.front()->GetIcon());
+        SetText(craftButtonLabel, costs.front()->LocalizeAmount(1));
+    } else if (m_craftAmount < 1) {
+        SetText(craftButtonLabel, texts.GetText("Investment_Max"));
+    } else {
+        SetText(craftButtonLabel,
+                texts.GetText("CraftRecipe_Resource", {{"amount", StringUtil::FormatInt(m_craftAmount)}}));
+    }
+}
+
+// Whoever spends all that he has is asked.
+void CraftingRecipeCell::OnCraftClick() {
+    if (m_state != CraftingRecipeState::Craftable)
+        return;
+    if (!data->amount->IsAtMaximum())
+        return Craft();
+    auto options = std::make_shared<NarratorConfirmDialogOptions>();
+    options->messageText = LocalizationManager::instance().GetText(
+        "ConfirmMessage_CraftMax", {{"recipe", data->recipe->LocalizeName()},
+                                    {"amount", StringUtil::FormatInt(m_craftAmount)},
+                                    {"rewards", RewardHelper::LocalizeRewards(data->recipe->GetRewards())}});
+    options->narratorOptions = CommonNarrator::YARRICK_NEUTRAL;
+    options->acceptButtonCallback = [cell = Ref<CraftingRecipeCell>(this)] {
+        if (cell)
+            cell->Craft();
+    };
+    DialogHelper::DisplayNarratorConfirmDialog(std::move(options), true);
+}
+
+void CraftingRecipeCell::Craft() {
+    CraftingManager::instance().CraftRecipe(data->recipe, m_craftAmount);
+}
+
+}  // namespace wendlow

@@ -1,0 +1,109 @@
+#include "collection/views/EventCraftingDialog.h"
+
+#include "backend/analytics/AnalyticsHelper.h"
+#include "collection/CraftingManager.h"
+#include "collection/views/CraftingRecipeCell.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/utilities/StringUtil.h"
+#include "economy/resources/ResourceManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "events/UserEventManager.h"
+#include "leaderboards/LeaderboardDialogs.h"
+#include "leaderboards/views/LeaderboardPageScroller.h"
+#include "ui/lists/IconAndAmountCell.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(EventCraftingDialog)
+WENDLOW_METHOD(EventCraftingDialog, OnChangeCraftAmountClick)
+WENDLOW_METHOD(EventCraftingDialog, OnPreviousButtonClick)
+WENDLOW_METHOD(EventCraftingDialog, OnNextButtonClick)
+
+void EventCraftingDialog::OnCreated() {
+    BaseDialog::OnCreated();
+    connections +=
+        ResourceManager::resourceAmountModifiedEvent.Subscribe([this](auto&&...) { m_intervalTimer.MakeDue(); });
+    connections += CraftingManager::recipeCraftedCallbacks.Subscribe([this](auto&&) { m_intervalTimer.MakeDue(); });
+    connections += pageScroller->onSelectionChangeEndEvent.Subscribe([this](int page) { OnPageChangeEnd(page); });
+}
+
+void EventCraftingDialog::Populate(std::string_view origin) {
+    SetDefaultTitleText();
+    ResourceCellLayout::DataList resources;
+    for (const CraftResourceConfig* resource : CraftingManager::instance().GetEnableCraftResources()) {
+        auto cell = std::make_shared<ResourceCellData>();
+        cell->resourceName = resource->resource;
+        cell->clickListener = [this](const ResourceCell& clicked) { OnCraftResourceIconClick(clicked); };
+        resources.push_back(std::move(cell));
+    }
+    resourceCellLayout->PopulateCells(resources, false);
+    PopulateRecipes(*craftRecipeCellLayout, CraftRecipeType::Resource);
+    PopulateRecipes(*abilityRecipeCellLayout, CraftRecipeType::Ability);
+    pageScroller->SetPages(pages);
+    OnPageChangeEnd(0);
+    AnalyticsHelper::TrackNavActionEvent(origin, ClassName(*this), {}, AnalyticsHelper::NAV_ACTION_IMPRESSION,
+                                         UserEventManager::instance().GetActivatedScheduleName());
+    Refresh();
+}
+
+void EventCraftingDialog::PopulateRecipes(CraftingRecipeCellLayout& layout, CraftRecipeType type) {
+    CraftingRecipeCellLayout::DataList cells;
+    for (const CraftingRecipeConfig* recipe : CraftingManager::instance().GetRecipieConfigsInType(type)) {
+        auto cell = std::make_shared<CraftingRecipeCellData>();
+        cell->recipe = recipe;
+        cell->amount = &m_amount;
+        cells.push_back(std::move(cell));
+    }
+    layout.PopulateCells(cells, false);
+}
+
+void EventCraftingDialog::OnTick(float deltaTime) {
+    if (m_intervalTimer.Passes(deltaTime))
+        Refresh();
+}
+
+void EventCraftingDialog::Refresh() {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    SetText(craftAmountLabel,
+            m_amount.IsAtMaximum()
+                ? texts.GetText("TradingBlock_Maximum")
+                : texts.GetText("TradingBlock_Amount", {{"amount", StringUtil::FormatInt(m_amount.GetAmount())}}));
+    for (CraftingRecipeCellLayout* layout : {craftRecipeCellLayout.Get(), abilityRecipeCellLayout.Get()})
+        layout->RefreshCells();
+}
+
+// Each recipe knows its own maximum.
+void EventCraftingDialog::OnChangeCraftAmountClick() {
+    m_amount.Step([] { return 1; });
+    Refresh();
+}
+
+// --- Pages ---
+
+void EventCraftingDialog::OnPreviousButtonClick() {
+    pageScroller->OnPreviousButtonClicked();
+}
+
+void EventCraftingDialog::OnNextButtonClick() {
+    pageScroller->OnNextButtonClicked();
+}
+
+void EventCraftingDialog::OnPageChangeEnd(int page) {
+    SetActive(previousPageButton, page > 0);
+    SetActive(nextPageButton, page < pageScroller->GetLastPageIndex());
+}
+
+void EventCraftingDialog::OnCraftResourceIconClick(const ResourceCell& cell) {
+    if (CraftingManager::instance().GetCraftResourceType(cell.GetResourceName()) == CraftRecipeType::Leaderboard)
+        DialogHelper::DisplayLeaderboardDialog(UserEventManager::instance().GetActivatedSchedule());
+}
+
+const SceneObject* EventCraftingDialog::TryGetDooberTarget(std::string_view dooberName) const {
+    const ResourceCell* cell = resourceCellLayout->GetCell(dooberName);
+    return cell ? cell->GetDooberTarget() : nullptr;
+}
+
+}  // namespace wendlow

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "collection/AmountStepper.h"
+#include "collection/CraftingConfig.h"
+#include "core/utilities/IntervalTimer.h"
+#include "ui/lists/BaseCellLayoutDialog.h"
+#include "ui/widgets/Doober.h"
+
+namespace wendlow {
+
+class CraftingRecipeCellLayout;
+class LeaderboardPageScroller;
+class ResourceCell;
+class ResourceCellLayout;
+
+// The older workbench of live events, in a dialog: the tokens above, then pages with trades, upgrades and the box of
+// prizes. One button chooses how much is crafted at once.
+class EventCraftingDialog : public BaseDialog, public IDooberTarget {
+public:
+    static constexpr float UPDATE_INTERVAL = 1;
+
+    // The origin is the view that opens it, for analytics.
+    void Populate(std::string_view origin);
+    void OnChangeCraftAmountClick();
+    void OnPreviousButtonClick();
+    void OnNextButtonClick();
+    const SceneObject* TryGetDooberTarget(std::string_view dooberName) const override;
+
+    void OnCreated() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(EventCraftingDialog, (BaseDialog),
+                     (resourceCellLayout, craftAmountLabel, craftRecipeCellLayout, abilityRecipeCellLayout,
+                      pageScroller, pages, previousPageButton, nextPageButton))
+
+    void PopulateRecipes(CraftingRecipeCellLayout& layout, CraftRecipeType type);
+    void OnCraftResourceIconClick(const ResourceCell& cell);
+    void OnPageChangeEnd(int page);
+    void Refresh();
+
+    Ref<ResourceCellLayout> resourceCellLayout;
+    Ref<Label> craftAmountLabel;
+    Ref<CraftingRecipeCellLayout> craftRecipeCellLayout;
+    Ref<CraftingRecipeCellLayout> abilityRecipeCellLayout;
+    Ref<LeaderboardPageScroller> pageScroller;
+    std::vector<Ref<BaseDialogPage>> pages;
+    Ref<Button> previousPageButton;
+    Ref<Button> nextPageButton;
+
+    AmountStepper m_amount;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
+};
+
+}  // namespace wendlow
