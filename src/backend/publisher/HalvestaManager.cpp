@@ -131,8 +131,9 @@ void HalvestaManager::OnEvent(const std::string& eventName) {
     Log::Info("OnEvent " + eventName);
     if (eventName == "HALV_API_EVENT_GAME_AUTH_TOKEN_CHANGED" && initialized) {
         ReadUser();
-        TryGrantLoginBonusItem();
+        // The letters first: who is found signed in at the next start gets the item all the same, but no letters.
         TryGrantLoginBonusReward();
+        TryGrantLoginBonusItem();
         GameAuthChangedListeners.Raise();
     } else if (eventName == "HALV_API_EVENT_READY" && PlatformUtil::isWeb) {
         HalvestaZorbitsManager::instance().OnHalvestaAPILoaded();
@@ -233,7 +234,7 @@ void HalvestaManager::TryGrantLoginBonusReward() {
             if (reward)
                 reward->Apply(1, true, nullptr, 0);
     SetHalvSignRewardApplied(true);
-    SessionManager::instance().SaveUser();
+    SessionManager::instance().SaveUserImmediately({}, false);
 }
 
 void HalvestaManager::SetHalvSignRewardApplied(bool applied) {

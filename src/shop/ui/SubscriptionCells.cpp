@@ -203,7 +203,8 @@ void SubscriptionInventoryCell::Populate(std::shared_ptr<ICellData> cellData) {
     SetActive(infoButton, Texts().HasPrefixedText("SubscriptionInfo_", name));
     Refresh();
     m_lastRefreshTime = Clock::Current().GetRealTime();
-    if (Subscriptions().IsSubscriptionMarkedNew(m_subscriptionConfig.get())) {
+    // The market fills its stalls before anybody sees them.
+    if (GetObject().IsActiveInHierarchy() && Subscriptions().IsSubscriptionMarkedNew(m_subscriptionConfig.get())) {
         NotificationDotUtil::SetNotificationDotVisibility(&GetObject(), true, NotificationDotUtil::RED_DOT);
         Subscriptions().MarkItemAsOld(m_subscriptionConfig.get());
     }

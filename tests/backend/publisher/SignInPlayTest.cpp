@@ -1,0 +1,69 @@
+#include "collection/ItemManager.h"
+#include "core/session/SessionManager.h"
+#include "platform/Platform.h"
+#include "tests/events/UserEventPlay.h"
+#include "tutorial/TutorialDialogs.h"
+
+namespace wendlow {
+namespace {
+
+// A guest who signs in, and his second device.
+class SignInPlayTest : public UserEventPlayTest {
+protected:
+    void SignIn(const char* name) {
+        Do("tap inputField");
+        Do("run 0.3");
+        Do(std::string("type ") + name);
+        Do("tap acceptButton");
+        // A second tap finds nothing to press.
+        driver->Execute("tap acceptButton");
+        Do("run 3");
+        Do("ready");
+    }
+    static size_t CountLetters() { return InboxManager::instance().GetUnclaimedInboxItems().size(); }
+};
+
+TEST_F(SignInPlayTest, TheInvitationLeadsToAGiftThatComesOnce) {
+    const size_t letters = CountLetters();
+    ASSERT_TRUE(DialogHelper::DisplayHalvSignInviteNarratorDialog(true));
+    Do("run 1");
+    Do("tap acceptButton");
+    Do("run 1");
+    SignIn("Anna");
+    EXPECT_EQ(ItemManager::instance().GetItemCount("WaxSeal"), 1);
+    EXPECT_EQ(CountLetters(), letters + 1);
+
+    Platform::Current().publisher.SignOut();
+    Do("run 3");
+    Do("ready");
+    Platform::Current().publisher.SignIn("Anna");
+    Do("run 3");
+    Do("ready");
+    Kill();
+    EXPECT_EQ(ItemManager::instance().GetItemCount("WaxSeal"), 1);
+    EXPECT_EQ(CountLetters(), letters + 1);
+}
+
+TEST_F(SignInPlayTest, AnotherDeviceFindsTheVillage) {
+    Platform::Current().publisher.SignIn("Anna");
+    Do("run 3");
+    Do("ready");
+    ItemManager::instance().AddItem("SunDial", 1);
+    SessionManager::instance().SaveUserImmediately({}, true);
+    Do("run 3");
+    driver.reset();
+
+    const TemporaryFolder other;
+    std::filesystem::create_symlink(folder.path / "backend.db", other.path / "backend.db");
+    driver = std::make_unique<GameDriver>(GameDriver::Options{other.path, {540, 960}, utcSeconds, content.path});
+    Do("ready");
+    EXPECT_EQ(ItemManager::instance().GetItemCount("SunDial"), 0) << "a guest there";
+    Platform::Current().publisher.SignIn("Anna");
+    Do("run 5");
+    Do("ready");
+    EXPECT_EQ(ItemManager::instance().GetItemCount("SunDial"), 1);
+    driver.reset();
+}
+
+}  // namespace
+}  // namespace wendlow
