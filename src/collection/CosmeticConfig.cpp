@@ -12,6 +12,7 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(CosmeticType)
+WENDLOW_REGISTER(CosmeticType)
 WENDLOW_REGISTER(CosmeticTierData)
 WENDLOW_REGISTER(TieredCosmeticConfig)
 WENDLOW_REGISTER(CosmeticManagerConfig)

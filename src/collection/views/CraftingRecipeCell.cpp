@@ -44,11 +44,10 @@ std::string CraftingRecipeCellData::GetId() const {
 
 void CraftingRecipeCell::Populate(std::shared_ptr<CraftingRecipeCellData> cellData) {
     BaseCell::Populate(std::move(cellData));
-    SetText(nameText, data->recipe->LocalizeName());
-    const Sprite* icon = data->recipe->GetIcon();
-    SetActive(nameIcon, icon != nullptr);
-    if (icon)
-        SetSprite(nameIcon, icon);
+    const IReward& reward = *data->recipe->GetRewards().front();
+    const bool isAbility = data->recipe->recipeType == CraftRecipeType::Ability;
+    SetText(nameText, isAbility ? data->recipe->LocalizeName() : reward.LocalizeName());
+    SetSprite(nameIcon, isAbility ? data->recipe->GetIcon() : reward.GetIcon());
     costCraftItemCellLayout->PopulateCells(MakeCosts(), false);
     rewardCraftItemCellLayout->PopulateCells(MakeRewards(), false);
     Refresh();

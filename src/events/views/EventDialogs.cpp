@@ -1,6 +1,7 @@
 #include "events/views/EventDialogs.h"
 
 #include "events/MicroeventManager.h"
+#include "events/views/EventAchievementsDialog.h"
 #include "events/views/MicroeventEndDialog.h"
 #include "events/views/MicroeventInfoDialog.h"
 #include "events/views/MicroeventLeaderboardDialog.h"
@@ -30,6 +31,10 @@ MicroeventLeaderboardDialog* DisplayMicroeventLeaderboard(bool hideCurrentDialog
     return MicroeventManager::instance().IsMicroeventActive()
                ? ViewManager::instance().OpenDialog<MicroeventLeaderboardDialog>(hideCurrentDialog)
                : nullptr;
+}
+
+EventAchievementsDialog* DisplayEventAchievements(bool hideCurrentDialog) {
+    return ViewManager::instance().OpenDialog<EventAchievementsDialog>(hideCurrentDialog);
 }
 
 }  // namespace wendlow::DialogHelper

@@ -2,6 +2,7 @@
 
 namespace wendlow {
 
+class EventAchievementsDialog;
 class MicroeventEndDialog;
 class MicroeventInfoDialog;
 class MicroeventLeaderboardDialog;
@@ -15,8 +16,8 @@ MicroeventEndDialog* DisplayMicroeventEnd(MicroeventEndDialogOptions options, bo
 
 MicroeventLeaderboardDialog* DisplayMicroeventLeaderboard(bool hideCurrentDialog);
 
-// Stand-in: live events with achievements don't exist yet.
-inline void DisplayEventAchievements(bool /* hideCurrentDialog */) {}
+// Within a live event: the dresses to be earned there.
+EventAchievementsDialog* DisplayEventAchievements(bool hideCurrentDialog);
 
 }  // namespace DialogHelper
 

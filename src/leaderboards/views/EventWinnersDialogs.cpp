@@ -3,6 +3,7 @@
 #include "backend/PlayFabManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/Answer.h"
 #include "engine/scene/NamedMethods.h"
@@ -12,6 +13,7 @@
 #include "events/UserEventManager.h"
 #include "events/views/UserEventDialogs.h"
 #include "leaderboards/LeaderboardDialogs.h"
+#include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/LeaderboardCells.h"
 #include "ui/lists/RollingCellLayout.h"
@@ -20,6 +22,8 @@ namespace wendlow {
 
 WENDLOW_REGISTER(PlayerOfTheWeekDialog)
 WENDLOW_REGISTER(HallOfFameDialog)
+WENDLOW_REGISTER(EventWinnerDialog)
+WENDLOW_METHOD(PlayerOfTheWeekDialog, OnWinnerClick)
 WENDLOW_METHOD(PlayerOfTheWeekDialog, OpenHallOfFame)
 WENDLOW_METHOD(HallOfFameDialog, OpenPlayerOfTheWeek)
 
@@ -55,6 +59,22 @@ std::shared_ptr<LeaderboardEntryCellOptions> MakeRow(std::shared_ptr<Leaderboard
 
 }  // namespace
 
+// --- One winner ---
+
+void EventWinnerDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    if (const auto options = std::dynamic_pointer_cast<Options>(newOptions)) {
+        const TextReplacements places{{"selfplace", StringUtil::FormatInt(options->selfPos)},
+                                      {"total", StringUtil::FormatInt(options->totalCount)}};
+        options->titleText = texts.GetText("EventWinnerDialog_Title");
+        if (options->selfPos > 0)
+            options->messageText = texts.GetText("EventWinnerDialog_SelfPlaceText", places);
+        SetText(winnerNameText, options->winnerName);
+        SetText(winnerPlaceText, texts.GetText("EventWinnerDialog_WinnerPlaceText", places));
+    }
+    ConfirmDialog::Populate(std::move(newOptions));
+}
+
 // --- The last winner ---
 
 void PlayerOfTheWeekDialog::Populate() {
@@ -79,8 +99,24 @@ Routine PlayerOfTheWeekDialog::PopulatePlayerOfTheWeek(std::string leaderboardNa
     SetActive(loadingAnimation, false);
     SetActive(noPlayerOfTheWeek, !winner);
     SetActive(progressionLeaderboard, winner != nullptr);
+    m_winner = winner;
     if (winner)
         progressionLeaderboard->Populate(MakeRow(winner));
+}
+
+void PlayerOfTheWeekDialog::OnWinnerClick() {
+    const UserEventScheduleConfig* last = UserEventManager::instance().GetLastExpiredScheduleConfig();
+    if (!m_winner || !last)
+        return;
+    auto options = std::make_shared<EventWinnerDialog::Options>();
+    options->winnerName = m_winner->displayName;
+    const LeaderboardModel* board =
+        LeaderboardManager::instance().GetLeaderboardModel(last->GetProgressionLeaderboardName(true), false);
+    if (board && board->currentUserEntry) {
+        options->selfPos = board->GetPlayerLeaderboardRank() + 1;
+        options->totalCount = board->GetPlayerLeaderboardSize();
+    }
+    DialogHelper::DisplayEventWinnerDialog(std::move(options), true);
 }
 
 void PlayerOfTheWeekDialog::OpenHallOfFame() {
@@ -118,7 +154,8 @@ void HallOfFameDialog::PopulateLeaderboardForHallOfFame(LeaderboardEntryModels w
         winner->position = static_cast<int>(rows.size()) + 1;
         rows.push_back(MakeRow(std::move(winner)));
     }
-    leaderboardContainer->PopulateCells(std::move(rows));
+    leaderboardContainer->PopulateCells(rows);
+    ProgressionLeaderboardEntryCell::LoadProfiles(*leaderboardContainer, rows);
 }
 
 void HallOfFameDialog::OpenPlayerOfTheWeek() {

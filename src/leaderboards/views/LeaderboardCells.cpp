@@ -5,23 +5,33 @@
 #include <cmath>
 
 #include "backend/PlayFabManager.h"
+#include "collection/CosmeticConfig.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardConfig.h"
 #include "rewards/kinds/QuantityRewards.h"
 #include "rewards/loot/PackRewards.h"
+#include "social/guilds/GuildManager.h"
+#include "social/guilds/views/GuildDialogs.h"
+#include "social/profiles/ProfileDialogs.h"
+#include "social/profiles/ProfileManager.h"
+#include "ui/lists/RollingCellLayout.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(ProgressionLeaderboardEntryCell)
 WENDLOW_REGISTER(ProgressionLeaderboardTierCell)
 WENDLOW_REGISTER(ProgressionLeaderboardTierCellLayout)
+WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnClick)
+WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnInviteToGuildButtonClicked)
 
 const Sprite* LeaderboardPictures::GetMedal(int position) {
     return position >= 1 && position <= MEDALS
@@ -60,18 +70,67 @@ void ProgressionLeaderboardEntryCell::Populate(std::shared_ptr<Options> options)
     if (!entry)
         return;
     const bool isCurrentUser = entry->playFabId == ownId;
-    const Sprite* medal = LeaderboardPictures::GetMedal(entry->position);
-    SetSprite(namePlateImage, LeaderboardPictures::GetPlate(entry->position));
-    SetActive(plaqueIconImage, medal != nullptr);
-    if (medal)
-        SetSprite(plaqueIconImage, medal);
-    SetText(positionText, entry->position >= 1 ? StringUtil::FormatInt(entry->position) : "-");
+    const std::string position = entry->position >= 1 ? StringUtil::FormatInt(entry->position) : "-";
+    SetText(positionText, position);
+    SetText(plaquePositionText, position);
+    Refresh();
     SetText(nameText, isCurrentUser ? fmt::format("{} ({})", entry->displayName,
                                                   LocalizationManager::instance().GetText("DisplayName_CurrentPlayer"))
                                     : entry->displayName);
     SetSprite(scoreIcon, data->scoreIcon);
     SetText(scoreText, StringUtil::Abbreviate(std::floor(data->score)));
     SetActive(glowingFrame, isCurrentUser);
+}
+
+void ProgressionLeaderboardEntryCell::Refresh() {
+    const LeaderboardEntryModel* entry = data ? data->leaderboardEntry.get() : nullptr;
+    if (!entry)
+        return;
+    const ProfileManager& profiles = ProfileManager::instance();
+    const std::shared_ptr<PublicPlayerProfileModel>* known = profiles.cachedPlayerProfileModels.Find(entry->playFabId);
+    const PublicPlayerProfileModel* profile = known ? known->get() : nullptr;
+    const bool isOwn = entry->playFabId == PlayFabManager::instance().playFabId;
+    if (isOwn)
+        profile = profiles.GetPlayerProfile();
+    SetActive(inviteButton, !isOwn && profile && (!profile->guild || profile->guild->guildId.empty()) &&
+                                GuildManager::instance().IsAdminOfGuild());
+    const Sprite* plate = profile ? profile->GetSpriteForActiveCosmeticOfType(CosmeticType::NamePlate) : nullptr;
+    const Sprite* plaque = profile ? profile->GetSpriteForActiveCosmeticOfType(CosmeticType::Plaque) : nullptr;
+    const Sprite* medal = plaque ? nullptr : LeaderboardPictures::GetMedal(entry->position);
+    SetSprite(namePlateImage, plate ? plate : LeaderboardPictures::GetPlate(entry->position));
+    SetActive(plaqueImage, plaque != nullptr);
+    SetActive(positionText, !plaque);
+    SetActive(plaqueIconImage, medal != nullptr);
+    if (plaque)
+        SetSprite(plaqueImage, plaque);
+    if (medal)
+        SetSprite(plaqueIconImage, medal);
+}
+
+void ProgressionLeaderboardEntryCell::OnInviteToGuildButtonClicked() {
+    const auto& profiles = ProfileManager::instance().cachedPlayerProfileModels;
+    if (const std::shared_ptr<PublicPlayerProfileModel>* profile = profiles.Find(data->GetId()))
+        DialogHelper::DisplayGuildPlayerDialog(std::make_shared<GuildMemberModel>(*profile), true);
+}
+
+void ProgressionLeaderboardEntryCell::LoadProfiles(RollingCellLayout& rows, const CellDatas& cellDatas) {
+    std::vector<std::string> players;
+    for (const std::shared_ptr<ICellData>& row : cellDatas)
+        if (std::string id = row->GetId(); !id.empty() && id != PlayFabManager::instance().playFabId)
+            players.push_back(std::move(id));
+    ProfileManager::instance().GetPlayerProfilesAsync(
+        std::move(players), [list = Ref<RollingCellLayout>(&rows)](const ProfileManager::Profiles&) {
+            if (!list)
+                return;
+            for (const SceneObject* row : list->GetVisibleRows())
+                if (auto* cell = row->GetComponent<ProgressionLeaderboardEntryCell>())
+                    cell->Refresh();
+        });
+}
+
+void ProgressionLeaderboardEntryCell::OnClick() {
+    if (const LeaderboardEntryModel* entry = data ? data->leaderboardEntry.get() : nullptr)
+        DialogHelper::DisplayPlayerProfileDialog(entry->playFabId, entry->displayName);
 }
 
 void ProgressionLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData) {

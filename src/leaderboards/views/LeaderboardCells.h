@@ -8,6 +8,7 @@
 namespace wendlow {
 
 class ProgressionLeaderboardTierConfig;
+class RollingCellLayout;
 
 // The first three places have medals; they and all others have plates.
 class LeaderboardPictures {
@@ -30,24 +31,33 @@ struct LeaderboardEntryCellOptions : ICellData {
 };
 
 // A player on a leaderboard.
-// Stand-in: players have no plates and plaques of their own yet.
+// Who wears a plate and a plaque stands on his own plate, with the plaque in place of a medal.
 class ProgressionLeaderboardEntryCell : public BaseCell<LeaderboardEntryCellOptions> {
 public:
     using Options = LeaderboardEntryCellOptions;
 
     void Populate(std::shared_ptr<Options> options) override;
+    void Refresh() override;
+    void OnClick();  // opens his profile
+    void OnInviteToGuildButtonClicked();
+
+    // Shows what these players wear, as soon as it is known.
+    static void LoadProfiles(RollingCellLayout& rows, const CellDatas& cellDatas);
 
 private:
     WENDLOW_DESCRIBE(ProgressionLeaderboardEntryCell, (Cell),
-                     (rowPanel, spacer, namePlateImage, plaqueIconImage, positionText, nameText, scoreIcon, scoreText,
-                      glowingFrame))
+                     (rowPanel, spacer, namePlateImage, plaqueIconImage, plaqueImage, plaquePositionText, positionText,
+                      nameText, inviteButton, scoreIcon, scoreText, glowingFrame))
 
     Ref<SceneObject> rowPanel;
     OptionalRef<SceneObject> spacer;
     Ref<Image> namePlateImage;
     Ref<Image> plaqueIconImage;
+    Ref<Image> plaqueImage;
+    Ref<Label> plaquePositionText;
     Ref<Label> positionText;
     Ref<Label> nameText;
+    Ref<Button> inviteButton;  // for the head of a guild, beside those who have none
     Ref<Image> scoreIcon;
     Ref<Label> scoreText;
     OptionalRef<SceneObject> glowingFrame;

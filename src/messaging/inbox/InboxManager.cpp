@@ -199,8 +199,8 @@ void InboxManager::ClaimInboxItem(const Item& inboxItem, const std::function<voi
     if (!inboxItem)
         return;
     const auto claim = [this, item = inboxItem, onClaimed] {
-        // Stand-in: cosmetics tell of themselves when they are claimed, once there are any.
-        if (!ClaimInboxItemInternal(item, false, false))
+        // Dresses tell of themselves.
+        if (!ClaimInboxItemInternal(item, item->HasTag(InboxTag::COSMETIC), false))
             return;
         DisplayInboxRewardFlow(item);
         if (onClaimed)

@@ -6,8 +6,10 @@
 #include "board/locators/InvestmentLocators.h"
 #include "board/locators/PromotionLocators.h"
 #include "board/widgets/InvestmentUI.h"
+#include "collection/CosmeticManager.h"
 #include "collection/CraftingManager.h"
 #include "collection/MysteryBoxBlock.h"
+#include "collection/views/CosmeticViews.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
@@ -22,6 +24,7 @@
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/ViewManager.h"
+#include "workers/views/WorkerScreen.h"
 
 namespace wendlow {
 
@@ -32,6 +35,8 @@ WENDLOW_REGISTER(FTUEBuyTokenProduction)
 WENDLOW_REGISTER(FTUECollectPersonalReward)
 WENDLOW_REGISTER(FTUEOpenEventMilestones)
 WENDLOW_REGISTER(FTUEExitEvent)
+WENDLOW_REGISTER(FTUEOpenAchievements)
+WENDLOW_REGISTER(FTUETutorialEquipCosmetics)
 WENDLOW_REGISTER(FTUELookCosmetics)
 WENDLOW_REGISTER(FTUEMicroevent)
 
@@ -112,6 +117,38 @@ void FTUEExitEvent::OnTick(float deltaTime) {
 Button* FTUEExitEvent::FindFinalButton() {
     const auto* const dialog = dynamic_cast<const UserEventMilestonesDialog*>(ViewManager::instance().activeDialog());
     return dialog ? dialog->GetMainGameButton() : nullptr;
+}
+
+bool FTUEOpenAchievements::CheckIsFinished() {
+    return ViewManager::instance().IsActiveScreen("CosmeticsScreen");
+}
+
+Button* FTUEOpenAchievements::FindFinalButton() {
+    const auto* const workers = dynamic_cast<const WorkerScreen*>(ViewManager::instance().activeScreen());
+    return workers ? workers->GetCosmeticsScreenButton() : nullptr;
+}
+
+SceneObject* FTUEOpenAchievements::FindWay() {
+    const ViewManager& views = ViewManager::instance();
+    const GameboardPanel* const board = views.activeScreen() ? nullptr : views.GetGameboardPanel();
+    const GameboardBottomPanel* const bar =
+        board && board->bottomHUDPanel ? board->bottomHUDPanel->bottomPanelInstance.Get() : nullptr;
+    return bar && bar->workerButton() ? &bar->workerButton()->GetObject() : nullptr;
+}
+
+bool FTUETutorialEquipCosmetics::CheckIsFinished() {
+    const CosmeticModels* const worn = CosmeticManager::instance().GetActivePlayerCosmeticModels();
+    return worn && !worn->empty();
+}
+
+Button* FTUETutorialEquipCosmetics::FindFinalButton() {
+    const auto* const dialog = dynamic_cast<const CosmeticInfoDialog*>(ViewManager::instance().activeDialog());
+    return dialog && dialog->GetEquipButton()->GetObject().IsActiveSelf() ? dialog->GetEquipButton() : nullptr;
+}
+
+SceneObject* FTUETutorialEquipCosmetics::FindWay() {
+    const auto* const dialog = dynamic_cast<const CosmeticUnlockDialog*>(ViewManager::instance().activeDialog());
+    return dialog ? &dialog->GetEquipButton()->GetObject() : nullptr;
 }
 
 Routine FTUELookCosmetics::Initialize() {

@@ -91,6 +91,32 @@ private:
     WENDLOW_DESCRIBE(FTUEExitEvent, (FTUEButtonStep), ())
 };
 
+// Find the wardrobe, behind the workers.
+class FTUEOpenAchievements : public FTUEButtonStep {
+public:
+    bool CheckIsFinished() override;
+
+protected:
+    Button* FindFinalButton() override;
+    SceneObject* FindWay() override;
+
+private:
+    WENDLOW_DESCRIBE(FTUEOpenAchievements, (FTUEButtonStep), ())
+};
+
+// Put on the first dress.
+class FTUETutorialEquipCosmetics : public FTUEButtonStep {
+public:
+    bool CheckIsFinished() override;
+
+protected:
+    Button* FindFinalButton() override;
+    SceneObject* FindWay() override;
+
+private:
+    WENDLOW_DESCRIBE(FTUETutorialEquipCosmetics, (FTUEButtonStep), ())
+};
+
 // Hear about the screen that is named in place of a dialog, once it is open.
 class FTUELookCosmetics : public FTUETutorialStep {
 public:

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "collection/CosmeticDialogs.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "ui/lists/IconAndAmountCell.h"
 #include "ui/navigation/DeepLinkHelper.h"
@@ -14,6 +17,7 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(WorkerScreen)
+WENDLOW_METHOD(WorkerScreen, OnCosmeticsScreenButtonClick)
 
 void WorkerScreen::OnCreated() {
     connections += WorkerManager::workerCardModifiedEvent.Subscribe([this](auto&&...) { RefreshCellLayout(); });
@@ -74,6 +78,10 @@ void WorkerScreen::OnSortByInvestmentToggleChanged(bool isOn) {
         return;  // the other one of the two has said so already
     m_sortByInvestment = isOn;
     RefreshCellLayout();
+}
+
+void WorkerScreen::OnCosmeticsScreenButtonClick() {
+    DialogHelper::LoadCosmeticsScreen();
 }
 
 void WorkerScreen::OnActiveScreenChanged(bool isActive) {

@@ -21,13 +21,16 @@ public:
     void ClearUnseenWorkerCells();
     void OnSortByInvestmentToggleChanged(bool isOn);
     void OnSortByRarityToggleChanged(bool isOn) { OnSortByInvestmentToggleChanged(!isOn); }
+    void OnCosmeticsScreenButtonClick();
+    Button* GetCosmeticsScreenButton() const { return cosmeticsScreenButton; }
 
     void OnCreated() override;
     void OnEnabled() override;
 
 private:
     WENDLOW_DESCRIBE(WorkerScreen, (BaseScreen),
-                     (workerResource, cellLayout, shopLinkPanel, sortByInvestmentToggle, sortByRarityToggle))
+                     (workerResource, cellLayout, shopLinkPanel, sortByInvestmentToggle, sortByRarityToggle,
+                      cosmeticsScreenButton))
 
     void OnActiveScreenChanged(bool isActive);
 
@@ -36,6 +39,7 @@ private:
     OptionalRef<DeepLinkPanel> shopLinkPanel;
     Ref<Toggle> sortByInvestmentToggle;
     Ref<Toggle> sortByRarityToggle;
+    Ref<Button> cosmeticsScreenButton;
 
     bool m_sortByInvestment = true;
     bool m_isActiveScreen = false;

@@ -224,6 +224,25 @@ def firefly(art):
     art.stroke("M-15 -16V6", WHITE, 4.5, .8)
 
 
+@plaque("FinishTop5Frostmere", "#A9DDF2")
+def ice_crown(art):
+    art.solid(poly([(-36, -18, 3), (-19, 0, 3), (-15, -32, 3), (0, -8, 3), (15, -32, 3), (19, 0, 3), (36, -18, 3), (28, 28, 6), (-28, 28, 6)]), "#DDF6FF", 6, "#7FC0E4", line=5)
+    art.stroke("M-25 17H25", "#7FC0E4", 5)
+    for x, y in ((-15, -30), (15, -30), (-36, -17), (36, -17)):
+        art.solid(ellipse(x, y, 5.5), WHITE, 1.5, "#A9D4EE", line=3.5)
+    art.solid(diamond(0, 6, 9), "#58B1E0", 3, line=4)
+
+
+@plaque("FinishTop5Reedwater", "#5FAFA6")
+def golden_carp(art):
+    art.solid(blob([(12, 24), (34, 16), (44, 36), (28, 34), (20, 44)]), "#FFD45C", 4, "#EFA23A", line=4.5)
+    art.solid(blob([(-4, -40), (16, -34), (26, -12), (20, 14), (14, 28), (0, 18), (-18, -6), (-20, -28)]), HONEY, 6, "#EC8E35", line=5, detail=lambda: (
+        art.fill(ellipse(4, -8, 12, 9), ROOF), art.stroke("M-2 8Q8 4 14 10M4 16Q10 13 15 18", "#D9822B", 3.5)))
+    art.solid("M-16 -4Q-34 2 -34 18Q-18 18 -9 8Z", "#FFD45C", 3, line=4).solid("M22 -8Q38 -8 40 6Q28 10 21 4Z", "#FFD45C", 3, line=4)
+    art.fill(ellipse(-9, -27, 4), INK).fill(ellipse(8, -29, 4), INK)
+    art.fill(sparkle(-28, -30, 9), WHITE).fill(sparkle(32, -30, 7), WHITE)
+
+
 # --- Plaques ------------------------------------------------------------------------------------------------------
 
 
@@ -487,7 +506,20 @@ def paint_shield(colour, paint, tier):
     return art
 
 
+def wardrobe():
+    """A way to the dresses."""
+    art = Art(128, 128)
+    art.solid(rrect(18, 12, 92, 100, 10), WOOD, 7, line=6).solid(rrect(30, 24, 68, 76, 5), "#6B4330", 0, line=4)
+    art.stroke("M32 36H96", "#E8C48A", 5)
+    for x, colour in ((44, ROOF), (64, HONEY), (84, BLUE)):
+        art.stroke(f"M{x} 35V44", "#E8C48A", 4).solid(poly([(x - 7, 44, 3), (x + 7, 44, 3), (x + 10, 88, 4), (x - 10, 88, 4)]), colour, 4, line=4)
+    for x, side in ((18, -1), (110, 1)):
+        art.solid(poly([(x, 14, 3), (x + side * 12, 8, 3), (x + side * 12, 120, 3), (x, 110, 3)]), "#E0A763", 4, line=5)
+    return art.solid(rrect(26, 108, 14, 12, 3), "#8A5A36", 0, line=4.5).solid(rrect(88, 108, 14, 12, 3), "#8A5A36", 0, line=4.5)
+
+
 if __name__ == "__main__":
+    wardrobe().save("icons", "ButtonIcon_Wardrobe")
     for tier in METALS:
         for name, (colour, paint) in PLAQUES.items():
             paint_plaque(colour, paint, tier).save("cosmetics", f"Cosmetic_Plaque_{name}_Tier{tier}")

@@ -1,0 +1,101 @@
+#include "collection/views/CosmeticsScreen.h"
+
+#include "collection/CosmeticConfig.h"
+#include "collection/CosmeticDialogs.h"
+#include "collection/CosmeticManager.h"
+#include "collection/views/CosmeticCell.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+#include "ui/navigation/DeepLinkHelper.h"
+#include "ui/navigation/MoreScreen.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(CosmeticsScreen)
+WENDLOW_METHOD(CosmeticsScreen, OnWorkerScreenButtonClick)
+
+void CosmeticsScreen::OnCreated() {
+    connections += CosmeticManager::CosmeticEarned.Subscribe([this](auto&&...) { RefreshCellLayout(); });
+    connections += CosmeticManager::CosmeticActivated.Subscribe([this](auto&&...) { RefreshCellLayout(); });
+    connections += CosmeticManager::NewCosmeticSeen.Subscribe([this] { RefreshCellLayout(); });
+    AddToggleListener(sortByUnlockedToggle, [this](bool isOn) { SetSortType(SortType::Name, isOn); });
+    AddToggleListener(sortByProgressToggle, [this](bool isOn) { SetSortType(SortType::Progress, isOn); });
+    AddToggleListener(sortByTypeToggle, [this](bool isOn) { SetSortType(SortType::Type, isOn); });
+    AddToggleListener(sortByEventToggle, [this](bool isOn) { SetSortType(SortType::Event, isOn); });
+}
+
+// The screen is kept while it is hidden.
+void CosmeticsScreen::OnEnabled() {
+    RefreshCellLayout();
+}
+
+Routine CosmeticsScreen::Populate() {
+    CosmeticCellLayout::DataList cells;
+    for (const TieredCosmeticConfig* cosmetic : CosmeticManager::instance().cosmeticConfigs)
+        for (auto& cell : CosmeticCellLayout::MakeTiers(*cosmetic)) {
+            cell->showNewIndicatorIfApplicable = true;
+            cell->showProgressBar = true;
+            cell->cellButtonCallback = [](const TieredCosmeticConfig& shown, int tier) {
+                DialogHelper::DisplayCosmeticInfoDialog({&shown, tier}, true);
+            };
+            cells.push_back(std::move(cell));
+        }
+    if (cellLayout)
+        cellLayout->PopulateCells(cells);
+    const bool isShopOpen = DeepLinkHelper::CanLinkToShop();
+    SetActive(shopLinkPanel, isShopOpen);
+    if (shopLinkPanel && isShopOpen)
+        shopLinkPanel->Populate("WorkerScreen", [] { DeepLinkHelper::LoadShopScreen("WorkerCrates"); });
+    co_await NextFrame();
+}
+
+void CosmeticsScreen::RefreshCellLayout() {
+    if (!cellLayout || !IsActive())
+        return;
+    switch (m_sortType) {
+        case SortType::Name:
+            cellLayout->SortCells(CosmeticCellLayout::SortByNameComparer());
+            break;
+        case SortType::Progress:
+            cellLayout->SortCells(CosmeticCellLayout::SortByProgressComparer());
+            break;
+        case SortType::Type:
+            cellLayout->SortCells(CosmeticCellLayout::SortByTypeComparer());
+            break;
+        case SortType::Event:
+            cellLayout->SortCells(CosmeticCellLayout::SortByEventComparer());
+            break;
+    }
+    cellLayout->RefreshCells();
+}
+
+void CosmeticsScreen::SetSortType(SortType sortType, bool isOn) {
+    if (!isOn || m_sortType == sortType)
+        return;
+    m_sortType = sortType;
+    RefreshCellLayout();
+    if (scrollRect)
+        scrollRect->SetVerticalPosition(1);
+}
+
+void CosmeticsScreen::ScrollToCosmeticCell(const TieredCosmeticConfig& cosmetic, int tier) {
+    StartRoutine(ShowCell(cosmetic.GetLocalizationKey(tier)));
+}
+
+// Once the cells stand in their new order.
+Routine CosmeticsScreen::ShowCell(std::string cellId) {
+    co_await NextFrame();
+    co_await NextFrame();
+    const CosmeticCell* cell = cellLayout ? cellLayout->GetCell(cellId) : nullptr;
+    if (cell && scrollRect)
+        scrollRect->Center(cell->GetObject());
+}
+
+void CosmeticsScreen::OnWorkerScreenButtonClick() {
+    ViewManager::instance().LoadScreen("WorkerScreen");
+}
+
+}  // namespace wendlow

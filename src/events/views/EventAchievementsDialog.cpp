@@ -1,0 +1,115 @@
+#include "events/views/EventAchievementsDialog.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "collection/CosmeticConfig.h"
+#include "collection/CosmeticDialogs.h"
+#include "collection/CosmeticManager.h"
+#include "collection/views/CosmeticCell.h"
+#include "content/localization/LocalizationManager.h"
+#include "core/configuration/ConfigManager.h"
+#include "core/session/SessionManager.h"
+#include "core/state/UserManager.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
+#include "ui/shell/DialogHelper.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(EventAchievementsDialog)
+WENDLOW_METHOD(EventAchievementsDialog, ClaimReward)
+
+namespace {
+
+IReward* GetReward() {
+    const auto* config = ConfigManager::instance().GetConfig<EventAchievementConfig>("config");
+    return config ? config->reward.get() : nullptr;
+}
+
+}  // namespace
+
+std::vector<const TieredCosmeticConfig*> EventAchievementsDialog::GetAchievements() {
+    const std::string event = UserEventManager::instance().GetActivatedTemplateName();
+    std::vector<const TieredCosmeticConfig*> achievements;
+    for (const TieredCosmeticConfig* cosmetic : CosmeticManager::instance().cosmeticConfigs)
+        if (!event.empty() && cosmetic->associatedTemplateName == event && !cosmetic->name.starts_with(PREFIX_TOP5) &&
+            achievements.size() < TOTAL_ACHIEVEMENTS_TO_COMPLETE)
+            achievements.push_back(cosmetic);
+    return achievements;
+}
+
+std::string EventAchievementsDialog::GetFlagName() {
+    return "keyAchievementRewardClaimed" + UserEventManager::instance().GetActivatedTemplateName();
+}
+
+int EventAchievementsDialog::CountUnlocked() {
+    return static_cast<int>(std::ranges::count_if(GetAchievements(), [](const TieredCosmeticConfig* cosmetic) {
+        return CosmeticManager::instance().DoesUserOwnPlayerCosmetic(cosmetic->name, cosmetic->GetNumTiers());
+    }));
+}
+
+void EventAchievementsDialog::OnCreated() {
+    connections += CosmeticManager::CosmeticEarned.Subscribe([this](auto&&...) { RefreshCellLayout(); });
+    connections += CosmeticManager::CosmeticActivated.Subscribe([this](auto&&...) { RefreshCellLayout(); });
+    connections += CosmeticManager::NewCosmeticSeen.Subscribe([this] { RefreshCellLayout(); });
+}
+
+void EventAchievementsDialog::Populate() {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    const std::string& achievements = texts.GetText("CosmeticsScreen_Tab_Achievements");
+    SetTitleText(event ? fmt::format("{}: {}", event->LocalizeName(), achievements) : achievements);
+    CosmeticCellLayout::DataList cells;
+    for (const TieredCosmeticConfig* cosmetic : GetAchievements())
+        for (auto& cell : CosmeticCellLayout::MakeTiers(*cosmetic)) {
+            cell->showNewIndicatorIfApplicable = true;
+            cell->showProgressBar = true;
+            cell->cellButtonCallback = [](const TieredCosmeticConfig& shown, int tier) {
+                DialogHelper::DisplayCosmeticInfoDialog({&shown, tier}, true);
+            };
+            cells.push_back(std::move(cell));
+        }
+    cellLayout->PopulateCells(cells);
+    if (const IReward* reward = GetReward()) {
+        SetSprite(rewardIcon, reward->GetIcon());
+        SetText(rewardAmountText, reward->LocalizeAmount(1));
+    }
+    RefreshCellLayout();
+}
+
+void EventAchievementsDialog::RefreshCellLayout() {
+    cellLayout->SortCells(CosmeticCellLayout::SortByProgressComparer());
+    cellLayout->RefreshCells();
+    SetText(textCompletionAmount,
+            fmt::format("{}/{} {}", CountUnlocked(), TOTAL_ACHIEVEMENTS_TO_COMPLETE,
+                        LocalizationManager::instance().GetText("CosmeticsScreen_Tab_Achievements")));
+    RefreshRewardButton();
+}
+
+void EventAchievementsDialog::RefreshRewardButton() {
+    const bool isClaimed = UserManager::instance().GetFlag(GetFlagName());
+    SetInteractable(rewardButton, !isClaimed && CountUnlocked() >= TOTAL_ACHIEVEMENTS_TO_COMPLETE);
+    SetText(rewardButtonText,
+            LocalizationManager::instance().GetText(isClaimed ? "ButtonText_Claimed" : "ButtonText_Collect"));
+}
+
+void EventAchievementsDialog::ClaimReward() {
+    IReward* reward = GetReward();
+    UserManager& users = UserManager::instance();
+    if (!reward || users.GetFlag(GetFlagName()) || CountUnlocked() < TOTAL_ACHIEVEMENTS_TO_COMPLETE)
+        return;
+    users.SetFlag(GetFlagName(), true);
+    reward->Apply(1, true, nullptr, 0);
+    SessionManager::instance().SaveUser();
+    RefreshRewardButton();
+    DialogHelper::DisplayAlertDialog("EventAchievements", {{"reward", reward->Localize(1)}});
+}
+
+}  // namespace wendlow

@@ -1,0 +1,87 @@
+#include "collection/CosmeticConfig.h"
+#include "collection/CosmeticManager.h"
+#include "content/localization/LocalizationManager.h"
+#include "progression/statistics/StatisticManager.h"
+#include "tests/events/UserEventPlay.h"
+#include "ui/shell/ViewManager.h"
+
+namespace wendlow {
+namespace {
+
+// The dresses that ship with the game.
+class WardrobeTest : public UserEventPlayTest {
+protected:
+    static CosmeticManager& Cosmetics() { return CosmeticManager::instance(); }
+    static bool IsOpen(const char* dialog) { return ViewManager::instance().IsActiveDialog(dialog); }
+};
+
+TEST_F(WardrobeTest, EveryDressHasItsPictureItsWordsAndAWayToIt) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    std::string prizes;
+    for (const char* event : {"Frostmere", "Reedwater"})
+        prizes += nlohmann::json::parse(std::ifstream(content.path / "config/user_events" /
+                                                      ("ProgressionLeaderboard_" + std::string(event) + ".json")))
+                      .dump();
+    std::map<CosmeticType, int> counts;
+    std::map<std::string, int> achievements;
+    for (const TieredCosmeticConfig* cosmetic : Cosmetics().cosmeticConfigs) {
+        EXPECT_GE(cosmetic->GetNumTiers(), 3) << cosmetic->name;
+        EXPECT_TRUE(texts.HasPrefixedText("CosmeticDescription_", cosmetic->name)) << cosmetic->name;
+        ++counts[cosmetic->cosmeticType];
+        for (int tier = 1; tier <= cosmetic->GetNumTiers(); ++tier) {
+            EXPECT_TRUE(cosmetic->GetSprite(tier)) << cosmetic->GetLocalizationKey(tier);
+            EXPECT_EQ(cosmetic->GetLocalizedDescriptionText(tier).find("{{"), std::string::npos) << cosmetic->name;
+            EXPECT_TRUE(cosmetic->GetObjectiveForTier(tier) || prizes.find(cosmetic->name) != std::string::npos)
+                << cosmetic->name;
+        }
+        if (cosmetic->GetObjectiveForTier(1))
+            ++achievements[cosmetic->associatedTemplateName];
+    }
+    EXPECT_GE(counts[CosmeticType::NamePlate], 24);
+    EXPECT_GE(counts[CosmeticType::Plaque], 24);
+    EXPECT_EQ(achievements["Frostmere"], 4);
+    EXPECT_EQ(achievements["Reedwater"], 4);
+    for (const TieredCosmeticConfig* cosmetic : Cosmetics().guildCosmeticConfigs)
+        for (int tier = 1; tier <= 3; ++tier)
+            EXPECT_TRUE(cosmetic->GetSprite(tier)) << cosmetic->GetLocalizationKey(tier);
+}
+
+TEST_F(WardrobeTest, TheFirstDressIsAnnouncedPutOnAndKept) {
+    StatisticManager::instance().ModifyCareerStatistic("InvestmentPurchase_HoneyTerrace", 100, GameMode::Default);
+    ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); }));
+    EXPECT_FALSE(driver->Execute("tap closeButton").ok) << "the first one leads on";
+    Do("tap equipButton");
+    ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticInfoDialog"); }, 5));
+    Do("tap equipButton");
+    Do("run 2");
+    EXPECT_TRUE(Cosmetics().IsPlayerCosmeticActive("Honeybee", 1));
+    EXPECT_FALSE(Cosmetics().HasNewCosmetics());
+    Do("restart");
+    EXPECT_TRUE(Cosmetics().IsPlayerCosmeticActive("Honeybee", 1));
+}
+
+TEST_F(WardrobeTest, AllAchievementsOfAnEventBringAPrizeOnce) {
+    Travel(FIRST);
+    Do("skip-tutorials");
+    Do("run 2");
+    for (const TieredCosmeticConfig* cosmetic : Cosmetics().cosmeticConfigs)
+        if (cosmetic->associatedTemplateName == "Frostmere" && cosmetic->GetObjectiveForTier(1)) {
+            Cosmetics().CheatCosmeticProgress(cosmetic->name, 3);
+            EXPECT_TRUE(cosmetic->GetObjectiveForTier(3)->Check()) << cosmetic->name;
+            Cosmetics().RedeemCosmetic(cosmetic, 3, false);
+        }
+    const auto premium = [] { return Event(FIRST).resources.Get("Premium") + Village().resources.Get("Premium"); };
+    const double before = premium();
+    Do("tap eventAchievementsButton");
+    Do("run 1");
+    Do("tap rewardButton");
+    Do("run 1");
+    EXPECT_EQ(premium(), before + 100);
+    Do("back");
+    Do("run 1");
+    EXPECT_FALSE(driver->Execute("tap rewardButton").ok);
+    EXPECT_EQ(premium(), before + 100);
+}
+
+}  // namespace
+}  // namespace wendlow
