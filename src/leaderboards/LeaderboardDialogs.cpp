@@ -40,6 +40,11 @@ PlayerOfTheWeekDialog* DisplayPlayerOfTheWeek(bool hideCurrentDialog) {
     return ViewManager::instance().OpenDialog<PlayerOfTheWeekDialog>(hideCurrentDialog);
 }
 
+EventWinnerDialog* DisplayEventWinnerDialog(std::shared_ptr<ConfirmDialog::Options> options, bool hideCurrentDialog) {
+    options->disableBackgroundClick = true;
+    return ViewManager::instance().OpenDialog<EventWinnerDialog>(hideCurrentDialog, std::move(options));
+}
+
 HallOfFameDialog* DisplayHallOfFame(bool hideCurrentDialog) {
     return ViewManager::instance().OpenDialog<HallOfFameDialog>(hideCurrentDialog);
 }

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "ui/shell/ConfirmDialog.h"
+
 namespace wendlow {
 
+class EventWinnerDialog;
 class HallOfFameDialog;
 class PlayerOfTheWeekDialog;
 class ProgressionLeaderboardDialog;
@@ -18,6 +21,7 @@ TieredLeaderboardDialog* DisplayTieredLeaderboardDialog(bool hideCurrentDialog);
 void DisplayLeaderboardDialog(const UserEventScheduleConfig* schedule);
 // Who has won the last live event, and those before.
 PlayerOfTheWeekDialog* DisplayPlayerOfTheWeek(bool hideCurrentDialog);
+EventWinnerDialog* DisplayEventWinnerDialog(std::shared_ptr<ConfirmDialog::Options> options, bool hideCurrentDialog);
 HallOfFameDialog* DisplayHallOfFame(bool hideCurrentDialog);
 
 }  // namespace DialogHelper

@@ -2,6 +2,7 @@
 
 #include "board/views/InvestmentWorker.h"
 #include "content/assets/AssetPoolManager.h"
+#include "content/names/TemplateManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -58,7 +59,8 @@ SceneObject* WorkerLocator::LoadFigure() const {
     const WorkerManager& manager = WorkerManager::instance();
     AssetPoolManager& pool = AssetPoolManager::instance();
     const std::string eventName = workerConfig->GetTemplateName(true), name = workerConfig->GetTemplateName(false);
-    SceneObject* figure = eventName != name ? pool.LoadAsset(eventName) : nullptr;
+    const bool hasEventFigure = eventName != name && TemplateManager::instance().GetTemplate(eventName, {}, true);
+    SceneObject* figure = hasEventFigure ? pool.LoadAsset(eventName) : nullptr;
     if (!figure)
         figure = pool.LoadAsset(name);
     if (!figure && WorkerManager::WorkerConfigIsSkin(workerConfig))

@@ -1,17 +1,36 @@
 #pragma once
 
 #include "leaderboards/LeaderboardModel.h"
-#include "ui/shell/BaseDialog.h"
+#include "ui/shell/ConfirmDialog.h"
 
 namespace wendlow {
 
 class ProgressionLeaderboardEntryCell;
 class RollingCellLayout;
 
+// The winner of a live event, and how near the player has come.
+class EventWinnerDialog : public ConfirmDialog {
+public:
+    struct Options : ConfirmDialog::Options {
+        std::string winnerName;
+        int totalCount = 0;  // who played in the player's league
+        int selfPos = 0;     // his place; 0 when he wasn't there
+    };
+
+    void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
+
+private:
+    WENDLOW_DESCRIBE(EventWinnerDialog, (ConfirmDialog), (winnerNameText, winnerPlaceText))
+
+    Ref<Label> winnerNameText;
+    Ref<Label> winnerPlaceText;
+};
+
 // Who has won the last live event.
 class PlayerOfTheWeekDialog : public BaseDialog {
 public:
     void Populate();
+    void OnWinnerClick();
     void OpenHallOfFame();
 
 private:
@@ -25,6 +44,8 @@ private:
     Ref<ProgressionLeaderboardEntryCell> progressionLeaderboard;
     Ref<Label> noPlayerOfTheWeek;
     Ref<SceneObject> loadingAnimation;
+
+    std::shared_ptr<const LeaderboardEntryModel> m_winner;
 };
 
 // The winners of the last live events, the best one first.
