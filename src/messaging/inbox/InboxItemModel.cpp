@@ -57,7 +57,8 @@ std::string InboxItemModel::LocalizeDescription() const {
     if (!customDescription.empty())
         return LocalizeCustom(PREFIX, customDescription);
     const auto* tradable = dynamic_cast<const ITradableReward*>(reward.get());
-    const std::string rewards = tradable ? tradable->LocalizeForDonation(1) : reward ? reward->Localize(1) : "";
+    const bool isSingle = tradable && reward->GetAmount() < 2;  // as among friends
+    const std::string rewards = isSingle ? tradable->LocalizeForDonation(1) : reward ? reward->Localize(1) : "";
     const bool isForEvent = HasTag(InboxTag::ADMIN_GRANT) && HasTag(InboxTag::GRANT_TO_EVENT);
     return LocalizationManager::instance().GetPrefixedText(
         PREFIX, isForEvent ? "AdminUserEvent" : GetTextKind(),
