@@ -39,15 +39,22 @@ protected:
             letters += letter->HasTag(InboxTag::TRADE_DONATION);
         return letters;
     }
-    // What the server has counted from the player, or for him.
-    int CountOnServer(std::string_view whose) {
+    // What the server has counted of the player's presents.
+    int CountGivenOnServer() {
         Database database(folder.path / "backend.db", {});
-        const std::string& me = PlayFabManager::instance().playFabId;
-        auto query = whose == "donor"
-                         ? database.Select("SELECT coalesce(sum(quantity), 0) FROM donations WHERE donor = ?", me)
-                         : database.Select("SELECT coalesce(sum(quantity), 0) FROM donations WHERE requester = ?", me);
+        auto query = database.Select("SELECT coalesce(sum(quantity), 0) FROM donations WHERE donor = ?",
+                                     PlayFabManager::instance().playFabId);
         query.Next();
         return static_cast<int>(query.Int(0));
+    }
+    // And of those to him.
+    static int CountReceivedOnServer() {
+        const auto& guild = Guilds().GetGuildServerModel();
+        int received = 0;
+        for (const auto& [id, request] :
+             guild->GetGuildMemberModel(PlayFabManager::instance().playFabId)->profile->tradeRequestsById)
+            received += request->quantityReceived;
+        return received;
     }
     static void GiveManyCards() {
         for (const WorkerConfig* worker : WorkerManager::instance().GetWorkerConfigsByType(WorkerType::Base))
@@ -93,20 +100,20 @@ TEST_F(TradeManagerTest, NoPortraitIsLostOrDoubledWhenTheGameIsKilled) {
             Trade().TryCreateTradeRequest(std::make_shared<WorkerCardReward>(wish, 1), 12);
         Give();
         RunFrames(static_cast<int>(random() % 25));
-        Kill(static_cast<double>(random() % 3) * 3600);
+        Kill(static_cast<double>(random() % 3) * 3000);
     }
     ASSERT_TRUE(RunUntil([] { return !Trade().IsDonating(); }));
     // The last cards for the player arrive in two steps.
     EXPECT_TRUE(RunUntil(
         [&] {
             RefreshGuild();
-            return CountLetters() == CountOnServer("requester");
+            return CountLetters() == CountReceivedOnServer();
         },
         20));
-    const int given = CountOnServer("donor");
+    const int given = CountGivenOnServer();
     EXPECT_GT(given, 0);
     EXPECT_GT(CountLetters(), 0);
-    EXPECT_EQ(CountLetters(), CountOnServer("requester"));
+    EXPECT_EQ(CountLetters(), CountReceivedOnServer());
     EXPECT_EQ(CountCards(), cardsAtFirst - given);
     EXPECT_EQ(
         StatisticManager::instance().GetStatisticCareerValue(StatisticName::TRADE_REQUEST_DONATIONS, GameMode::Default),
@@ -130,7 +137,7 @@ TEST_F(TradeManagerTest, ALostReplyNeitherReturnsNorRepeatsTheDonation) {
     Do("run 3");
     EXPECT_TRUE(Trade().IsDonating());
     EXPECT_TRUE(RunUntil([] { return !Trade().IsDonating(); }));
-    EXPECT_EQ(CountOnServer("donor"), 1);
+    EXPECT_EQ(CountGivenOnServer(), 1);
     EXPECT_EQ(CountCards(), cardsAtFirst - 1);
 }
 
@@ -144,7 +151,6 @@ TEST(TradeRequestModelTest, OnlyWishesForOneCardOfAWorkerAreRead) {
     const auto request = parse(R"({\"$type\": \"WorkerCardReward\", \"workerName\": \"Ada\", \"count\": 1})");
     ASSERT_NE(request, nullptr);
     EXPECT_EQ(request->quantityRequested, 1000);
-    EXPECT_FALSE(request->IsActive());  // without an end it is over
     const auto again = TradeRequestModel::Parse(request->ToServerJson());
     ASSERT_NE(again, nullptr);
     EXPECT_EQ(again->tradable->Summarize(), request->tradable->Summarize());

@@ -13,6 +13,8 @@
 
 namespace wendlow {
 
+WENDLOW_REGISTER(BaseChatMessageCell)
+WENDLOW_REGISTER(BaseChatMessageCell)
 WENDLOW_REGISTER(ChatMessageCell)
 WENDLOW_REGISTER(ChatMessageCellLayout)
 WENDLOW_METHOD(BaseChatMessageCell, OnClick)
