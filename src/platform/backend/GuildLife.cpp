@@ -14,7 +14,7 @@ namespace wendlow {
 namespace {
 
 constexpr int64_t MINUTE = 60, HOUR = 3600, DAY = 24 * HOUR;
-constexpr int64_t LONGEST_CHAPTER = 3 * DAY;  // what is older is forgotten anyway
+constexpr int64_t LONGEST_CHAPTER = 7 * DAY;  // what is older is forgotten anyway
 constexpr int64_t HISTORY = 2 * DAY;          // that a player finds when he joins
 constexpr int64_t APPLICANTS_EVERY = 20 * MINUTE;
 constexpr int64_t INQUIRY_LIFETIME = 7 * DAY;
@@ -52,6 +52,13 @@ std::string PickSpeaker(const std::vector<int>& neighbours, uint64_t cause) {
 int64_t GetToldUntil(const ServerCall& call, std::string_view id, int64_t otherwise) {
     auto query = call.database.Select("SELECT until FROM guildLives WHERE id = ?", id);
     return query.Next() ? query.Int(0) : otherwise;
+}
+
+// Of a player, in a guild of neighbours.
+int64_t GetFirstArrival(const ServerCall& call, std::string_view guildId) {
+    auto query = call.database.Select("SELECT min(since) FROM guildMembers WHERE guild = ?", guildId);
+    query.Next();
+    return query.Int(0);
 }
 
 struct StoredInquiry {
@@ -126,7 +133,7 @@ void GuildLife::InvitePlayer(const ServerCall& call, const std::string& playerId
 }
 
 void GuildLife::TellGuild(const ServerCall& call, const GuildRegister::Guild& guild) const {
-    const int64_t begin = guild.neighbours ? call.now - HISTORY : guild.foundedAt;
+    const int64_t begin = guild.neighbours ? GetFirstArrival(call, guild.id) - HISTORY : guild.foundedAt;
     Chapter chapter{call, guild, std::max(GetToldUntil(call, guild.id, begin), call.now - LONGEST_CHAPTER), {}};
     if (chapter.from >= call.now)
         return;
