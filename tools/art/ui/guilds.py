@@ -39,6 +39,16 @@ def plaque(art):
     art.solid(star(64, 65, 24, 11, r=4), WHITE, 3, "#D9E6F2", line=4)
 
 
+def common_plaque(art):
+    """The plaque of a guild that hasn't chosen its own yet: the flag of the hall on plain wood."""
+    art.solid("M64 6Q90 20 118 18Q122 90 64 124Q6 90 10 18Q38 20 64 6Z", "#C99A62", 7, line=6)
+    art.solid("M64 24Q84 34 103 34Q104 82 64 107Q24 82 25 34Q44 34 64 24Z", "#F1DDB4", 4, "#E0C193", line=4)
+    art.push("translate(30 30) scale(.54)")
+    art.rope("M27 12V116", WOOD, 7, 5).solid(ellipse(27, 11, 8), HONEY, 2)
+    art.solid(poly([(30, 20), (116, 20), (100, 52), (116, 84), (30, 84)], 5), "#4FA3D1", 6, line=7).fill(heart(66, 52, 20), WHITE)
+    art.pop()
+
+
 def muted(art):
     bubble(art, 12, 16, 104, 74, CREAM, "M34 84L66 86L28 114Z")
     art.rope("M22 22L104 102", RED, 11, 5)
@@ -103,4 +113,7 @@ if __name__ == "__main__":
         picture = Art(128, 128)
         paint(picture)
         picture.save("icons", name)
+    picture = Art(128, 128)
+    common_plaque(picture)
+    picture.save("social", "Cosmetic_DefaultGuildPlaque", 1.75)
     hall().save("social", "Guild_Hall")

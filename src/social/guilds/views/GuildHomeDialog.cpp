@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "backend/PlayFabManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "economy/prestige/PrestigeManager.h"
@@ -81,8 +83,9 @@ void GuildHomeDialog::PopulateInfo() {
     SetText(guildMessageText, message.empty() ? texts.GetText("GuildHomeDialog_NoMessage") : message);
 
     SetActive(externalGuildInfoPanel, !m_isOurGuild);
-    SetText(levelRequirementText, texts.GetText("GuildHomeDialog_LevelRequirementText",
-                                                {{"levelRequirement", std::to_string(m_guild->minPlayerLevel)}}));
+    SetText(levelRequirementText,
+            texts.GetText("GuildHomeDialog_LevelRequirementText",
+                          {{"levelRequirement", std::to_string(std::max(1, m_guild->minPlayerLevel))}}));
     SetColor(levelRequirementText, HasLevelFor(*m_guild) ? requirementsColor : missedRequirementsColor);
     SetText(
         tierRequirementText,

@@ -133,8 +133,6 @@ void GuildPaginationDialog::AddPagesForMember() {
     AddPage<GuildPlayerSearchDialog>(GetPageTitle<GuildPlayerSearchDialog>(), 3)->Populate();
     AddPage<GuildCosmeticsDialog>(GetPageTitle<GuildCosmeticsDialog>(), 4)
         ->Populate({guild, [this](const TieredCosmeticConfig&, int) { RefreshHead(); }});
-    AddPage<GuildCosmeticsDialog>(GetPageTitle<GuildCosmeticsDialog>(), 4)
-        ->Populate({guild, [this](const TieredCosmeticConfig&, int) { RefreshHead(); }});
     AddPage<CreateGuildDialog>(guild->name, 5)->Populate();
 }
 

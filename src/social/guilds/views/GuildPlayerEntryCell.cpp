@@ -23,8 +23,10 @@ WENDLOW_METHOD(GuildPlayerEntryCell, OnPlaqueClick)
 namespace {
 
 std::string GetAdminRole() {
-    const auto& guild = GuildManager::instance().GetGuildServerModel();
-    return guild ? guild->adminRole : std::string();
+    const GuildManager& guilds = GuildManager::instance();
+    if (guilds.BelongsToGuild())
+        return guilds.GetGuildServerModel()->adminRole;
+    return guilds.config ? guilds.config->adminRoleId : std::string();
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 
 namespace wendlow {
 
+WENDLOW_REGISTER(GuildPopUpOption)
 WENDLOW_REGISTER(GuildPopUpOptionCell)
 WENDLOW_REGISTER(GuildPopUpOptionCellLayout)
 WENDLOW_METHOD(GuildPopUpOptionCell, OnClick)
