@@ -67,7 +67,10 @@ std::string GuildChat::Receive(const ServerCall& call) const {
     const Json parameters = Json::parse(call.parameters);
     const std::string guildId = parameters.at("channel");
     const std::string playerId = RequireMember(call, guildId);
-    call.database.Run("INSERT OR REPLACE INTO guildListeners VALUES (?, ?, ?)", playerId, guildId, call.now);
+    call.database.Run(
+        "INSERT INTO guildListeners VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET guild = ?2, seenAt = ?3 "
+        "WHERE guild <> ?2 OR seenAt < ?4",
+        playerId, guildId, call.now, call.now - LISTENER_LEAVES_AFTER / 2);
 
     int64_t last = parameters.value("lastMessage", int64_t{0});
     const int most = last == 0 ? std::clamp(parameters.value("history", 0), 0, KEPT_MESSAGES) : KEPT_MESSAGES;

@@ -15,6 +15,7 @@ namespace {
 
 constexpr int64_t MINUTE = 60, HOUR = 3600, DAY = 24 * HOUR;
 constexpr int64_t LONGEST_CHAPTER = 7 * DAY;  // what is older is forgotten anyway
+constexpr int64_t SHORTEST_CHAPTER = 10;      // an open chat asks every second, and each telling is written down
 constexpr int64_t HISTORY = 2 * DAY;          // that a player finds when he joins
 constexpr int64_t APPLICANTS_EVERY = 20 * MINUTE;
 constexpr int64_t INQUIRY_LIFETIME = 7 * DAY;
@@ -135,7 +136,7 @@ void GuildLife::InvitePlayer(const ServerCall& call, const std::string& playerId
 void GuildLife::TellGuild(const ServerCall& call, const GuildRegister::Guild& guild) const {
     const int64_t begin = guild.neighbours ? GetFirstArrival(call, guild.id) - HISTORY : guild.foundedAt;
     Chapter chapter{call, guild, std::max(GetToldUntil(call, guild.id, begin), call.now - LONGEST_CHAPTER), {}};
-    if (chapter.from >= call.now)
+    if (chapter.from + SHORTEST_CHAPTER > call.now)
         return;
     if (!guild.neighbours) {
         AnswerInvitations(chapter);
