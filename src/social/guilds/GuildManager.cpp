@@ -5,6 +5,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
@@ -302,8 +303,10 @@ bool GuildManager::ReportUnless(bool success, GuildOperation operation) {
 void GuildManager::QueueCreateGuildRequest(std::string_view guildName, const GuildServerModel* profileData) {
     if (guildName.empty())
         return;
-    if (GetCreateGuildShopItem())
+    if (GetCreateGuildShopItem()) {
         UserManager::instance().SetFlag(CREATION_PAID_FLAG, true, GameMode::Default);
+        SessionManager::instance().SaveUserImmediately(nullptr, true);
+    }
     const CloudScriptData publicData = profileData ? profileData->GetPublicProfileData() : CloudScriptData();
     const CloudScriptData privateData = profileData ? profileData->GetPrivateProfileData() : CloudScriptData();
     Enqueue(GuildOperation::CreateGuild, guildName, &GuildManager::OnCreateGuildRequestSuccess,
@@ -335,6 +338,7 @@ void GuildManager::SettleCreationPrice(bool isGuildCreated) {
     users.PruneFlag(CREATION_PAID_FLAG, GameMode::Default);
     if (!isGuildCreated)
         ShopManager::ReimbursePurchasableShopItem(GetCreateGuildShopItem().get());
+    SessionManager::instance().SaveUserImmediately(nullptr, true);
 }
 
 // 2 to 4: the player's guild
