@@ -12,7 +12,6 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(CosmeticType)
-WENDLOW_REGISTER(CosmeticType)
 WENDLOW_REGISTER(CosmeticTierData)
 WENDLOW_REGISTER(TieredCosmeticConfig)
 WENDLOW_REGISTER(CosmeticManagerConfig)

@@ -94,13 +94,14 @@ TEST_F(TradeManagerTest, NoPortraitIsLostOrDoubledWhenTheGameIsKilled) {
     const int cardsAtFirst = CountCards();
     const char* wanted = std::getenv("WENDLOW_TRADE_KILLS");
     const int kills = wanted ? std::atoi(wanted) : 12;
+    constexpr int DURATION = 20 * 3600;  // no wish is forgotten yet
     std::mt19937 random(7);
     for (int i = 0; i < kills; ++i) {
         if (Trade().GetTradeRequestCooldownRemainingSecs() == 0)
             Trade().TryCreateTradeRequest(std::make_shared<WorkerCardReward>(wish, 1), 12);
         Give();
         RunFrames(static_cast<int>(random() % 25));
-        Kill(static_cast<double>(random() % 3) * 3000);
+        Kill(static_cast<double>(random() % static_cast<unsigned>(2 * DURATION / kills)));
     }
     ASSERT_TRUE(RunUntil([] { return !Trade().IsDonating(); }));
     // The last cards for the player arrive in two steps.

@@ -14,7 +14,6 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(BaseChatMessageCell)
-WENDLOW_REGISTER(BaseChatMessageCell)
 WENDLOW_REGISTER(ChatMessageCell)
 WENDLOW_REGISTER(ChatMessageCellLayout)
 WENDLOW_METHOD(BaseChatMessageCell, OnClick)
