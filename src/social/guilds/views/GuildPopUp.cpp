@@ -8,6 +8,7 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "social/guilds/views/GuildRequestDialog.h"
@@ -20,6 +21,11 @@ WENDLOW_REGISTER(GuildPopUpOptionCellLayout)
 WENDLOW_METHOD(GuildPopUpOptionCell, OnClick)
 
 namespace {
+
+bool IsUnfriendly(GuildPopUpOption option) {
+    return option == GuildPopUpOption::KickPlayer || option == GuildPopUpOption::ReportPlayer ||
+           option == GuildPopUpOption::DeleteMessage;
+}
 
 // What he wears of that kind; false for nothing.
 bool FindDress(const GuildMemberModel* member, CosmeticType type, CosmeticDialogOptions& dress) {
@@ -35,7 +41,11 @@ void GuildPopUpOptionCell::Populate(std::shared_ptr<GuildPopUpOptionCellData> ce
     const std::string_view name = EnumName(data->option);
     SetText(optionButtonText,
             LocalizationManager::instance().GetPrefixedText("ButtonText_GuildPopUpOptionCell_", name));
-    SetSprite(optionIcon, SpriteManager::instance().LoadPrefixedSprite("GuildPopUpOption_", name));
+    const std::string face = IsUnfriendly(data->option) ? "Button_Red" : "Button_Blue";
+    const SpriteManager& sprites = SpriteManager::instance();
+    SetSprite(optionButton->GetObject().GetComponent<Image>(), sprites.LoadSprite(face));
+    optionButton->SetPressedSprite(sprites.LoadSprite(face + "_Pressed"));
+    SetSprite(optionIcon, sprites.LoadPrefixedSprite("GuildPopUpOption_", name));
 }
 
 // The menu closes first: what it opens may need the place, and may fill the list anew.
@@ -71,7 +81,7 @@ void GuildPopUpOptionCellLayout::OnCreated() {
     SetActive(panel, false);
     connections += Input::Current().pressEvent.Subscribe([this](const PointerEvent& event) {
         m_rowIdAtPress = m_rowId;
-        if (!m_rowId.empty() && !(event.pressed && event.pressed->IsDescendantOf(*panel)))
+        if (!m_rowId.empty() && !panel->GetRect().ContainsWorldPoint(ScreenToWorld(*panel, event.position)))
             Close();
     });
 }

@@ -1,0 +1,99 @@
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "economy/resources/ResourceManager.h"
+#include "economy/resources/ResourceName.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "platform/Platform.h"
+#include "shop/ShopItemKinds.h"
+#include "social/guilds/GuildManager.h"
+#include "social/guilds/views/GuildPaginationDialog.h"
+#include "tests/ui/shell/ShellFixture.h"
+
+namespace wendlow {
+namespace {
+
+// A player in the village from which guilds are open, in the hub.
+class GuildHubTest : public ShellFixture {
+protected:
+    void SetUp() override {
+        ShellFixture::SetUp();
+        UserManager::instance().GetUser()->prestigeModel.prestigeLevel = Guilds().config->unlockOnPlayerLevel;
+        Guilds().OpenGuildDialog();
+        hub = dynamic_cast<GuildPaginationDialog*>(Views().activeDialog());
+        ASSERT_TRUE(hub);
+        ASSERT_TRUE(RunUntil([this] { return Part("GuildListEntryCell"); }));
+    }
+    static GuildManager& Guilds() { return GuildManager::instance(); }
+    template <class Condition>
+    bool RunUntil(Condition condition, int frames = 3000) {
+        for (int i = 0; i < frames && !condition(); ++i)
+            Run();
+        return condition();
+    }
+    SceneObject* Part(std::string_view name) const {
+        SceneObject* part = hub ? hub->root().FindDescendant(name) : nullptr;
+        return part && part->IsActiveInHierarchy() ? part : nullptr;
+    }
+    int CountPages() const { return Part("contentPageScroller")->GetComponent<PagingView>()->GetPageCount(); }
+    void Press(std::string_view name) {
+        Settle();
+        SceneObject* part = Part(name);
+        ASSERT_TRUE(part) << name;
+        Tap(*part);
+        Settle();
+    }
+    // The message on top; it is closed.
+    std::string ReadAlert() {
+        if (!RunUntil([this] { return Views().activeDialog() != hub; }))
+            return {};
+        Settle();
+        const SceneObject& alert = Views().activeDialog()->GetObject();
+        const std::string message = alert.FindDescendant("messageText")->GetComponent<Label>()->GetText();
+        Tap(*alert.FindDescendant("acceptButton"));
+        Settle();
+        return message;
+    }
+
+    Ref<GuildPaginationDialog> hub;
+};
+
+TEST_F(GuildHubTest, FoundingAGuildMakesItsFounderTheHeadOfTheHub) {
+    const double price = Guilds().GetCreateGuildShopItem()->resourceCostAmount;
+    ResourceManager::instance().ModifyResourceAmount(ResourceName::PREMIUM, 2 * price, false);
+    const double gold = ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM);
+    EXPECT_EQ(CountPages(), 2);
+    Press("createGuildButton");
+    EXPECT_EQ(CountPages(), 3);
+    Press("acceptButtonOrange");
+    EXPECT_NE(ReadAlert(), "");  // it has no name yet
+    Part("name")->FindDescendant("input")->GetComponent<InputField>()->SetText("<b>Nine Bees");
+    Press("acceptButtonOrange");
+    EXPECT_NE(ReadAlert().find("<b>Nine Bees"), std::string::npos);
+    Part("name")->FindDescendant("input")->GetComponent<InputField>()->SetText("Nine Bees");
+    Press("acceptButtonOrange");
+    ReadAlert();  // asks whether to buy
+    ASSERT_TRUE(RunUntil([] { return Guilds().BelongsToGuild(); }));
+    EXPECT_NE(ReadAlert().find("Nine Bees"), std::string::npos);
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM), gold - price);
+    EXPECT_EQ(CountPages(), 6);
+    EXPECT_TRUE(Part("applicationsTab"));
+}
+
+TEST_F(GuildHubTest, ARequestWithoutAnAnswerEndsWithOneMessage) {
+    Fault fault;
+    fault.kind = Fault::Kind::Stall;
+    Platform::Current().dispatcher.SetFault("backend/getCurrentPlayerGuild", fault);
+    Platform::Current().dispatcher.SetFault("backend/getPlayerJoinGuildInquiries", fault);
+    hub->OnRefreshAllButtonClick();
+    EXPECT_TRUE(hub->IsWaiting());
+    EXPECT_NE(ReadAlert(), "");
+    EXPECT_FALSE(hub->IsWaiting());
+    Run(1200);
+    EXPECT_EQ(Views().activeDialog(), hub);
+}
+
+}  // namespace
+}  // namespace wendlow
