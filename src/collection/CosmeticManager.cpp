@@ -11,6 +11,7 @@
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticDialogs.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "engine/base/Log.h"
@@ -185,6 +186,8 @@ CosmeticManager::Tiers CosmeticManager::Grant(const TieredCosmeticConfig* cosmet
         AnalyticsHelper::TrackEvent(event);
         CosmeticEarned.Raise(*cosmetic, tier);
     }
+    if (given.first <= given.last)
+        SessionManager::instance().SaveUser();
     return given;
 }
 
@@ -275,6 +278,7 @@ bool CosmeticManager::SetPlayerCosmeticActive(std::string_view cosmeticName, int
                                                          PublicPlayerProfileModel::MutableFields::ACTIVE_COSMETICS);
     AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::COSMETIC, "Equip_Cosmetic", cosmeticName);
     CosmeticActivated.Raise(*cosmetic, tier);
+    SessionManager::instance().SaveUser();
     return true;
 }
 

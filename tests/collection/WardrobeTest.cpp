@@ -48,6 +48,8 @@ TEST_F(WardrobeTest, EveryDressHasItsPictureItsWordsAndAWayToIt) {
 
 TEST_F(WardrobeTest, TheFirstDressIsAnnouncedPutOnAndKept) {
     StatisticManager::instance().ModifyCareerStatistic("InvestmentPurchase_HoneyTerrace", 100, GameMode::Default);
+    Do("run 5");
+    ViewManager::instance().CloseAllDialogs();  // the calendar's, and what else greets the player
     ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); }));
     EXPECT_FALSE(driver->Execute("tap closeButton").ok) << "the first one leads on";
     Do("tap equipButton");
@@ -57,6 +59,7 @@ TEST_F(WardrobeTest, TheFirstDressIsAnnouncedPutOnAndKept) {
     EXPECT_TRUE(Cosmetics().IsPlayerCosmeticActive("Honeybee", 1));
     EXPECT_FALSE(Cosmetics().HasNewCosmetics());
     Do("restart");
+    Do("ready");
     EXPECT_TRUE(Cosmetics().IsPlayerCosmeticActive("Honeybee", 1));
 }
 

@@ -12,6 +12,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "social/profiles/DisplayNameHelper.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
@@ -39,7 +40,9 @@ void CosmeticInfoDialog::Populate(const Options& options) {
     SetActive(previewImage, !isPlate);
     SetActive(namePlateImage, isPlate);
     SetSprite(isPlate ? namePlateImage : previewImage, cosmetic.GetSprite(options.tier));
-    SetText(playerNameText, PlayFabManager::instance().accountInfo.displayName);
+    const PlayFabManager& backend = PlayFabManager::instance();
+    SetText(playerNameText,
+            DisplayNameHelper::GetLeaderboardDisplayName(backend.accountInfo.displayName, backend.playFabId));
     const Sprite* event = cosmetic.GetEventIcon();
     SetActive(eventIcon, event != nullptr);
     SetSprite(eventIcon, event);
