@@ -1,16 +1,39 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "core/managers/BaseManager.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+class GameHelpConfig : public Object {
+public:
+    std::vector<std::string> pages;
+
+    WENDLOW_DESCRIBE(GameHelpConfig, (), (pages))
+};
+
+// The handbook. A page is its texts "GameHelpTitle_", "GameHelpHint_" and "GameHelpDesc_" and its picture
+// "GameHelpIcon_" with its name.
 class GameHelpManager : public BaseManager<GameHelpManager> {
 public:
-    Routine Initialize() {
-        BeginInitialize();
-        return {};
-    }
+    Routine Initialize();
+
+    int GetMaxPages() const { return static_cast<int>(GetPages().size()); }
+    // Where it stands, from 0. So is one that isn't there.
+    int GetPageIndex(std::string_view pageName) const;
+    // Empty without pages. After the last page comes the first.
+    std::string GetFirstPage() const { return GetPage(0); }
+    std::string GetPrevPage(std::string_view pageName) const { return GetPage(GetPageIndex(pageName) - 1); }
+    std::string GetNextPage(std::string_view pageName) const { return GetPage(GetPageIndex(pageName) + 1); }
+
+private:
+    const std::vector<std::string>& GetPages() const;
+    std::string GetPage(int index) const;
+
+    const GameHelpConfig* m_config = nullptr;
 };
 
 }  // namespace wendlow

@@ -1,13 +1,48 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "core/managers/BaseManager.h"
+#include "progression/prerequisites/IPrerequisite.h"
 
 namespace wendlow {
 
-// Stand-in: nothing of this feature exists yet; its steps run and its queries answer neutrally.
+// The pages of the stores, empty where there is none. "%%bundleId%%" stands for the game's own id.
+class RatingsConfig : public Object {
+public:
+    Prerequisites prereqs;
+    std::string rateUrlAndroid, rateUrlIOS;
+    std::string feedbackUrlAndroid, feedbackUrlIOS;
+    std::string supportUrlAndroid, supportUrlIOS;
+
+    WENDLOW_DESCRIBE(RatingsConfig, (),
+                     (prereqs, rateUrlAndroid, rateUrlIOS, feedbackUrlAndroid, feedbackUrlIOS, supportUrlAndroid,
+                      supportUrlIOS))
+};
+
+// Asks the player how he likes the game, when he has just finished a quest and is free. Where no store is at hand, his
+// answer is all that we wanted.
 class RatingsManager : public BaseManager<RatingsManager> {
 public:
-    Routine PreInitialize() { return {}; }
+    // Counter and timer of the player, for the conditions of the next question.
+    static constexpr std::string_view RATINGS_PROMPTS_KEY = "RatingsPrompts";
+    static constexpr std::string_view LAST_RATINGS_PROMPT_KEY = "LastRatingsPrompt";
+
+    void OnCreated() override;
+    Routine PreInitialize();
+
+    bool CanPrompt() const;
+    bool TryShowRatingsDialog();
+    void OnRatingsPromptPositive();
+    void OnRatingsPromptNegative();
+
+private:
+    static constexpr double MOMENT = 30;  // real seconds for which a quest is a reason to ask
+
+    void OnTrophyClaimed(std::string_view type);
+
+    const RatingsConfig* m_config = nullptr;
 };
 
 }  // namespace wendlow

@@ -1,8 +1,32 @@
 #pragma once
 
-namespace wendlow::DialogHelper {
+#include <memory>
+#include <string>
 
-// Stand-in: players have no profiles to look at yet.
-inline void DisplayPlayerProfileDialog(bool /* useLocalPlayer */, bool /* hideCurrentDialog */) {}
+namespace wendlow {
 
-}  // namespace wendlow::DialogHelper
+class CountrySelectDialog;
+class GuildMemberModel;
+class PlayerProfileDialog;
+struct CountrySelectDialogOptions;
+
+// Whose profile it is: the player's own, a member's, or that of somebody of whom only the id and the name are known.
+struct PlayerProfileDialogOptions {
+    bool useLocalPlayer = false;
+    std::shared_ptr<GuildMemberModel> guildMemberModel;
+    std::string playerId;
+    std::string playerName;
+    bool loadGuildDialogOnCosmeticsScreenClosed = false;  // after a visit to the wardrobe
+};
+
+namespace DialogHelper {
+
+PlayerProfileDialog* DisplayPlayerProfileDialog(const PlayerProfileDialogOptions& options, bool hideCurrentDialog);
+PlayerProfileDialog* DisplayOwnProfileDialog();
+// Somebody on a leaderboard or in the chat.
+PlayerProfileDialog* DisplayPlayerProfileDialog(const std::string& playerId, const std::string& playerName);
+CountrySelectDialog* DisplayCountrySelectDialog(const CountrySelectDialogOptions& options, bool hideCurrentDialog);
+
+}  // namespace DialogHelper
+
+}  // namespace wendlow

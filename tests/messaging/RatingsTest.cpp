@@ -1,0 +1,48 @@
+#include "core/settings/PlayerPrefsHelper.h"
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "messaging/ratings/RatingsManager.h"
+#include "progression/trophies/TrophyManager.h"
+#include "tests/ui/shell/ShellFixture.h"
+#include "ui/shell/BaseDialog.h"
+#include "ui/shell/DialogHelper.h"
+
+namespace wendlow {
+namespace {
+
+class RatingsTest : public ShellFixture {
+protected:
+    void SetUp() override {
+        ShellFixture::SetUp();
+        UserManager::instance().GetDefaultGameModeUser()->prestigeModel.prestigeLevel = 3;
+    }
+    bool IsAskedAfter(std::string_view trophyType) {
+        TrophyManager::trophyTierClaimedEvent.Raise("Any", std::string(trophyType), 1);
+        Run(120);
+        return Views().IsActiveDialog("NarratorConfirmDialog");
+    }
+};
+
+TEST_F(RatingsTest, AsksOnceAfterAQuestAndThanksWhereThereIsNoStore) {
+    EXPECT_FALSE(IsAskedAfter("Achievement"));
+    ASSERT_TRUE(IsAskedAfter(TrophyType::QUEST));
+    RatingsManager::instance().OnRatingsPromptPositive();
+    Views().CloseAllDialogs();
+    Settle();
+    EXPECT_FALSE(IsAskedAfter(TrophyType::QUEST));
+    // Nor does another village's player on this device get asked.
+    UserManager::instance().SetCounter(RatingsManager::RATINGS_PROMPTS_KEY, 0);
+    EXPECT_FALSE(IsAskedAfter(TrophyType::QUEST));
+}
+
+TEST_F(RatingsTest, TheMomentPasses) {
+    ASSERT_TRUE(DialogHelper::DisplayAlertDialog("NoNews"));
+    EXPECT_FALSE(IsAskedAfter(TrophyType::QUEST));
+    clock->Advance(60);
+    Views().CloseAllDialogs();
+    Run(120);
+    EXPECT_FALSE(Views().activeDialog());
+}
+
+}  // namespace
+}  // namespace wendlow
