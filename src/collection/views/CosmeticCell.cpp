@@ -89,6 +89,8 @@ void ShowCosmeticProgress(ProgressBarBehaviour& bar, const TieredCosmeticConfig&
     const double required = objective->GetRequiredAmount();
     // The way down to a place can't be measured.
     const bool goesDown = objective->GetComparisonType().starts_with('l');
+    bar.SetTextFormatter(goesDown ? [](const BaseProgressBarBehaviour&) { return std::string(); }
+                                  : BaseProgressBarBehaviour::TextFormatter());
     bar.SetMaxValue(required);
     bar.SetCurrentValue(isOwned ? required : goesDown ? 0 : std::min(objective->GetCurrentAmount(), required));
 }
