@@ -1,5 +1,6 @@
 #include "social/guilds/views/GuildNotificationDot.h"
 
+#include "core/time/TimeManager.h"
 #include "engine/reflection/Register.h"
 #include "social/guilds/GuildManager.h"
 
@@ -17,7 +18,20 @@ size_t GuildNotificationDot::Count(GuildInquiries inquiries) {
                : guilds.GetGuildServerModel()->applications.size();
 }
 
+// Others knock while the player is busy with his village.
+void GuildNotificationDot::AskNowAndThen() {
+    const int64_t now = TimeManager::instance().GetServerTime();
+    if (m_askedAt > 0 && now < m_askedAt + UPDATE_INTERVAL)
+        return;
+    if (std::exchange(m_askedAt, now) == 0)
+        return;  // the manager has just asked
+    GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
+    GuildManager::instance().QueueGetPlayerMembershipOpportunitiesRequest();
+}
+
 Routine GuildNotificationDot::ShouldShowRedDot() {
+    if (inquiries == GuildInquiries::Any)
+        AskNowAndThen();
     shouldShowRedDotResult = Count(inquiries) > 0;
     return {};
 }

@@ -10,6 +10,8 @@ WENDLOW_DESCRIBE_ENUM(GuildInquiries, Any, Invitations, Applications)
 // Somebody would like to have the player in his guild, or to come into the player's; with how many they are.
 class GuildNotificationDot : public BaseNotificationDot {
 public:
+    static constexpr int64_t UPDATE_INTERVAL = 300;  // seconds until the board's own dot has the backend asked again
+
     static size_t Count(GuildInquiries inquiries);
 
 private:
@@ -19,7 +21,10 @@ private:
     Routine ShouldShowRedDot() override;
     std::string GetDotText() const override { return std::to_string(Count(inquiries)); }
 
+    void AskNowAndThen();
+
     GuildInquiries inquiries = GuildInquiries::Any;
+    int64_t m_askedAt = 0;  // server time
 };
 
 }  // namespace wendlow
