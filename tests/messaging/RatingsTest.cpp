@@ -15,11 +15,17 @@ protected:
     void SetUp() override {
         ShellFixture::SetUp();
         UserManager::instance().GetDefaultGameModeUser()->prestigeModel.prestigeLevel = 3;
+        for (int i = 0; i < 10; ++i) {  // what a new village announces
+            Run(40);
+            Views().CloseAllDialogs();
+        }
+        Settle();
     }
+    static bool IsAsked() { return Views().IsActiveDialog("NarratorConfirmDialog"); }
     bool IsAskedAfter(std::string_view trophyType) {
         TrophyManager::trophyTierClaimedEvent.Raise("Any", std::string(trophyType), 1);
         Run(120);
-        return Views().IsActiveDialog("NarratorConfirmDialog");
+        return IsAsked();
     }
 };
 
@@ -41,7 +47,7 @@ TEST_F(RatingsTest, TheMomentPasses) {
     clock->Advance(60);
     Views().CloseAllDialogs();
     Run(120);
-    EXPECT_FALSE(Views().activeDialog());
+    EXPECT_FALSE(IsAsked());
 }
 
 }  // namespace
