@@ -258,9 +258,10 @@ private:
         for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipieConfigsInType(CraftRecipeType::Resource))
             if (recipe->name.ends_with("UpgradeToken"))
                 trade(recipe, recipe->GetPurchaseableCount() / 2);
-        for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipieConfigsInType(CraftRecipeType::Ability))
-            if (recipe->CheckPrerequisites() && !m_crafting.IsCraftingRecipeMaxedOut(recipe->name))
-                trade(recipe, std::min(recipe->GetPurchaseableCount(), 1));
+        for (bool hasBought = true; std::exchange(hasBought, false);)
+            for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipieConfigsInType(CraftRecipeType::Ability))
+                if (recipe->CheckPrerequisites() && !m_crafting.IsCraftingRecipeMaxedOut(recipe->name))
+                    hasBought |= trade(recipe, std::min(recipe->GetPurchaseableCount(), 1));
         if (PrintsPace())
             fmt::print("{} of {} upgrades\n", CountUpgrades(false), CountUpgrades(true));
     }
