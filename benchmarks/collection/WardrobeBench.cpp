@@ -38,8 +38,9 @@ public:
     }
     // The slowest frame until it stands.
     double Open() {
+        const double start = GetWorkMilliseconds();
         ViewManager::instance().LoadScreen("CosmeticsScreen");
-        double slowest = 0;
+        double slowest = GetWorkMilliseconds() - start + RunFrame();
         for (int i = 0; i < 20; ++i)
             slowest = std::max(slowest, RunFrame());
         return slowest;
