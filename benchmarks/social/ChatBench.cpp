@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <fmt/format.h>
 #include <time.h>
 
 #include <filesystem>
@@ -41,7 +42,7 @@ public:
             members.push_back(id);
         ChatManager& chat = ChatManager::instance();
         for (int i = 0; i < MESSAGES; ++i) {
-            const std::string text = "Message " + std::to_string(i) + std::string(static_cast<size_t>(i * 7 % 90), 'o');
+            const std::string text = fmt::format("Message {} {:o>{}}", i, "", i * 7 % 90);
             static_cast<ChatListener&>(chat).OnGetMessages(chat.currentChannelName,
                                                            {members[static_cast<size_t>(i) % members.size()]},
                                                            {R"({"msg": ")" + text + "\"}"});
@@ -108,7 +109,8 @@ BENCHMARK(OpeningAChatOf500Messages)->Unit(benchmark::kMillisecond)->Iterations(
 void ScrollingAChatOf500Messages(benchmark::State& state) {
     TalkativeGuild guild;
     ChatMessageCellLayout& list = *guild.Open();
-    guild.RunFrame();
+    for (int i = 0; i < 30; ++i)
+        guild.RunFrame();
     ScrollView& view = *list.GetComponent<ScrollView>();
     float position = 0, step = 0.002f;
     double slowest = 0;

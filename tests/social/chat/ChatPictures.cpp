@@ -18,6 +18,13 @@ namespace {
 
 class ChatPictures : public GuildPlayTest {
 protected:
+    static bool HasWish() {
+        for (const auto& [id, member] : Guilds().GetGuildServerModel()->GetMembersById())
+            for (const auto& [requestId, request] : member->profile->tradeRequestsById)
+                if (request->IsActive())
+                    return true;
+        return false;
+    }
     // Of somebody else.
     void ScrollToWish() {
         const auto& messages = ChatManager::instance().GetMessages();
@@ -46,7 +53,11 @@ TEST_F(ChatPictures, Shots) {
         WorkerManager::instance().SetWorkerCards(workers[i]->name, static_cast<int>(i % 4) * 3);
         WorkerManager::instance().SetWorkerLevel(workers[i]->name, 1 + static_cast<int>(i % 3));
     }
-    Do("away 30000");
+    Do("away 30000");  // older wishes were told before the player came
+    for (int hour = 0; hour < 30 && !HasWish(); ++hour) {
+        Do("away 3600");
+        RefreshGuild();
+    }
     for (const char* language : {"English", "German"}) {
         TextTable::SetLanguage(language);
         ViewManager::instance().CloseAllDialogs();
@@ -57,9 +68,9 @@ TEST_F(ChatPictures, Shots) {
         ChatManager::instance().SendMessageToCurrentChannel(
             "Does anybody know how many porters a bakery needs once all its ovens are burning? Mine always stand in "
             "line.");
-        if (const auto wish = TradeManager::instance().TryCreateTradeRequest(
-                std::make_shared<WorkerCardReward>(workers.front()->name, 1), 12))
-            ChatManager::instance().SendTradeRequestMessage(*wish);
+        if (TradeManager::instance().GetTradeRequestCooldownRemainingSecs() == 0)
+            ChatManager::instance().SendTradeRequestMessage(*TradeManager::instance().TryCreateTradeRequest(
+                std::make_shared<WorkerCardReward>(workers.front()->name, 1), 12));
         Do("run 4");
         Shoot(std::string(language));
         ScrollToWish();

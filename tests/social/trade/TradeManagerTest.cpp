@@ -12,7 +12,9 @@
 #include "progression/statistics/StatisticManager.h"
 #include "progression/statistics/StatisticName.h"
 #include "rewards/kinds/WorkerCardRewards.h"
+#include "social/guilds/views/GuildDialogs.h"
 #include "tests/social/GuildPlay.h"
+#include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 
@@ -73,9 +75,12 @@ protected:
         const std::shared_ptr<TradeRequestModel> request = FindOpenRequest();
         if (!request || Trade().IsDonating())
             return;
-        Trade().OfferDonation(request, 1);
+        ViewManager::instance().CloseAllDialogs();
         Do("run 0.5");
-        Do("tap acceptButton");
+        Trade().OfferDonation(request, 1);
+        auto* question = dynamic_cast<GuildConfirmDialog*>(ViewManager::instance().activeDialog());
+        ASSERT_NE(question, nullptr);
+        question->OnAcceptButtonClick();
     }
     void Save() {
         bool saved = false;
