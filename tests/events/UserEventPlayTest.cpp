@@ -118,7 +118,13 @@ TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerCome
     EXPECT_EQ(CountPrizes(), 1);
 
     const auto sees = [this](const char* dialog) {
-        return RunUntil([&] { return ViewManager::instance().IsActiveDialog(dialog); });
+        return RunUntil([&] {
+            const ViewManager& views = ViewManager::instance();
+            const bool isThere = views.IsActiveDialog(dialog);
+            if (!isThere && views.activeDialog())  // other news comes first
+                views.activeDialog()->Close();
+            return isThere;
+        });
     };
     Kill();  // before he has heard of it
     ASSERT_TRUE(sees("UserEventCompletedTierUpdateDialog"));
@@ -162,6 +168,8 @@ TEST_F(UserEventPlayTest, AnExperimentBringsBackTheOlderViews) {
     EXPECT_TRUE(ViewManager::instance().IsActiveDialog("UserEventInfoDialogOld"));
     ViewManager::instance().CloseAllDialogs();
     Travel(FIRST);
+    Do("skip-tutorials");
+    Do("run 2");
     ResourceManager::instance().SetResourceAmount("CraftingToken", 1e6);
     Do("tap eventCraftingButton");
     ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("EventCraftingDialog"); }, 5));

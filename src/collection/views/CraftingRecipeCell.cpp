@@ -56,7 +56,7 @@ void CraftingRecipeCell::Populate(std::shared_ptr<CraftingRecipeCellData> cellDa
 CraftItemCellLayout::DataList CraftingRecipeCell::MakeCosts() const {
     CraftItemCellLayout::DataList items;
     if (data->recipe->recipeType == CraftRecipeType::Ability)
-        AddAbilityEffects(items, false);
+        AddAbilityEffect(items, false);
     else
         for (const auto& cost : data->recipe->GetCosts(1)) {
             items.push_back(std::make_shared<CraftItemCellData>());
@@ -68,7 +68,7 @@ CraftItemCellLayout::DataList CraftingRecipeCell::MakeCosts() const {
 
 CraftItemCellLayout::DataList CraftingRecipeCell::MakeRewards() const {
     CraftItemCellLayout::DataList items;
-    AddAbilityEffects(items, true);
+    AddAbilityEffect(items, true);
     for (const auto& reward : data->recipe->GetRewards())
         if (!std::dynamic_pointer_cast<AbilityReward>(reward)) {
             items.push_back(std::make_shared<CraftItemCellData>());
@@ -78,15 +78,16 @@ CraftItemCellLayout::DataList CraftingRecipeCell::MakeRewards() const {
     return items;
 }
 
-void CraftingRecipeCell::AddAbilityEffects(CraftItemCellLayout::DataList& items, bool afterCrafts) const {
+// Several effects of one ability are alike; the first stands for all.
+void CraftingRecipeCell::AddAbilityEffect(CraftItemCellLayout::DataList& items, bool afterCrafts) const {
     const CraftingRecipeConfig* recipe = data->recipe;
-    for (size_t i = 0; i < recipe->GetAbilityEffectsForUIDisplay(0).size(); ++i) {
-        items.push_back(std::make_shared<CraftItemCellData>());
-        items.back()->icon = recipe->GetRewards().front()->GetIcon();
-        items.back()->localizeAmount = [=](int crafts) {
-            return recipe->GetAbilityEffectsForUIDisplay(afterCrafts ? crafts : 0)[i]->GetFormattedValue(1);
-        };
-    }
+    if (recipe->GetAbilityEffectsForUIDisplay(0).empty())
+        return;
+    items.push_back(std::make_shared<CraftItemCellData>());
+    items.back()->icon = recipe->GetRewards().front()->GetIcon();
+    items.back()->localizeAmount = [recipe, afterCrafts](int crafts) {
+        return recipe->GetAbilityEffectsForUIDisplay(afterCrafts ? crafts : 0).front()->GetFormattedValue(1);
+    };
 }
 
 void CraftingRecipeCell::Refresh() {

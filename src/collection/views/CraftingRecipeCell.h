@@ -61,7 +61,7 @@ private:
     // With abilities, what they come to: now on the left, after the crafts on the right.
     CraftItemCellLayout::DataList MakeCosts() const;
     CraftItemCellLayout::DataList MakeRewards() const;
-    void AddAbilityEffects(CraftItemCellLayout::DataList& items, bool afterCrafts) const;
+    void AddAbilityEffect(CraftItemCellLayout::DataList& items, bool afterCrafts) const;
     void RefreshState();
     void RefreshButton();
     void Craft();
