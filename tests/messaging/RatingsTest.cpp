@@ -44,7 +44,7 @@ TEST_F(RatingsTest, AsksOnceAfterAQuestAndThanksWhereThereIsNoStore) {
 TEST_F(RatingsTest, TheMomentPasses) {
     ASSERT_TRUE(DialogHelper::DisplayAlertDialog("NoNews"));
     EXPECT_FALSE(IsAskedAfter(TrophyType::QUEST));
-    clock->Advance(60);
+    clock->Advance(100);
     Views().CloseAllDialogs();
     Run(120);
     EXPECT_FALSE(IsAsked());

@@ -74,7 +74,8 @@ Routine NewsManager::Initialize() {
     LoadPersonalPayload();
     LoadGlobalPayload();
     TrimSeenTimes(false);
-    ViewManager::instance().Announce(Announcement::News, [this] { return IsReady() && TryShowNewsMessages(); });
+    if (IsReady())
+        ViewManager::instance().Announce(Announcement::News, [this] { return TryShowNewsMessages(); });
     return {};
 }
 

@@ -38,7 +38,7 @@ public:
     void OnRatingsPromptNegative();
 
 private:
-    static constexpr double MOMENT = 30;  // real seconds for which a quest is a reason to ask
+    static constexpr double MOMENT = 90;  // real seconds for which a quest is a reason to ask
 
     void OnTrophyClaimed(std::string_view type);
 
