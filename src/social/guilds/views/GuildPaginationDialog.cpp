@@ -187,6 +187,7 @@ void GuildPaginationDialog::RefreshHead() {
             isAside && m_viewedGuild ? m_viewedGuild.get() : GuildManager::instance().GetGuildServerModel().get()));
     SetActive(upperButtonPanel, !m_membership.guildId.empty() && !isAside);
     SetActive(backButton, isAside);
+    SetActive(bulletPanel, !isAside);
     SetActive(refreshAllButton, !isAside);
     const SpriteManager& sprites = SpriteManager::instance();
     for (size_t i = 0; i < tabs.size(); ++i) {

@@ -32,7 +32,7 @@ public:
 
 private:
     WENDLOW_DESCRIBE(GuildPaginationDialog, (GuildRequestDialog),
-                     (contentPageScroller, upperButtonPanel, tabs, selectedTabSprite, normalTabSprite, lowerPanel,
+                     (contentPageScroller, upperButtonPanel, tabs, selectedTabSprite, normalTabSprite, bulletPanel,
                       backButton, refreshAllButton))
 
     struct Page {
@@ -72,7 +72,7 @@ private:
     std::vector<Ref<Button>> tabs;
     std::string selectedTabSprite;
     std::string normalTabSprite;
-    Ref<SceneObject> lowerPanel;
+    Ref<SceneObject> bulletPanel;
     Ref<Button> backButton;
     Ref<Button> refreshAllButton;
 
