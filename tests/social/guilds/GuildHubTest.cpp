@@ -9,6 +9,7 @@
 #include "platform/Platform.h"
 #include "shop/ShopItemKinds.h"
 #include "social/guilds/GuildManager.h"
+#include "social/guilds/views/GuildDialogs.h"
 #include "social/guilds/views/GuildPaginationDialog.h"
 #include "tests/ui/shell/ShellFixture.h"
 
@@ -80,6 +81,24 @@ TEST_F(GuildHubTest, FoundingAGuildMakesItsFounderTheHeadOfTheHub) {
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM), gold - price);
     EXPECT_EQ(CountPages(), 6);
     EXPECT_TRUE(Part("applicationsTab"));
+
+    // He may invite whoever has no guild, and nobody else.
+    auto player = std::make_shared<PublicPlayerProfileModel>();
+    player->playerId = "A";
+    player->halvName = "Anna-Katharina <i>von Hohenfels";
+    for (const bool hasGuild : {false, true}) {
+        if (hasGuild)
+            player->guild = GuildModel();
+        if (hasGuild)
+            player->guild->guildId = player->guild->guildName = "Tea Club";
+        DialogHelper::DisplayGuildPlayerDialog(std::make_shared<GuildMemberModel>(player), true);
+        Settle();
+        const SceneObject& dialog = Views().activeDialog()->GetObject();
+        EXPECT_EQ(dialog.FindDescendant("inviteButton")->IsActiveInHierarchy(), !hasGuild);
+        EXPECT_FALSE(dialog.FindDescendant("kickButton")->IsActiveInHierarchy());
+        PressBack();
+        Settle();
+    }
 }
 
 TEST_F(GuildHubTest, ARequestWithoutAnAnswerEndsWithOneMessage) {
