@@ -32,7 +32,7 @@ std::string Write(const Json& json) {
 std::string GetName(const ServerCall& call, const std::string& playerId, const Json& message) {
     auto query = call.database.Select("SELECT displayName FROM accounts WHERE id = ?", call.account);
     if (query.Next() && !query.Text(0).empty())
-        return query.Text(0);
+        return GuildRegister::Clean(query.Text(0), LONGEST_NAME);
     const std::string name = GuildRegister::Clean(message.value("halvID", ""), LONGEST_NAME);
     return name.ends_with(playerId.substr(playerId.size() - std::min<size_t>(playerId.size(), 4))) ? name : playerId;
 }
@@ -69,8 +69,8 @@ std::string GuildChat::Receive(const ServerCall& call) const {
     const std::string playerId = RequireMember(call, guildId);
     call.database.Run(
         "INSERT INTO guildListeners VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET guild = ?2, seenAt = ?3 "
-        "WHERE guild <> ?2 OR seenAt < ?4",
-        playerId, guildId, call.now, call.now - LISTENER_LEAVES_AFTER / 2);
+        "WHERE guild <> ?2 OR abs(seenAt - ?3) > ?4",
+        playerId, guildId, call.now, LISTENER_LEAVES_AFTER / 2);
 
     int64_t last = parameters.value("lastMessage", int64_t{0});
     const int most = last == 0 ? std::clamp(parameters.value("history", 0), 0, KEPT_MESSAGES) : KEPT_MESSAGES;
@@ -88,8 +88,8 @@ std::string GuildChat::Receive(const ServerCall& call) const {
     last = newest.Int(0) > 0 ? newest.Int(0) : -1;  // 0 would ask for the history again
 
     Json subscribers = Json::array();
-    auto listeners = call.database.Select("SELECT playerId FROM guildListeners WHERE guild = ? AND seenAt > ?", guildId,
-                                          call.now - LISTENER_LEAVES_AFTER);
+    auto listeners = call.database.Select("SELECT playerId FROM guildListeners WHERE guild = ? AND abs(seenAt - ?) < ?",
+                                          guildId, call.now, LISTENER_LEAVES_AFTER);
     while (listeners.Next())
         subscribers.push_back(listeners.Text(0));
     if (const auto guild = m_guilds.Find(call, guildId))

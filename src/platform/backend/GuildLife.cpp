@@ -26,7 +26,7 @@ struct Texts {
     const char* name;
     int count;
 };
-constexpr Texts TALK{"Talk", 10}, THANKS{"Thanks", 5}, WELCOME{"Welcome", 4}, NEW{"New", 4}, GREETING{"Greeting", 5};
+constexpr Texts TALK{"Talk", 40}, THANKS{"Thanks", 10}, WELCOME{"Welcome", 4}, NEW{"New", 4}, GREETING{"Greeting", 5};
 
 uint64_t Hash(std::string_view text, int64_t number = 0) {
     return Neighbours::HashText(std::string(text) + std::to_string(number));
@@ -43,11 +43,6 @@ int64_t Delay(uint64_t cause, int64_t shortest, int64_t longest) {
 
 std::string PickText(const Texts& texts, uint64_t cause) {
     return fmt::format("Chat_Neighbour_{}{}", texts.name, 1 + static_cast<int>(Chance(cause, 2) * texts.count));
-}
-
-std::string PickSpeaker(const std::vector<int>& neighbours, uint64_t cause) {
-    return Neighbours::GetPlayerId(
-        neighbours[static_cast<size_t>(Chance(cause, 3) * static_cast<double>(neighbours.size()))]);
 }
 
 int64_t GetToldUntil(const ServerCall& call, std::string_view id, int64_t otherwise) {
@@ -85,9 +80,23 @@ bool GuildLife::Chapter::Covers(int64_t time) const {
     return from < time && time <= call.now;
 }
 
+size_t GuildLife::Chapter::CountPresent(int64_t time) const {
+    return static_cast<size_t>(std::ranges::upper_bound(neighbours, time, {}, &GuildRegister::Member::since) -
+                               neighbours.begin());
+}
+
+void GuildLife::Chapter::Say(int64_t time, uint64_t cause, std::string text) {
+    if (const size_t present = CountPresent(time); Covers(time) && present > 0)
+        sayings.push_back({time,
+                           neighbours[static_cast<size_t>(Chance(cause, 3) * static_cast<double>(present))].playerId,
+                           std::move(text),
+                           {}});
+}
+
 void GuildLife::CatchUp(const ServerCall& call) const {
     const std::string playerId = GuildRegister::GetCaller(call);
-    call.database.Run("DELETE FROM guildInquiries WHERE expiresAt <= ?", call.now);
+    call.database.Run("DELETE FROM guildInquiries WHERE expiresAt <= ?1 OR sentAt > ?1 + ?2", call.now,
+                      GuildRegister::WRONG_CLOCK);
     if (m_guilds.GetPlace(call, playerId).guildId.empty()) {
         AnswerApplications(call, playerId);
         InvitePlayer(call, playerId);
@@ -107,7 +116,7 @@ void GuildLife::AnswerApplications(const ServerCall& call, const std::string& pl
             continue;
         Forget(call, inquiry, Inquiry::Application);
         if (Chance(cause) < 0.85 && m_guilds.HasRoom(call, *guild) &&
-            m_profiles.GetLevel(call, playerId) >= guild->publicProfile.value("minPlayerLevel", 0))
+            guild->IsFor(m_profiles.GetStanding(call, playerId)))
             return m_guilds.Join(call, inquiry.guild, playerId, GuildRegister::MEMBERS, answeredAt);
     }
 }
@@ -122,7 +131,7 @@ void GuildLife::InvitePlayer(const ServerCall& call, const std::string& playerId
     const uint64_t cause = Hash(playerId, today);
     if (Chance(cause) < 0.5)
         return;
-    const int level = m_profiles.GetLevel(call, playerId);
+    const int level = m_profiles.GetStanding(call, playerId).village;
     auto index = static_cast<size_t>(Chance(cause, 1) * static_cast<double>(guilds.size()));
     for (size_t tries = guilds.size(); tries > 0; --tries, index = (index + 1) % guilds.size()) {
         if (guilds[index].minPlayerLevel > level || !m_guilds.HasRoom(call, GuildRegister::Describe(guilds[index])))
@@ -133,27 +142,29 @@ void GuildLife::InvitePlayer(const ServerCall& call, const std::string& playerId
     }
 }
 
+bool GuildLife::CheckClock(const ServerCall& call, const GuildRegister::Guild& guild, int64_t toldUntil) const {
+    if (toldUntil <= call.now + GuildRegister::WRONG_CLOCK)
+        return true;
+    call.database.Run("DELETE FROM guildMessages WHERE guild = ? AND sentAt > ?", guild.id, call.now);
+    call.database.Run("INSERT OR REPLACE INTO guildLives VALUES (?, ?)", guild.id, call.now);
+    return false;
+}
+
 void GuildLife::TellGuild(const ServerCall& call, const GuildRegister::Guild& guild) const {
     const int64_t begin = guild.neighbours ? GetFirstArrival(call, guild.id) - HISTORY : guild.foundedAt;
-    Chapter chapter{call, guild, std::max(GetToldUntil(call, guild.id, begin), call.now - LONGEST_CHAPTER), {}};
-    if (chapter.from + SHORTEST_CHAPTER > call.now)
+    const int64_t toldUntil = GetToldUntil(call, guild.id, begin);
+    if (!CheckClock(call, guild, toldUntil) || toldUntil + SHORTEST_CHAPTER > call.now)
         return;
-    if (!guild.neighbours) {
-        AnswerInvitations(chapter);
-        SendApplicants(chapter);
-    }
+    Chapter chapter{call, guild, std::max(toldUntil, call.now - LONGEST_CHAPTER), {}, {}};
+    AnswerInvitations(chapter);
+    SendApplicants(chapter);
     const Members members = m_guilds.GetMembers(call, guild);
-    std::vector<int> neighbours;
-    for (const GuildRegister::Member& member : members)
-        if (const std::optional<int> neighbour = Neighbours::Find(member.playerId))
-            neighbours.push_back(*neighbour);
-    if (!neighbours.empty()) {
-        Talk(chapter, neighbours);
-        AnnounceWishes(chapter, neighbours);
-        Thank(chapter, neighbours);
-        WelcomePlayers(chapter, members, neighbours);
-        ReturnGreetings(chapter, neighbours);
-    }
+    std::ranges::copy_if(members, std::back_inserter(chapter.neighbours), &GuildRegister::Member::isNeighbour);
+    Talk(chapter);
+    AnnounceWishes(chapter);
+    Thank(chapter);
+    WelcomePlayers(chapter, members);
+    ReturnGreetings(chapter);
     Write(chapter);
     call.database.Run("INSERT OR REPLACE INTO guildLives VALUES (?, ?)", guild.id, call.now);
 }
@@ -173,23 +184,23 @@ void GuildLife::AnswerInvitations(Chapter& chapter) const {
     }
 }
 
-// A new guild is talked about. Later fewer come, the fewer the fuller it is.
+// A new guild is talked about. Later fewer come, and to one of neighbours hardly two a week.
 void GuildLife::SendApplicants(Chapter& chapter) const {
-    const auto& [call, guild, from, sayings] = chapter;
+    const ServerCall& call = chapter.call;
+    const GuildRegister::Guild& guild = chapter.guild;
     const std::vector<int>& loners = m_guilds.GetNeighbourGuilds().GetLoners();
     if (loners.empty())
         return;
     const bool mayJoin = guild.publicProfile.value("isPublic", false) || !m_guilds.IsLedByPlayer(call, guild);
-    for (int64_t slot = from / APPLICANTS_EVERY; slot <= call.now / APPLICANTS_EVERY; ++slot) {
+    for (int64_t slot = chapter.from / APPLICANTS_EVERY; slot <= call.now / APPLICANTS_EVERY; ++slot) {
         const uint64_t cause = Hash(guild.id, slot);
         const int64_t time = slot * APPLICANTS_EVERY + Delay(cause, 0, APPLICANTS_EVERY);
-        const double likely = time < guild.foundedAt + 4 * HOUR ? 0.4 : 0.1;
+        const double likely = guild.neighbours ? 0.004 : time < guild.foundedAt + 4 * HOUR ? 0.4 : 0.1;
         if (!chapter.Covers(time) || Chance(cause) >= likely)
             continue;
         const int neighbour = loners[static_cast<size_t>(Chance(cause, 2) * static_cast<double>(loners.size()))];
         const std::string playerId = Neighbours::GetPlayerId(neighbour);
-        if (Neighbours::GetVillage(neighbour) < guild.publicProfile.value("minPlayerLevel", 0) ||
-            !m_guilds.GetPlace(call, playerId).guildId.empty())
+        if (!guild.IsFor(m_profiles.GetStanding(call, playerId)) || !m_guilds.GetPlace(call, playerId).guildId.empty())
             continue;
         if (mayJoin)
             LetJoin(chapter, playerId, GuildRegister::MEMBERS, time);
@@ -208,52 +219,52 @@ void GuildLife::LetJoin(Chapter& chapter, const std::string& playerId, std::stri
     chapter.sayings.push_back({time, playerId, PickText(NEW, Hash(playerId, time)), {}});
 }
 
-void GuildLife::Talk(Chapter& chapter, const std::vector<int>& neighbours) const {
+void GuildLife::Talk(Chapter& chapter) const {
     for (int64_t hour = chapter.from / HOUR; hour <= chapter.call.now / HOUR; ++hour) {
         const uint64_t cause = Hash(chapter.guild.id + "talk", hour);
         const int64_t time = hour * HOUR + Delay(cause, 0, HOUR);
-        if (chapter.Covers(time) && Chance(cause) < 0.01 * static_cast<double>(neighbours.size()))
-            chapter.sayings.push_back({time, PickSpeaker(neighbours, cause), PickText(TALK, cause), {}});
+        if (Chance(cause) < 0.01 * static_cast<double>(chapter.CountPresent(time)))
+            chapter.Say(time, cause, PickText(TALK, cause));
     }
 }
 
-void GuildLife::AnnounceWishes(Chapter& chapter, const std::vector<int>& neighbours) const {
-    for (const int neighbour : neighbours)
-        for (const NeighbourGuilds::Wish& wish : m_guilds.GetNeighbourGuilds().GetWishes(neighbour, chapter.call.now)) {
-            const std::string playerId = Neighbours::GetPlayerId(neighbour);
-            const std::string command = fmt::format("TRADE_REQUEST,{},{}", playerId, wish.id);
-            if (chapter.Covers(wish.createdAt))
-                chapter.sayings.push_back({wish.createdAt, playerId, command, command});
+void GuildLife::AnnounceWishes(Chapter& chapter) const {
+    for (const GuildRegister::Member& member : chapter.neighbours)
+        for (const NeighbourGuilds::Wish& wish :
+             m_guilds.GetNeighbourGuilds().GetWishes(*Neighbours::Find(member.playerId), chapter.call.now)) {
+            const std::string command = fmt::format("TRADE_REQUEST,{},{}", member.playerId, wish.id);
+            if (chapter.Covers(wish.createdAt) && member.since <= wish.createdAt)
+                chapter.sayings.push_back({wish.createdAt, member.playerId, command, command});
         }
 }
 
 // Once for each wish, however much was given.
-void GuildLife::Thank(Chapter& chapter, const std::vector<int>& neighbours) const {
+void GuildLife::Thank(Chapter& chapter) const {
     auto query = chapter.call.database.Select(
         "SELECT requester, request, min(givenAt) AS since FROM donations GROUP BY requester, request "
         "HAVING since > ?",
         chapter.from - HOUR);
     while (query.Next()) {
         const std::string playerId = query.Text(0);
-        const std::optional<int> neighbour = Neighbours::Find(playerId);
         const uint64_t cause = Hash(playerId + query.Text(1));
         const int64_t time = query.Int(2) + Delay(cause, MINUTE, HOUR);
-        if (neighbour && std::ranges::count(neighbours, *neighbour) > 0 && chapter.Covers(time))
+        if (chapter.Covers(time) &&
+            std::ranges::count(chapter.neighbours, playerId, &GuildRegister::Member::playerId) > 0)
             chapter.sayings.push_back({time, playerId, PickText(THANKS, cause), {}});
     }
 }
 
-void GuildLife::WelcomePlayers(Chapter& chapter, const Members& members, const std::vector<int>& neighbours) const {
+void GuildLife::WelcomePlayers(Chapter& chapter, const Members& members) const {
     for (const GuildRegister::Member& member : members) {
         const uint64_t cause = Hash(member.playerId, member.since);
         const int64_t time = member.since + Delay(cause, MINUTE, HOUR);
-        if (!member.isNeighbour && member.since > chapter.guild.foundedAt && chapter.Covers(time))
-            chapter.sayings.push_back({time, PickSpeaker(neighbours, cause), PickText(WELCOME, cause), {}});
+        if (!member.isNeighbour && member.since > chapter.guild.foundedAt)
+            chapter.Say(time, cause, PickText(WELCOME, cause));
     }
 }
 
 // Whoever says something after a long silence is greeted, now and then.
-void GuildLife::ReturnGreetings(Chapter& chapter, const std::vector<int>& neighbours) const {
+void GuildLife::ReturnGreetings(Chapter& chapter) const {
     auto query = chapter.call.database.Select(
         "SELECT id, sender, sentAt FROM guildMessages AS message WHERE guild = ?1 AND isPlain AND sentAt > ?2 "
         "AND NOT EXISTS (SELECT 1 FROM guildMessages WHERE guild = ?1 AND sender = message.sender AND isPlain "
@@ -262,8 +273,8 @@ void GuildLife::ReturnGreetings(Chapter& chapter, const std::vector<int>& neighb
     while (query.Next()) {
         const uint64_t cause = Hash(query.Text(1), query.Int(2));
         const int64_t time = query.Int(2) + Delay(cause, MINUTE, 15 * MINUTE);
-        if (Chance(cause) < 0.6 && chapter.Covers(time))
-            chapter.sayings.push_back({time, PickSpeaker(neighbours, cause), PickText(GREETING, cause), {}});
+        if (Chance(cause) < 0.6)
+            chapter.Say(time, cause, PickText(GREETING, cause));
     }
 }
 

@@ -36,21 +36,27 @@ private:
         const GuildRegister::Guild& guild;
         int64_t from = 0;
         std::vector<Saying> sayings;
+        Members neighbours;  // whoever came first stands first
 
         bool Covers(int64_t time) const;
+        size_t CountPresent(int64_t time) const;
+        // One of those who were there at the time.
+        void Say(int64_t time, uint64_t cause, std::string text);
     };
 
     void AnswerApplications(const ServerCall& call, const std::string& playerId) const;
     void InvitePlayer(const ServerCall& call, const std::string& playerId) const;
+    // Whether what is told can have happened; if not, the telling begins anew.
+    bool CheckClock(const ServerCall& call, const GuildRegister::Guild& guild, int64_t toldUntil) const;
     void TellGuild(const ServerCall& call, const GuildRegister::Guild& guild) const;
     void AnswerInvitations(Chapter& chapter) const;
     void SendApplicants(Chapter& chapter) const;
     void LetJoin(Chapter& chapter, const std::string& playerId, std::string_view role, int64_t time) const;
-    void Talk(Chapter& chapter, const std::vector<int>& neighbours) const;
-    void AnnounceWishes(Chapter& chapter, const std::vector<int>& neighbours) const;
-    void Thank(Chapter& chapter, const std::vector<int>& neighbours) const;
-    void WelcomePlayers(Chapter& chapter, const Members& members, const std::vector<int>& neighbours) const;
-    void ReturnGreetings(Chapter& chapter, const std::vector<int>& neighbours) const;
+    void Talk(Chapter& chapter) const;
+    void AnnounceWishes(Chapter& chapter) const;
+    void Thank(Chapter& chapter) const;
+    void WelcomePlayers(Chapter& chapter, const Members& members) const;
+    void ReturnGreetings(Chapter& chapter) const;
     void Write(Chapter& chapter) const;
 
     const GuildRegister& m_guilds;

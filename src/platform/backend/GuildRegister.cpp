@@ -54,6 +54,11 @@ SELECT id, guild, sender, text, isPlain, sentAt FROM guildMessages LIMIT 0;
 SELECT playerId, guild, seenAt FROM guildListeners LIMIT 0;
 )";
 
+bool GuildRegister::Guild::IsFor(const Standing& player) const {
+    return player.village >= publicProfile.value("minPlayerLevel", 0) &&
+           player.league >= publicProfile.value("minLeaderboardTier", 0);
+}
+
 GuildRegister::GuildRegister(const std::filesystem::path& content)
     : m_neighbours(content / "backend/Neighbours.json"), m_neighbourGuilds(content, m_neighbours) {
     if (const Json titleData = ReadFile(content / "backend/TitleData.json");

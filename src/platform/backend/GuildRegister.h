@@ -22,6 +22,9 @@ public:
     static constexpr std::string_view ADMINS = "admins", MEMBERS = "members";
     static constexpr const char* GUILD_TYPE = "group";
     static constexpr const char* PLAYER_TYPE = "title_player_account";
+    // What is written down that far ahead comes from a clock that has been set right since. Other devices may be ahead
+    // too, but less.
+    static constexpr int64_t WRONG_CLOCK = 86400;
     static const char* const SCHEMA;
 
     struct Limits {
@@ -30,6 +33,11 @@ public:
         int introLength = 200;
         int internalLength = 200;
     };
+    // How far a player has come.
+    struct Standing {
+        int village = 0;
+        int league = 0;
+    };
     struct Guild {
         std::string id;
         std::string name;
@@ -37,6 +45,8 @@ public:
         std::string internalMessage;
         int64_t foundedAt = 0;                               // 0 for a guild of neighbours
         const NeighbourGuilds::Guild* neighbours = nullptr;  // set for a guild of neighbours
+
+        bool IsFor(const Standing& player) const;
     };
     struct Member {
         std::string playerId;

@@ -188,10 +188,6 @@ GuildRegister::Guild Guilds::RequireLedGuild(const ServerCall& call, const Json&
     return guild;
 }
 
-bool Guilds::MeetsRequirements(const ServerCall& call, const Guild& guild, const std::string& playerId) const {
-    return m_profiles.GetLevel(call, playerId) >= guild.publicProfile.value("minPlayerLevel", 0);
-}
-
 // What it looks like
 
 void Guilds::TakeProfile(Guild& guild, const Json& publicProfile, const Json& privateProfile) const {
@@ -352,7 +348,7 @@ Json Guilds::SendGuildInvite(const ServerCall& call, const Json& parameters, con
 Json Guilds::SendGuildApplication(const ServerCall& call, const Json& parameters, const std::string& caller) const {
     const Guild guild = RequireGuild(call, ReadText(parameters, "guildId"));
     if (!m_register.GetPlace(call, caller).guildId.empty() || !m_register.HasRoom(call, guild) ||
-        !MeetsRequirements(call, guild, caller))
+        !guild.IsFor(m_profiles.GetStanding(call, caller)))
         return {{"success", false}};
     const auto application = StoreInquiry(call, guild.id, caller, Inquiry::Application, GuildRegister::MEMBERS);
     if (!application)
@@ -395,7 +391,7 @@ Json Guilds::JoinGuildWithoutApplication(const ServerCall& call, const Json& par
     const std::string place = m_register.GetPlace(call, caller).guildId;
     if (!place.empty())
         return Joined(place == guild.id);
-    if (!guild.publicProfile.value("isPublic", false) || !MeetsRequirements(call, guild, caller) ||
+    if (!guild.publicProfile.value("isPublic", false) || !guild.IsFor(m_profiles.GetStanding(call, caller)) ||
         !m_register.HasRoom(call, guild))
         return Joined(false);
     m_register.Join(call, guild.id, caller, GuildRegister::MEMBERS, call.now);
@@ -441,7 +437,7 @@ Json Guilds::GetPlayerJoinGuildInquiries(const ServerCall& call, const Json&, co
 
 Json Guilds::SearchGuilds(const ServerCall& call, const Json& parameters,
                           bool (*matches)(const Guild&, const std::string&), const std::string& sought,
-                          const std::string* joiner) const {
+                          const GuildRegister::Standing* joiner) const {
     std::vector<Guild> guilds = m_register.GetFounded(call);
     for (const NeighbourGuilds::Guild& guild : m_register.GetNeighbourGuilds().GetGuilds())
         guilds.push_back(GuildRegister::Describe(guild));
@@ -451,8 +447,7 @@ Json Guilds::SearchGuilds(const ServerCall& call, const Json& parameters,
     Json page = Json::array();
     Json answer;
     for (auto guild = std::ranges::upper_bound(guilds, last, {}, &Guild::id); guild != guilds.end(); ++guild) {
-        if (!matches(*guild, sought) ||
-            (joiner && (!MeetsRequirements(call, *guild, *joiner) || !m_register.HasRoom(call, *guild))))
+        if (!matches(*guild, sought) || (joiner && (!guild->IsFor(*joiner) || !m_register.HasRoom(call, *guild))))
             continue;
         page.push_back({{"public", DescribePublic(call, *guild)}});
         if (std::ssize(page) < (limit > 0 ? limit : MOST_LISTED))
@@ -465,8 +460,9 @@ Json Guilds::SearchGuilds(const ServerCall& call, const Json& parameters,
 }
 
 Json Guilds::SearchGuildsToJoin(const ServerCall& call, const Json& parameters, const std::string& caller) const {
+    const GuildRegister::Standing joiner = m_profiles.GetStanding(call, caller);
     return SearchGuilds(
-        call, parameters, [](const Guild&, const std::string&) { return true; }, "", &caller);
+        call, parameters, [](const Guild&, const std::string&) { return true; }, "", &joiner);
 }
 
 Json Guilds::SearchGuildByName(const ServerCall& call, const Json& parameters, const std::string&) const {
@@ -476,16 +472,17 @@ Json Guilds::SearchGuildByName(const ServerCall& call, const Json& parameters, c
     return SearchGuilds(call, parameters, hasInName, GuildRegister::Fold(ReadText(parameters, "name")), nullptr);
 }
 
-// Without a name: those who have no guild.
+// Without a name: those who have no guild. Neighbours all have an account at the publisher's.
 Json Guilds::SearchPlayers(const ServerCall& call, const Json& parameters, const std::string& name,
                            const std::string& caller) const {
     std::vector<std::pair<std::string, std::string>> found;  // ids and names
     const std::string last = ReadText(parameters, "lastEvaluatedPlayerId");
     {
         auto query = call.database.Select(
-            "SELECT playerId, displayName FROM accounts WHERE playerId > ? AND playerId <> ? ORDER BY playerId LIMIT "
-            "1000",
-            last, caller);
+            "SELECT playerId, displayName FROM accounts WHERE playerId > ?1 AND playerId <> ?2 AND "
+            "(NOT ?3 OR EXISTS (SELECT 1 FROM identities WHERE account = accounts.id AND kind = 1)) "
+            "ORDER BY playerId LIMIT 1000",
+            last, caller, parameters.value("halvLogInOnly", false));
         while (query.Next())
             found.emplace_back(query.Text(0), query.Text(1));
     }

@@ -65,7 +65,6 @@ private:
     // The guild that the parameters name, if the caller leads it.
     Guild RequireLedGuild(const ServerCall& call, const Json& parameters, const std::string& caller) const;
     void RequireLeaderOf(const ServerCall& call, const std::string& caller, const std::string& guildId) const;
-    bool MeetsRequirements(const ServerCall& call, const Guild& guild, const std::string& playerId) const;
     void TakeProfile(Guild& guild, const Json& publicProfile, const Json& privateProfile) const;
 
     Json DescribePublic(const ServerCall& call, const Guild& guild) const;
@@ -73,7 +72,7 @@ private:
     Json Describe(const ServerCall& call, const Guild& guild, bool toMembers) const;
     Json ListInquiries(const ServerCall& call, const std::string& guildId, Inquiry kind) const;
     Json SearchGuilds(const ServerCall& call, const Json& parameters, bool (*matches)(const Guild&, const std::string&),
-                      const std::string& sought, const std::string* joiner) const;
+                      const std::string& sought, const GuildRegister::Standing* joiner) const;
     Json SearchPlayers(const ServerCall& call, const Json& parameters, const std::string& name,
                        const std::string& caller) const;
 

@@ -35,6 +35,7 @@ constexpr int MOST_CARDS = 100;  // in one request or gift
 constexpr size_t MOST_REQUESTS = 20;
 constexpr size_t MOST_COSMETICS = 10;
 constexpr size_t LONGEST_TEXT = 500;  // bytes
+constexpr int LONGEST_NAME = 40;
 constexpr size_t MOST_PROFILES = 200;
 constexpr int64_t LONGEST_REQUEST = 7 * DAY;
 constexpr int64_t DONATIONS_KEPT = 30 * DAY;
@@ -84,6 +85,17 @@ std::string Answer(const Json& answer) {
     return answer.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
+GuildRegister::Standing GetNeighbourStanding(int neighbour) {
+    const double strength = Neighbours::GetStrength(neighbour, 0);
+    return {Neighbours::GetVillage(neighbour), (strength > 0.5) + (strength > 1) + (strength > 2)};
+}
+
+int GetLeague(const ServerCall& call, std::string_view playerId) {
+    auto query = call.database.Select(
+        "SELECT reached FROM leagues JOIN accounts ON account = accounts.id WHERE playerId = ?", playerId);
+    return query.Next() ? static_cast<int>(query.Int(0)) : 0;
+}
+
 int CountGifts(const ServerCall& call, std::string_view requester, std::string_view request) {
     auto query = call.database.Select("SELECT sum(quantity) FROM donations WHERE requester = ? AND request = ?",
                                       requester, request);
@@ -102,11 +114,9 @@ Json PlayerProfiles::Describe(const ServerCall& call, std::string_view playerId)
         if (!query.Next())
             return nullptr;
         profile = ReadFields(call, playerId);
-        profile["name"] = query.Text(0);
+        profile["name"] = GuildRegister::Clean(query.Text(0), LONGEST_NAME);
         profile["tradeRequestsById"] = DescribeRequests(call, playerId);
-        auto league = call.database.Select(
-            "SELECT reached FROM leagues JOIN accounts ON account = accounts.id WHERE playerId = ?", playerId);
-        profile["leaderboardTier"] = league.Next() ? league.Int(0) : 0;
+        profile["leaderboardTier"] = GetLeague(call, playerId);
     }
     profile["id"] = playerId;
     profile["entityKey"] = {{"Id", playerId}, {"Type", GuildRegister::PLAYER_TYPE}};
@@ -119,7 +129,7 @@ Json PlayerProfiles::Describe(const ServerCall& call, std::string_view playerId)
 
 Json PlayerProfiles::DescribeNeighbour(const ServerCall& call, int neighbour) const {
     const NeighbourGuilds& people = m_guilds.GetNeighbourGuilds();
-    const int village = Neighbours::GetVillage(neighbour);
+    const auto [village, league] = GetNeighbourStanding(neighbour);
     const double strength = Neighbours::GetStrength(neighbour, 0);
     const int donations = static_cast<int>(village * village * strength * 8);
     const NeighbourGuilds::Cosmetic* plate = people.GetCosmetic(neighbour, "NamePlate");
@@ -128,7 +138,7 @@ Json PlayerProfiles::DescribeNeighbour(const ServerCall& call, int neighbour) co
     return {{"name", m_guilds.GetNeighbours().GetName(neighbour)},
             {"playerLevel", village},
             {"lastLoginTimestamp", NeighbourGuilds::GetLastLogin(neighbour, call.now)},
-            {"leaderboardTier", (strength > 0.5) + (strength > 1) + (strength > 2)},
+            {"leaderboardTier", league},
             {"activeCosmetics",
              Wear({{plate ? plate->name : "", getTier(plate)}, {plaque ? plaque->name : "", getTier(plaque)}})},
             {"monthlyDonationsCount", donations / (village + 1)},
@@ -175,10 +185,10 @@ Json PlayerProfiles::DescribeRequests(const ServerCall& call, std::string_view p
     return requests;
 }
 
-int PlayerProfiles::GetLevel(const ServerCall& call, std::string_view playerId) const {
+GuildRegister::Standing PlayerProfiles::GetStanding(const ServerCall& call, std::string_view playerId) const {
     if (const std::optional<int> neighbour = Neighbours::Find(playerId))
-        return Neighbours::GetVillage(*neighbour);
-    return static_cast<int>(ReadNumber(ReadFields(call, playerId), "playerLevel", 1000));
+        return GetNeighbourStanding(*neighbour);
+    return {static_cast<int>(ReadNumber(ReadFields(call, playerId), "playerLevel", 1000)), GetLeague(call, playerId)};
 }
 
 bool PlayerProfiles::DeclinesInvites(const ServerCall& call, std::string_view playerId) {
@@ -214,8 +224,9 @@ void PlayerProfiles::UpdateRequests(const ServerCall& call, std::string_view pla
     ReceiveGifts(call, playerId);
     std::vector<std::string> over;
     {
-        auto query = call.database.Select("SELECT id FROM tradeRequests WHERE playerId = ? AND expiresAt <= ?",
-                                          playerId, call.now);
+        auto query = call.database.Select(
+            "SELECT id FROM tradeRequests WHERE playerId = ?1 AND (expiresAt <= ?2 OR createdAt > ?2 + ?3)", playerId,
+            call.now, GuildRegister::WRONG_CLOCK);
         while (query.Next())
             if (!requests.contains(query.Text(0)))
                 over.push_back(query.Text(0));

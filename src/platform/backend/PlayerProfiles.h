@@ -19,7 +19,7 @@ public:
 
     // Null for nobody.
     nlohmann::json Describe(const ServerCall& call, std::string_view playerId) const;
-    int GetLevel(const ServerCall& call, std::string_view playerId) const;
+    GuildRegister::Standing GetStanding(const ServerCall& call, std::string_view playerId) const;
     static bool DeclinesInvites(const ServerCall& call, std::string_view playerId);
 
     // Server functions

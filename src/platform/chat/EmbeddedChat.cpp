@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/time/Clock.h"
+
 namespace wendlow {
 
 namespace {
@@ -10,7 +12,8 @@ namespace {
 using Json = nlohmann::json;
 
 constexpr int FAILURES_UNTIL_LOST = 5;
-constexpr size_t FEWEST_KEPT = 10;  // messages of the channel
+constexpr double LONGEST_ANSWER = 20;  // real seconds; what comes later isn't waited for
+constexpr size_t FEWEST_KEPT = 10;     // messages of the channel
 
 std::string Write(const Json& parameters) {
     return parameters.dump(-1, ' ', false, Json::error_handler_t::replace);
@@ -113,13 +116,17 @@ void EmbeddedChat::Leave() {
 
 // Without a last message it asks for the history, and takes a place in the channel.
 void EmbeddedChat::Ask() {
-    if (m_asking)
+    const double now = Clock::Current().GetRealTime();
+    if (m_asking && now < m_askedAt + LONGEST_ANSWER)
         return;
     m_asking = true;
+    m_askedAt = now;
     const std::string parameters =
         Write({{"channel", m_channel->name}, {"history", m_historyLength}, {"lastMessage", m_lastMessage}});
     m_backend.ExecuteFunction("receiveChat", parameters, this,
-                              [this, name = m_channel->name](const Outcome<FunctionAnswer>& answer) {
+                              [this, name = m_channel->name, now](const Outcome<FunctionAnswer>& answer) {
+                                  if (now != m_askedAt)
+                                      return;
                                   m_asking = false;
                                   if (!m_channel || m_channel->name != name)
                                       return;

@@ -44,6 +44,7 @@ private:
     int m_failures = 0;
     bool m_subscribed = false;  // the channel's history is there
     bool m_asking = false;
+    double m_askedAt = 0;
     bool m_servicing = false;
 };
 

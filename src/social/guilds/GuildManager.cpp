@@ -236,9 +236,11 @@ std::shared_ptr<ActionShopItemConfig> GuildManager::GetCreateGuildShopItem() con
 
 bool GuildManager::CanSend(GuildOperation operation) const {
     const Kind& kind = KINDS[static_cast<size_t>(operation)];
-    const int64_t lastAnswer = m_lines[static_cast<size_t>(operation)].lastAnswer;
-    return !PlayFabManager::instance().IsFunctionPending(kind.functionName) &&
-           TimeHelper::GetTimeElapsedSinceEvent(lastAnswer) >= (config ? config->*kind.waitPeriod : 0);
+    const int64_t elapsed = TimeHelper::GetTimeElapsedSinceEvent(m_lines[static_cast<size_t>(operation)].lastAnswer);
+    const bool isClockSetBack = elapsed < 0;
+    const bool hasWaited = isClockSetBack || elapsed >= (config ? config->*kind.waitPeriod : 0);
+    const bool isUnpaid = operation == GuildOperation::CreateGuild && m_isSavingPayment;
+    return hasWaited && !isUnpaid && !PlayFabManager::instance().IsFunctionPending(kind.functionName);
 }
 
 template <class T, class Send>
@@ -275,15 +277,17 @@ void GuildManager::OnFailure(GuildOperation operation, const ServiceError& error
     } else if (operation == GuildOperation::GetCurrentPlayerGuild && isGone) {
         OnGetCurrentPlayerGuildRequestSuccess({});
     } else {
-        // The guild may have been founded all the same.
-        if (operation == GuildOperation::CreateGuild)
-            QueueGetCurrentPlayerGuildRequest();
         ReportFailure(operation, error);
     }
 }
 
 // The reason in words: the backend's own, else what didn't work.
 void GuildManager::ReportFailure(GuildOperation operation, const ServiceError& error) {
+    // A guild may have been founded all the same, and one whose changes were refused is what it was before.
+    if (operation == GuildOperation::CreateGuild || operation == GuildOperation::UpdateGuildProfile) {
+        ++m_membershipChanges;
+        QueueGetCurrentPlayerGuildRequest();
+    }
     const std::string reason = "GuildError_" + error.name;
     const std::string what = "GuildFailure_" + std::string(EnumName(operation));
     const std::string_view key = TextTable::Exists(reason) ? reason : TextTable::Exists(what) ? what : "GuildFailure";
@@ -303,10 +307,8 @@ bool GuildManager::ReportUnless(bool success, GuildOperation operation) {
 void GuildManager::QueueCreateGuildRequest(std::string_view guildName, const GuildServerModel* profileData) {
     if (guildName.empty())
         return;
-    if (GetCreateGuildShopItem()) {
-        UserManager::instance().SetFlag(CREATION_PAID_FLAG, true, GameMode::Default);
-        SessionManager::instance().SaveUserImmediately(nullptr, true);
-    }
+    if (GetCreateGuildShopItem())
+        TakeCreationPrice();
     const CloudScriptData publicData = profileData ? profileData->GetPublicProfileData() : CloudScriptData();
     const CloudScriptData privateData = profileData ? profileData->GetPrivateProfileData() : CloudScriptData();
     Enqueue(GuildOperation::CreateGuild, guildName, &GuildManager::OnCreateGuildRequestSuccess,
@@ -319,6 +321,7 @@ void GuildManager::OnCreateGuildRequestSuccess(const CreateGuildServerResponse& 
     const GetGuildServerResponse& guild = response.getGuildResponse;
     const bool isCreated = response.validName && guild.playFabResponse && guild.gameResponse;
     SettleCreationPrice(isCreated);
+    ++m_membershipChanges;
     if (isCreated) {
         auto model = std::make_shared<GuildServerModel>(&guild);
         const PlayerProfileModel* profile = ProfileManager::instance().GetPlayerProfile();
@@ -330,8 +333,31 @@ void GuildManager::OnCreateGuildRequestSuccess(const CreateGuildServerResponse& 
     onGuildModelCreatedSuccessEvent.Raise(true, false, response.validName, isCreated);
 }
 
-// Gives the price back, once, when there is no guild for it.
+// It is saved before the guild is asked for. Who pays again while the first request is under way gets that back.
+void GuildManager::TakeCreationPrice() {
+    UserManager& users = UserManager::instance();
+    if (users.GetFlag(CREATION_PAID_FLAG, GameMode::Default))
+        return ShopManager::ReimbursePurchasableShopItem(GetCreateGuildShopItem().get());
+    users.SetFlag(CREATION_PAID_FLAG, true, GameMode::Default);
+    m_isSavingPayment = true;
+    const auto onEnd = [self = Ref<GuildManager>(this)](bool saved) {
+        if (!self)
+            return;
+        self->m_isSavingPayment = false;
+        if (saved)
+            return;
+        self->GetLine(GuildOperation::CreateGuild).requests.clear();
+        self->ReportFailure(GuildOperation::CreateGuild);
+    };
+    SessionManager::instance().SaveUserImmediately(onEnd, true);
+}
+
+// Gives the price back, once, when there is no guild for it and none is asked for any more.
 void GuildManager::SettleCreationPrice(bool isGuildCreated) {
+    if (isGuildCreated)
+        GetLine(GuildOperation::CreateGuild).requests.clear();
+    else if (IsQueued(GuildOperation::CreateGuild))
+        return;
     UserManager& users = UserManager::instance();
     if (!users.GetFlag(CREATION_PAID_FLAG, GameMode::Default))
         return;
@@ -369,6 +395,7 @@ void GuildManager::QueueLeaveCurrentGuildRequest() {
 void GuildManager::OnLeaveCurrentGuildRequestSuccess(const LeaveGuildResponse& response) {
     if (!ReportUnless(response.success, GuildOperation::LeaveCurrentGuild))
         return;
+    ++m_membershipChanges;
     SetGuild(nullptr);
     onLeaveCurrentGuildRequestSuccessEvent.Raise();
     onGuildModelUpdateSuccessEvent.Raise(true);
@@ -376,16 +403,22 @@ void GuildManager::OnLeaveCurrentGuildRequestSuccess(const LeaveGuildResponse& r
 
 void GuildManager::QueueGetCurrentPlayerGuildRequest() {
     Enqueue(GuildOperation::GetCurrentPlayerGuild, {}, &GuildManager::OnGetCurrentPlayerGuildRequestSuccess,
-            [](PlayFabManager& backend, const auto& onEnd) { return backend.GetCurrentPlayerGuild(onEnd); });
+            [this](PlayFabManager& backend, const auto& onEnd) {
+                m_changesBeforeFetch = m_membershipChanges;
+                return backend.GetCurrentPlayerGuild(onEnd);
+            });
 }
 
 void GuildManager::OnGetCurrentPlayerGuildRequestSuccess(const GetGuildServerResponse& response) {
+    if (m_changesBeforeFetch != m_membershipChanges)
+        return QueueGetCurrentPlayerGuildRequest();  // it was asked before the player joined or left
     SetGuild(response.HasDataAvailable() ? std::make_shared<GuildServerModel>(&response) : nullptr);
     const bool isCreating = IsQueued(GuildOperation::CreateGuild) ||
                             PlayFabManager::instance().IsFunctionPending(
                                 KINDS[static_cast<size_t>(GuildOperation::CreateGuild)].functionName);
+    // Another guild may have taken him in meanwhile; who founded one leads it.
     if (!isCreating)
-        SettleCreationPrice(BelongsToGuild());
+        SettleCreationPrice(IsAdminOfGuild());
     onGuildModelUpdateSuccessEvent.Raise(playerGuildServerModel != nullptr);
 }
 
@@ -442,7 +475,8 @@ void GuildManager::QueueSendGuildInviteRequest(std::string_view playerId, std::s
 }
 
 void GuildManager::OnSendGuildInviteRequestSuccess(const SendGuildInvitePlayFabResponse& response) {
-    if (!ReportUnless(response.isAdmin, GuildOperation::SendGuildInvite))
+    const bool isInvited = response.isAdmin && !response.invitation.playerPlayfabId.empty();
+    if (!ReportUnless(isInvited, GuildOperation::SendGuildInvite))
         return;
     if (playerGuildServerModel)
         Put(playerGuildServerModel->invites, response.invitation);
@@ -497,6 +531,7 @@ void GuildManager::QueueAcceptGuildInvitationRequest(const GuildModel& guild) {
 void GuildManager::OnAcceptGuildInvitationSuccess(const AcceptGuildInvitationResponse& response) {
     if (!ReportUnless(response.success, GuildOperation::AcceptGuildInvitation))
         return;
+    ++m_membershipChanges;
     RemoveOpportunities(response.guildId);
     onGuildModelUpdateSuccessEvent.Raise(true);
 }
@@ -513,6 +548,7 @@ void GuildManager::QueueJoinPublicGuildWithoutApplicationRequest(const PublicGui
 void GuildManager::OnJoinPublicGuildWithoutApplicationSuccess(const AcceptGuildInvitationResponse& response) {
     if (!ReportUnless(response.canJoin, GuildOperation::JoinPublicGuildWithoutApplication))
         return;
+    ++m_membershipChanges;
     RemoveOpportunities(response.guildId);
     onGuildModelUpdateSuccessEvent.Raise(true);
 }

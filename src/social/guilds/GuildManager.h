@@ -237,9 +237,13 @@ private:
     void TakeNewRoles(const SwapGuildMemberRolesResponse& response, GuildOperation operation);
     void SetGuild(std::shared_ptr<GuildServerModel> guild);
     void RemoveOpportunities(std::string_view guildId);
+    void TakeCreationPrice();
     void SettleCreationPrice(bool isGuildCreated);
 
     Line m_lines[OPERATION_COUNT];
+    bool m_isSavingPayment = false;  // for a guild; it isn't asked for yet
+    int m_membershipChanges = 0;     // how often the player has joined or left, as far as is known
+    int m_changesBeforeFetch = 0;    // when his guild was last asked for
 };
 
 }  // namespace wendlow

@@ -40,6 +40,7 @@ std::shared_ptr<PublicPlayerProfileModel> PublicPlayerProfileModel::Parse(const 
     if (members.empty())
         return nullptr;
     auto profile = std::make_shared<PublicPlayerProfileModel>();
+    profile->playerLevel = 0;
     CloudScriptData plain;
     for (const auto& [name, value] : members)
         if (IsPlainPublicField(name))

@@ -368,6 +368,37 @@ TEST(Guilds, TheirTalkFollowsFromTheTime) {
     EXPECT_EQ(told[0], told[1]);
 }
 
+// A clock that ran years ahead for a while leaves nothing behind that waits for that time.
+TEST(Guilds, LifeGoesOnAfterAClockWasSetRight) {
+    constexpr int64_t YEARS = 3650 * DAY;
+    Village village;
+    Player player(village, "Anna", 12);
+    const std::string guild = FindOpenGuild(player);
+    ASSERT_EQ(player.Run("joinGuildWithoutApplication", {{"guildId", guild}})["game"]["canJoin"], true);
+    village.Wait(YEARS);
+    player.Push({{"tradeRequestsById", MakeRequest(village, "wish", 12)}});
+    EXPECT_FALSE(player.Listen(guild).empty());
+    village.Wait(-YEARS);
+    player.Listen(guild);
+    village.Wait(2 * DAY);
+    const std::vector<Json> messages = player.Listen(guild);
+    EXPECT_GT(messages.size(), 2u);
+    for (const Json& message : messages)
+        EXPECT_LE(message["timeStamp"], village.Now());
+    EXPECT_TRUE(player.Push({{"tradeRequestsById", Json::object()}})["tradeRequestsById"].empty());
+}
+
+TEST(Guilds, AskForALeagueToo) {
+    Village village;
+    Player leader(village, "Anna"), beginner(village, "Ben");
+    const std::string guild = leader.Run(
+        "createGuild",
+        {{"name", "Champions"},
+         {"publicProfile", {{"isPublic", true}, {"minLeaderboardTier", 1}}}})["game"]["profile"]["public"]["id"];
+    EXPECT_EQ(beginner.Run("joinGuildWithoutApplication", {{"guildId", guild}})["game"]["canJoin"], false);
+    EXPECT_EQ(beginner.Run("sendGuildApplication", {{"guildId", guild}})["success"], false);
+}
+
 TEST(Guilds, ASearchShowsEachGuildOnceAndQuickly) {
     Village village;
     Player player(village, "Anna", 12);

@@ -136,6 +136,70 @@ TEST_F(GuildManagerTest, AGuildIsPaidOnceAndOnlyWhenThereIsOne) {
     EXPECT_EQ(CountMembers(), 1);
 }
 
+// The neighbours may have let him in on an older application while he was paying.
+TEST_F(GuildManagerTest, APriceIsReturnedWhenAnotherGuildWasFaster) {
+    const double price = Guilds().GetCreateGuildShopItem()->resourceCostAmount;
+    ResourceManager::instance().ModifyResourceAmount(ResourceName::PREMIUM, 5 * price, false);
+    const double gold = GetGold();
+    const auto guild = FindGuild(true);
+    ASSERT_TRUE(guild);
+    ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
+    Platform::Current().backend->ExecuteFunction("joinGuildWithoutApplication",
+                                                 R"({"guildId": ")" + guild->entityId + "\"}", nullptr, nullptr);
+    Found("Green Valley");
+    ASSERT_TRUE(RunUntil([] { return Guilds().BelongsToGuild() && IsIdle(); }));
+    EXPECT_EQ(Guilds().GetGuildEntityId(), guild->entityId);
+    EXPECT_EQ(GetGold(), gold);
+}
+
+// While the first request is under way the page gives up waiting, and the player tries again.
+TEST_F(GuildManagerTest, OneGuildIsPaidForOnce) {
+    const double price = Guilds().GetCreateGuildShopItem()->resourceCostAmount;
+    ResourceManager::instance().ModifyResourceAmount(ResourceName::PREMIUM, 5 * price, false);
+    const double gold = GetGold();
+    BreakDown("createGuild", Fault::Kind::Stall, 1);
+    Found("Green Valley");
+    Run(60 * 5);
+    Found("Green Valley");
+    Found("Red Valley");
+    ASSERT_TRUE(RunUntil([] { return Guilds().BelongsToGuild() && IsIdle(); }));
+    FetchGuild();
+    EXPECT_EQ(Guilds().GetGuildServerModel()->name, "Green Valley");
+    EXPECT_EQ(GetGold(), gold - price);
+}
+
+TEST_F(GuildManagerTest, AnAnswerFromBeforeLeavingDoesNotBringTheGuildBack) {
+    Found("Green Valley");
+    ASSERT_TRUE(RunUntil([] { return Guilds().BelongsToGuild() && IsIdle(); }));
+    Fault fault;
+    fault.kind = Fault::Kind::Late;
+    fault.frames = 60;
+    Platform::Current().dispatcher.SetFault("backend/getCurrentPlayerGuild", fault);
+    Guilds().QueueGetCurrentPlayerGuildRequest();
+    Run();
+    Guilds().QueueLeaveCurrentGuildRequest();
+    ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
+    EXPECT_FALSE(Guilds().BelongsToGuild());
+}
+
+TEST_F(GuildManagerTest, AnInvitationThatCannotBeSentIsNoSuccess) {
+    const auto other = FindGuild(true);
+    ASSERT_TRUE(other);
+    Found("Green Valley");
+    ASSERT_TRUE(RunUntil([] { return Guilds().BelongsToGuild() && IsIdle(); }));
+    std::string busyNeighbour;
+    const Connection seen = GuildManager::onGetGuildProfileModelSuccessEvent.Subscribe(
+        [&](const std::shared_ptr<PublicGuildProfileModel>& guild) {
+            busyNeighbour = guild->GetGuildMembers().front()->playFabId();
+        });
+    Guilds().QueueGetGuildProfileRequest(other->GetGuild());
+    ASSERT_TRUE(RunUntil([&] { return !busyNeighbour.empty(); }));
+    Guilds().QueueSendGuildInviteRequest(busyNeighbour);
+    ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
+    EXPECT_TRUE(failures.contains(GuildOperation::SendGuildInvite));
+    EXPECT_TRUE(Guilds().GetGuildServerModel()->invites.empty());
+}
+
 // Whatever the player asked for: he hears that it failed, and may ask again.
 TEST_F(GuildManagerTest, EveryFailureIsToldInWords) {
     Found("Green Valley");
