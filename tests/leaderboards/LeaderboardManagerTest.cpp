@@ -111,6 +111,9 @@ TEST_F(SummitBoardTest, LaurelsLiftThePlayerUpTheBoardThatHisSignOpens) {
     Tap(*dialog->root().FindDescendant("page2Button"));
     Run(60);
     Tap(*dialog->root().FindDescendant("page1Button"));
+    Settle();
+    Tap(*first->GetObject().FindDescendant("nameText"));
+    EXPECT_TRUE(Views().IsActiveDialog("PlayerProfileDialog"));
 }
 
 TEST_F(SummitBoardTest, ABackendThatNeverAnswersLeavesADialogThatSaysSoAndCloses) {
