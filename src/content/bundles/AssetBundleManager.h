@@ -62,6 +62,8 @@ public:
     int GetDLCGateCounter() const;
     void SetDLCGateCounter(int value);
 
+    // The next start fetches everything again.
+    void ClearCache() { m_cache->Clear(); }
     // For whoever puts another cache in place of the device's.
     void SetCache(std::unique_ptr<BundleCache> cache) { m_cache = std::move(cache); }
 

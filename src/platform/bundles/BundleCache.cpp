@@ -90,6 +90,12 @@ float BundleCache::GetProgress(std::string_view name) const {
     return progress.expected > 0 ? static_cast<float>(progress.received) / static_cast<float>(progress.expected) : 0;
 }
 
+void BundleCache::Clear() {
+    std::error_code ignored;
+    fs::remove_all(m_folder, ignored);
+    fs::create_directories(m_folder / INCOMING, ignored);
+}
+
 void BundleCache::RemoveAll(std::string_view name) {
     RemoveOthers(name, {});
 }

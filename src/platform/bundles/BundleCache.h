@@ -26,6 +26,7 @@ public:
     // 0 to 1, of a request under way.
     float GetProgress(std::string_view name) const;
 
+    void Clear();
     void RemoveAll(std::string_view name);
     void RemoveOthers(std::string_view name, std::string_view hash);
 

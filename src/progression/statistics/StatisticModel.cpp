@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "economy/Amount.h"
 #include "engine/reflection/Register.h"
 
 namespace wendlow {
@@ -9,17 +10,15 @@ namespace wendlow {
 WENDLOW_REGISTER(StatisticModel)
 
 void StatisticModel::ModifyValue(double delta) {
-    prestige += delta;
-    career += delta;
-    day += delta;
-    month += delta;
+    for (double* value : {&prestige, &career, &day, &month})
+        *value = FiniteAmount(*value + delta);
     ModifyEventStartValue(delta);
     for (auto& [context, value] : contexts)
-        value += delta;
+        value = FiniteAmount(value + delta);
 }
 
 void StatisticModel::ModifyEventStartValue(double delta) {
-    eventStart += delta;
+    eventStart = FiniteAmount(eventStart + delta);
     eventMax = std::max(eventMax, eventStart);
 }
 

@@ -12,6 +12,7 @@
 #include "content/names/SpriteManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/session/SessionManager.h"
+#include "debug/DebugDialog.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -270,8 +271,9 @@ void MoreScreen::AskForConsent() {
     UserConsentMessagingManager::CheckUserConsentStatus([](bool) { PrivacyDialog::Open(); });
 }
 
-// Stand-in: the debug tools.
-void MoreScreen::OpenDebug() {}
+void MoreScreen::OpenDebug() {
+    DialogHelper::DisplayDebugDialog();
+}
 
 // --- A link
 
