@@ -31,6 +31,11 @@ public:
     static void TrackTutorialEvent(std::string_view type, std::string_view description, int step, bool isFinal);
     static void TrackSocialActionEvent(std::string_view socialNetwork, std::string_view actionType,
                                        std::string_view actionDetail);
+    // About the player's guild, which every record names.
+    static void TrackGuildSocialActionEvent(std::string_view socialNetwork, std::string_view actionType,
+                                            std::string_view actionDetail) {
+        TrackSocialActionEvent(socialNetwork, actionType, actionDetail);
+    }
     // `type` is what happened to the quest: it appeared, was achieved or collected.
     static void TrackQuestEvent(std::string_view type, const BaseQuestTrophyConfig* questConfig);
     static void TrackFPSEvent(std::string_view eventType, std::string_view minFPS, std::string_view avgFPS);

@@ -72,6 +72,19 @@ bool IsCommand(const ChatMessageModel& message, std::string_view command) {
     return message.messageCommand.starts_with(command) && message.messageCommand.substr(command.size(), 1) == ",";
 }
 
+void TrackEntering(const GuildServerModel& guild) {
+    AnalyticsHelper::TrackEvent("social_actions",
+                                {{"social_network", std::string(SocialActionNetworkTypeNames::GUILD_CHAT)},
+                                 {"action_type", std::string("Logged_In")},
+                                 {"guild_min_level_requirement", int64_t{guild.minPlayerLevel}},
+                                 {"number_of_guild_members", int64_t{guild.GetNumMembers()}},
+                                 {"guild_tier_requirement", int64_t{guild.minLeaderboardTier}},
+                                 {"guild_language", guild.language},
+                                 {"guild_location", guild.country},
+                                 {"guild_privacy", std::string(guild.isPublic ? "public" : "private")},
+                                 {"guild_name", guild.name}});
+}
+
 bool IsAdmin(const std::string& playfabId) {
     const auto& guild = GuildManager::instance().GetGuildServerModel();
     return guild && guild->IsPlayerInRole(playfabId, guild->adminRole);
@@ -166,8 +179,9 @@ void ChatManager::OnSubscribed(const std::vector<std::string>&, const std::vecto
     isConnected = true;
     numCurrentChannelSubscribers = static_cast<int>(channel->subscribers.size());
     m_timeLoggedIn = Clock::Current().GetRealTime();
-    AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, "Logged_In", {});
     const auto& guild = GuildManager::instance().GetGuildServerModel();
+    if (guild)
+        TrackEntering(*guild);
     ProcessChatMessages(channel->senders, channel->messages, true);
     if (CountShownMessages() == 0 && guild)
         AddSystemLine(LocalizationManager::instance().GetText("Chat_Entered_Room", {{"guild", guild->name}}));
@@ -373,7 +387,7 @@ bool ChatManager::SendMessageToCurrentChannel(std::string_view message) {
     if (text.empty() || !CanPublish("send chat message") || IsBanned() || !MayWriteNow())
         return false;
     Publish(text);
-    AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, "Sent_Message", {});
+    AnalyticsHelper::TrackGuildSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, "Sent_Message", {});
     return true;
 }
 
@@ -384,7 +398,7 @@ void ChatManager::HideMessage(const ChatMessageModel& messageToHide) {
     const bool isTrade = messageToHide.Has(ChatMessageFlags::TradeRequest);
     Publish(std::string(MESSAGE_COMMAND_HIDE) + id,
             fmt::format("{},{}{}", MESSAGE_COMMAND_HIDE, id, isTrade ? ",True" : ""));
-    AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, "Hid_Message", {});
+    AnalyticsHelper::TrackGuildSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, "Hid_Message", {});
 }
 
 void ChatManager::SendKickUserMessage(std::string_view userPlayfabId) {

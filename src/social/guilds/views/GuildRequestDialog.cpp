@@ -19,7 +19,7 @@ void GuildRequestDialog::OnCreated() {
 }
 
 void GuildRequestDialog::Track(std::string_view action) {
-    AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD, action, {});
+    AnalyticsHelper::TrackGuildSocialActionEvent(SocialActionNetworkTypeNames::GUILD, action, {});
 }
 
 void GuildRequestDialog::WaitFor(std::string_view requestName, GuildOperation operation) {
