@@ -5,6 +5,7 @@
 #include "core/state/UserModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/app/StateValues.h"
+#include "engine/ui/Button.h"
 #include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
@@ -112,7 +113,7 @@ TEST_F(SummitBoardTest, LaurelsLiftThePlayerUpTheBoardThatHisSignOpens) {
     Run(60);
     Tap(*dialog->root().FindDescendant("page1Button"));
     Settle();
-    Tap(*first->GetObject().FindDescendant("nameText"));
+    Tap(first->GetObject().GetComponentInChildren<Button>()->GetObject());
     EXPECT_TRUE(Views().IsActiveDialog("PlayerProfileDialog"));
 }
 
