@@ -1,5 +1,8 @@
 #include "social/guilds/GuildManager.h"
 
+#include <random>
+
+#include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/resources/ResourceManager.h"
@@ -8,6 +11,7 @@
 #include "platform/Platform.h"
 #include "shop/ShopItemKinds.h"
 #include "social/profiles/ProfileManager.h"
+#include "tests/social/GuildPlay.h"
 #include "tests/ui/shell/ShellFixture.h"
 
 namespace wendlow {
@@ -263,6 +267,34 @@ TEST_F(GuildManagerTest, EveryFailureIsToldInWords) {
     for (const Enumerator& operation : Type::Of<GuildOperation>().GetEnumerators())
         EXPECT_FALSE(failures.Get(static_cast<GuildOperation>(operation.value)).empty()) << operation.name;
     EXPECT_TRUE(Guilds().BelongsToGuild());
+}
+
+// However the game ends while a guild is founded: the price is gone when there is a guild, and only then.
+TEST_F(GuildPlayTest, APriceIsPaidForAGuildWheneverTheGameIsKilled) {
+    const double price = Guilds().GetCreateGuildShopItem()->resourceCostAmount;
+    std::mt19937 random(3);
+    int founded = 0;
+    constexpr int KILLS = 12;
+    for (int i = 0; i < KILLS; ++i) {
+        ResourceManager::instance().SetResourceAmount(ResourceName::PREMIUM, 1000);
+        bool saved = false;
+        SessionManager::instance().SaveUserImmediately([&](bool) { saved = true; }, true);
+        ASSERT_TRUE(RunUntil([&] { return saved; }));
+        if (i % 2 == 0)
+            SessionManager::instance().SaveUserImmediately(nullptr, true);  // the payment has to wait for it
+        ResourceManager::instance().ModifyResourceAmount(ResourceName::PREMIUM, -price, false);
+        Guilds().QueueCreateGuildRequest("Green Valley", nullptr);
+        RunFrames(static_cast<int>(random() % 8));
+        Kill();
+        RefreshGuild();
+        founded += Guilds().BelongsToGuild();
+        EXPECT_EQ(ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM),
+                  Guilds().BelongsToGuild() ? 1000 - price : 1000);
+        Guilds().QueueLeaveCurrentGuildRequest();
+        ASSERT_TRUE(RunUntil([] { return !Guilds().BelongsToGuild(); }));
+    }
+    EXPECT_GT(founded, 0);
+    EXPECT_LT(founded, KILLS);
 }
 
 TEST_F(GuildManagerTest, TheProfileIsToldUntilTheBackendHasConfirmedIt) {
