@@ -274,7 +274,7 @@ def paint_plaque(colour, paint, tier):
             sprig(art, side, "#7CC158")
         art.solid(star(80, 78, 64, 58, 12, 8), metal, 7).stroke(ellipse(80, 78, 52), WHITE, 4, .8)
     else:
-        art.solid(star(80, 82, 77, 62, 16, 4), "#F39A3B", 5)
+        art.solid(star(80, 82, 75, 62, 16, 4), "#F39A3B", 5)
         art.solid(ellipse(80, 82, 64), metal, 8, line=5)
     middle = 82 if tier != 2 else 78
     inner = (51, 48, 52)[tier - 1]
@@ -492,7 +492,7 @@ def paint_shield(colour, paint, tier):
             art.solid(ellipse(x, 18, 10), METALS[tier], 3, line=5)
     if tier == 3:
         for side in (-1, 1):
-            art.push(f"translate(80 0) scale({side} 1)").solid("M46 46Q84 30 76 62Q84 92 70 104Q74 78 46 84Z", ROOF, 5, line=5).pop()
+            art.push(f"translate(80 0) scale({side * .95} 1)").solid("M46 46Q84 30 76 62Q84 92 70 104Q74 78 46 84Z", ROOF, 5, line=5).pop()
     art.solid(shield(80, 82, 66), METALS[tier], 8)
     face = shield(80, 81, 52)
     art.solid(face, colour, 0, line=5, detail=lambda: (
@@ -502,7 +502,7 @@ def paint_shield(colour, paint, tier):
     paint(art)
     art.pop()
     if tier == 3:
-        crown(art, 80, 18, 1.2)
+        crown(art, 80, 24, 1.2)
     return art
 
 
