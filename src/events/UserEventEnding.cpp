@@ -137,6 +137,8 @@ Routine UserEventManager::PayEvent(const UserEventScheduleConfig& schedule) {
         if (!isKnown)
             co_await WaitRealSeconds(RETRY_PERIOD);
     }
+    // Who is just leaving for the next event is paid when he is back; what is granted on the way would go there.
+    co_await WaitUntil([] { return GameManager::IsReady(); });
     UserEventResult result;
     result.scheduleConfigName = schedule.name;
     GrantLeaderboardRewards(schedule, result);
@@ -172,6 +174,8 @@ bool UserEventManager::ShowNextResult() {
 
 void UserEventManager::FinishResult(bool isComplete) {
     Results results = GetResultsToShow();
+    if (results.empty())  // another player has signed in meanwhile
+        return;
     if (isComplete)
         results.erase(results.begin());
     else

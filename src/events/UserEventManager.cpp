@@ -188,7 +188,8 @@ bool UserEventManager::CanActivateEvent(const UserEventScheduleConfig* schedule)
     return IsReadyAndUnlocked() && IsEventEligible(schedule);
 }
 
-// From now on the player has something to be paid for, which is saved together with his state of the event.
+// From now on the player has something to be paid for, which is saved together with his state of the event. Whoever has
+// been there and is paid already can only come back with a clock that was set back: he isn't paid again.
 bool UserEventManager::TryActivateEvent(std::string_view scheduleName) {
     const UserEventScheduleConfig* schedule = GetScheduleConfig(scheduleName);
     if (!CanActivateEvent(schedule)) {
@@ -197,7 +198,8 @@ bool UserEventManager::TryActivateEvent(std::string_view scheduleName) {
     }
     m_activatedSchedule = schedule;
     m_activatedTemplate = GetTemplateOf(schedule);
-    SetHasNotSeenEndOfEventDialog(scheduleName, true);
+    if (!UserManager::instance().GetFlag(Key(HAS_ENTERED_EVENT_FLAG, scheduleName), GameMode::Default, false))
+        SetHasNotSeenEndOfEventDialog(scheduleName, true);
     return true;
 }
 

@@ -13,6 +13,7 @@
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "platform/Platform.h"
+#include "rewards/kinds/WorkerCardRewards.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
 
@@ -139,6 +140,34 @@ TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerCome
     EXPECT_EQ(Do("value event due"), "0");
     EXPECT_EQ(Village().resources.Get("Workers"), savings + 500);
     EXPECT_EQ(CountPrizes(), 1);
+}
+
+TEST_F(UserEventPlayTest, AClockThatIsSetBackEarnsNothing) {
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);
+    Return();
+    Kill(7 * DAY);
+    ASSERT_TRUE(RunUntil([this] { return Do("value event due") == "0"; }));
+    ASSERT_EQ(CountPrizes(), 1);
+    Kill(-7 * DAY);
+    Travel(FIRST);
+    Return();
+    Kill(7 * DAY);
+    Do("run 10");
+    EXPECT_EQ(CountPrizes(), 1);
+}
+
+// A portrait that is taken out of its letter in an event would belong to somebody who isn't there.
+TEST_F(UserEventPlayTest, LettersOfTheVillageStayClosedInAnEvent) {
+    auto letter = std::make_shared<InboxItemModel>();
+    letter->reward = std::make_shared<WorkerCardReward>("Mira", 5);
+    InboxManager::instance().AddInboxItem(letter, InboxType::Default, nullptr, false);
+    Travel(FIRST);
+    InboxManager::instance().ClaimAndDisplayAllInboxItems();
+    Return();
+    const int portraits = Village().workers["Mira"].cards;
+    InboxManager::instance().ClaimAndDisplayAllInboxItems();
+    EXPECT_EQ(Village().workers["Mira"].cards, portraits + 5);
 }
 
 // Also when he is there when it ends, and goes on to the next one before the backend has answered.

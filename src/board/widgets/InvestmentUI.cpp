@@ -23,6 +23,7 @@
 #include "ui/shell/TooltipPanel.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
+#include "ui/widgets/PulseAnimations.h"
 #include "ui/widgets/UIFlyUp.h"
 
 namespace wendlow {
@@ -223,9 +224,7 @@ void InvestmentUI::OnInvestmentPurchased(const InvestmentManager::Rewards& rewar
     constexpr Color FLY_UP_COLOR{0, 255, 0, 255};
     if (levelLabel) {
         SceneObject& label = levelLabel->GetObject();
-        Tween::CancelAll(label);
-        label.GetRect().SetScale(1);
-        Tween::Scale(label, PULSE_SCALE, PULSE_TIME).SetLoop(TweenLoop::PingPong, 2);
+        Pulse(label, PULSE_SCALE, PULSE_TIME);
         float delay = 0;
         for (const auto& reward : rewards) {
             const auto* workers = dynamic_cast<const ResourceReward*>(reward.get());

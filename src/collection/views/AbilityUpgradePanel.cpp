@@ -6,12 +6,12 @@
 #include "content/localization/LocalizationManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
-#include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/PulseAnimations.h"
 
 namespace wendlow {
 
@@ -78,7 +78,7 @@ void AbilityUpgradePanel::RefreshCost() {
 
 void AbilityUpgradePanel::OnCraftClick() {
     if (CraftingManager::instance().CraftRecipe(m_recipeConfig, 1) > 0)
-        Tween::Scale(titleIcon->GetObject(), 1.25f, 0.12f).SetLoop(TweenLoop::PingPong, 2);
+        Pulse(titleIcon->GetObject(), 1.25f, 0.12f);
     else
         RefreshPanel();
 }

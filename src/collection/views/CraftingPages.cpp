@@ -53,6 +53,7 @@ void LeaderboardTokensPage::OnEnabled() {
 
 Routine LeaderboardTokensPage::ShowNewScore() {
     co_await WaitRealSeconds(LeaderboardManager::instance().GetAfterUpdateWaitPeriod());
+    leaderboardPage->FollowPlayer();
     leaderboardPage->QueueDataRequests();
 }
 

@@ -149,22 +149,22 @@ void CraftingRecipeCell::OnCraftClick() {
     if (m_state != CraftingRecipeState::Craftable)
         return;
     if (!data->amount->IsAtMaximum())
-        return Craft();
+        return Craft(m_craftAmount);
     auto options = std::make_shared<NarratorConfirmDialogOptions>();
     options->messageText = LocalizationManager::instance().GetText(
         "ConfirmMessage_CraftMax", {{"recipe", data->recipe->LocalizeName()},
                                     {"amount", StringUtil::FormatInt(m_craftAmount)},
                                     {"rewards", RewardHelper::LocalizeRewards(data->recipe->GetRewards())}});
     options->narratorOptions = CommonNarrator::YARRICK_NEUTRAL;
-    options->acceptButtonCallback = [cell = Ref<CraftingRecipeCell>(this)] {
+    options->acceptButtonCallback = [cell = Ref<CraftingRecipeCell>(this), amount = m_craftAmount] {
         if (cell)
-            cell->Craft();
+            cell->Craft(amount);
     };
     DialogHelper::DisplayNarratorConfirmDialog(std::move(options), true);
 }
 
-void CraftingRecipeCell::Craft() {
-    CraftingManager::instance().CraftRecipe(data->recipe, m_craftAmount);
+void CraftingRecipeCell::Craft(int amount) const {
+    CraftingManager::instance().CraftRecipe(data->recipe, amount);
 }
 
 }  // namespace wendlow

@@ -64,7 +64,7 @@ private:
     void AddAbilityEffect(CraftItemCellLayout::DataList& items, bool afterCrafts) const;
     void RefreshState();
     void RefreshButton();
-    void Craft();
+    void Craft(int amount) const;
 
     Ref<Label> nameText;
     OptionalRef<Image> nameIcon;

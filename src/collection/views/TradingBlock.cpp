@@ -17,6 +17,7 @@
 #include "engine/views/ViewLibrary.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/ResourceReward.h"
+#include "ui/widgets/PulseAnimations.h"
 
 namespace wendlow {
 
@@ -45,7 +46,7 @@ void TabsAnimations::Animate(const Image& token) {
     Tween::Move(object, target, FLIGHT_SECONDS, MoveSpace::World).SetEase(Ease::InOutQuad).OnComplete([this, flying] {
         SetActive(flying, false);
         m_idleTokens.push_back(flying);
-        Tween::Scale(GetObject(), 1.12f, 0.09f).SetLoop(TweenLoop::PingPong, 2);
+        Pulse(GetObject(), 1.12f, 0.09f);
     });
     Tween::Fade(object, 0.4f, FLIGHT_SECONDS);
 }

@@ -79,7 +79,8 @@ void AssetPoolManager::ReleaseAsset(SceneObject* instance, float delay) {
 
 Routine AssetPoolManager::AddToPoolLater(Ref<AssetPoolManager> pools, Ref<SceneObject> instance, float delay) {
     co_await WaitSeconds(delay);
-    pools->AddToPool(instance);
+    if (instance)  // its place may have been left meanwhile
+        pools->AddToPool(instance);
 }
 
 void AssetPoolManager::AddToPool(SceneObject* instance) {

@@ -26,7 +26,7 @@
 #include "rewards/kinds/FeatureRewards.h"
 #include "rewards/views/RewardCell.h"
 #include "shop/ShopConfig.h"
-#include "ui/navigation/DeepLinkHelper.h"
+#include "shop/ui/ShopDialogs.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -119,8 +119,8 @@ void UserEventCompleteDialog::OnUpsellButtonClick() {
     const double cost = std::ceil(m_upsell->GetCostForResourceAmount(amount));
     ResourceManager& resources = ResourceManager::instance();
     if (resources.GetResourceAmount(m_upsell->costResourceName, GameMode::Default) < cost) {
-        Close();
-        return DeepLinkHelper::LoadShopScreen(ShopCategory::PREMIUM);
+        DialogHelper::DisplayShopScreenWithDialogProxy(ShopCategory::PREMIUM);  // the offer waits until he is back
+        return;
     }
     resources.ModifyResourceAmount(m_upsell->costResourceName, -cost, false, GameMode::Default);
     resources.ModifyResourceAmount(m_upsell->resourceName, amount, false, GameMode::Default,

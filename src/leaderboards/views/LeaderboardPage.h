@@ -36,6 +36,7 @@ public:
 
     void Populate(Options options);
     void QueueDataRequests();
+    void FollowPlayer() { m_scrollsToPlayer = true; }
     bool CanRefresh() const { return !IsWaiting() && IsRefreshDue(); }
     bool HasRefreshButton() const override { return true; }
     std::vector<SceneObject*> GetMovingParts() const override;
@@ -74,7 +75,7 @@ private:
     bool m_waitingForRows = false;
     bool m_waitingForPlayer = false;
     bool m_hasFailed = false;
-    bool m_scrollsToPlayer = true;  // the first rows that come
+    bool m_scrollsToPlayer = true;  // with the next rows that come
 };
 
 // Its older look: without the player's own row, but with a way to the workbench, where points are made.

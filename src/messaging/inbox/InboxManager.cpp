@@ -264,6 +264,10 @@ bool InboxManager::ClaimInboxItemInternal(const Item& inboxItem, bool displayMes
     return true;
 }
 
+bool InboxManager::IsLeftForVillage(const Item& inboxItem) const {
+    return GameManager::instance().gameMode == GameMode::UserEvent && GetInboxType(inboxItem) == InboxType::Default;
+}
+
 void InboxManager::DisplayInboxRewardFlow(const Item& inboxItem) {
     if (!inboxItem || !inboxItem->reward)
         return;
@@ -273,14 +277,15 @@ void InboxManager::DisplayInboxRewardFlow(const Item& inboxItem) {
         ShowRewards(RewardHelper::GetAppliedRewards(inboxItem->reward), inboxItem->GetTemplate());
 }
 
-// All but those that want the player's own decision or show of their own.
+// All but those that want the player's own decision or show of their own. Within a live event the village's letters
+// stay closed: their portraits are of nobody who is there.
 void InboxManager::ClaimAndDisplayAllInboxItems() {
     Rewards rewards;
     const SceneObject* chest = nullptr;
     RewardRarity best = RewardRarity::Common;
     for (const Item& item : GetUnclaimedInboxItems()) {
-        if (IsTimeWarp(*item) || item->HasTag(InboxTag::GACHA_BOX) || !ClaimInboxItemInternal(item, false, false) ||
-            !item->reward)
+        if (IsLeftForVillage(item) || IsTimeWarp(*item) || item->HasTag(InboxTag::GACHA_BOX) ||
+            !ClaimInboxItemInternal(item, false, false) || !item->reward)
             continue;
         std::ranges::copy(RewardHelper::GetAppliedRewards(item->reward), std::back_inserter(rewards));
         const SceneObject* itemChest = item->reward->GetRarity() > best ? item->GetTemplate() : nullptr;
@@ -302,7 +307,7 @@ Routine InboxManager::PruneInbox() {
 void InboxManager::Prune() {
     const int64_t threshold = TimeHelper::GetStudioTime() - PRUNE_AGE;
     const Items* inbox = GetInbox(InboxType::Default);
-    if (threshold <= 0 || !inbox)
+    if (threshold <= 0 || !inbox || GameManager::instance().gameMode != GameMode::Default)
         return;
     const Items items = *inbox;
     for (auto item = items.rbegin(); item != items.rend(); ++item)

@@ -48,6 +48,12 @@ void BounceTextColor::StopBounceAnimation() {
         m_text->SetColor(m_originalColor);
 }
 
+void Pulse(SceneObject& object, float largestScale, float halfTime) {
+    Tween::CancelAll(object);
+    object.GetRect().SetScale(1);
+    Tween::Scale(object, largestScale, halfTime).SetLoop(TweenLoop::PingPong, 2);
+}
+
 void ScaleTween::OnCreated() {
     m_originalLocalScale = GetRect().GetScale();
 }

@@ -7,6 +7,9 @@
 
 namespace wendlow {
 
+// Once, from its own size, also when the last pulse isn't over.
+void Pulse(SceneObject& object, float largestScale, float halfTime);
+
 // Grows and shrinks, again and again.
 class BounceAnimation : public Component {
 public:

@@ -23,6 +23,7 @@
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/DooberConfig.h"
 #include "ui/shell/ViewManager.h"
+#include "ui/widgets/PulseAnimations.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 #include "workers/views/WorkerCell.h"
@@ -41,14 +42,6 @@ constexpr float DOOBER_INTERVAL = 0.25f;
 
 WorkerManager& Workers() {
     return WorkerManager::instance();
-}
-
-void Pulse(Label& text) {
-    constexpr float LARGEST_SCALE = 1.2f;
-    constexpr float WAY = 0.2f;
-    Tween::CancelAll(text.GetObject());
-    text.GetObject().GetRect().SetScale({1, 1});
-    Tween::Scale(text.GetObject(), LARGEST_SCALE, WAY).SetLoop(TweenLoop::PingPong, 2);
 }
 
 }  // namespace
@@ -153,8 +146,10 @@ void WorkerInfoDialog::ChangeClothes(const WorkerConfig& look) {
     constexpr float WAY = 0.4f;
     constexpr float DISTANCE = -520;
     const bool isOwnLook = &look == baseWorkerConfig.Get();
-    const WorkerConfig& skin = isOwnLook ? *workerConfig : look;  // one that is applied again comes off
-    Workers().ApplySkinToWorker(baseWorkerConfig->name, skin.name);
+    // One that is applied again comes off. What the dialog shows may not be what he wears: he may still be on his way.
+    const WorkerConfig* skin = isOwnLook ? Workers().GetActiveSkinConfigForWorker(look.name) : &look;
+    if (skin)
+        Workers().ApplySkinToWorker(baseWorkerConfig->name, skin->name);
     SessionManager::instance().SaveUser();
     for (WorkerCell* cell : workerCellLayout->GetCells())
         cell->Selected(cell->data.get() == &look);
@@ -281,7 +276,7 @@ void WorkerInfoDialog::CelebrateLevelUp() {
     for (Label* text : {isSkin ? workerSkinCurrentBonusText.Get() : baseWorkerCurrentBonusText.Get(),
                         totalWorkerCurrentBonusText.Get()})
         if (text)
-            Pulse(*text);
+            Pulse(text->GetObject(), 1.2f, 0.2f);
     // Off and on again, so that it starts anew.
     SetActive(workerLevelUpPfx, false);
     SetActive(workerLevelUpPfx, true);
