@@ -5,16 +5,23 @@
 #include "board/hud/GameboardTopPanel.h"
 #include "board/locators/InvestmentLocators.h"
 #include "board/views/InvestmentScenery.h"
+#include "collection/CraftingManager.h"
+#include "collection/views/EventCraftScreen.h"
+#include "collection/views/EventCraftingDialog.h"
 #include "content/localization/LocalizationManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/resources/ResourceCost.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "events/UserEventManager.h"
 #include "messaging/inbox/InboxDialog.h"
+#include "rewards/RewardHelper.h"
 #include "rewards/kinds/FeatureRewards.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "tutorial/NarratorDialog.h"
 #include "tutorial/TutorialDialogs.h"
@@ -84,6 +91,30 @@ Button* GetOwnedSkinButton() {
     return nullptr;
 }
 
+// Of the workbench that is open, if its first trade can be paid.
+Button* GetTradeButton() {
+    const ViewManager& views = ViewManager::instance();
+    Button* button = nullptr;
+    if (const auto* screen = dynamic_cast<const EventCraftScreen*>(views.activeScreen()))
+        button = screen->GetLeaderboardTradingButton();
+    else if (const auto* dialog = dynamic_cast<const EventCraftingDialog*>(views.activeDialog()))
+        button = dialog->GetAvailableTradeButtonForRecipe(CraftRecipeType::Resource);
+    return button && button->IsInteractable() ? button : nullptr;
+}
+
+// What the cheapest upgrade token costs of a workshop's goods.
+double GetUpgradeTokenPrice(std::string_view resource) {
+    double price = std::numeric_limits<double>::max();
+    for (const CraftingRecipeConfig* recipe :
+         CraftingManager::instance().GetRecipieConfigsInType(CraftRecipeType::Resource)) {
+        const auto* cost = recipe->costs.size() >= 2 ? dynamic_cast<ResourceCost*>(recipe->costs[0].get()) : nullptr;
+        if (cost && cost->resourceName == resource &&
+            RewardHelper::GetResourceReward(recipe->rewards, ResourceName::UPGRADE_TOKEN))
+            price = std::min(price, cost->amount);
+    }
+    return price;
+}
+
 // Of the last letter that brings a skin.
 Button* GetLetterWithSkinButton() {
     const auto* const inbox = dynamic_cast<InboxDialog*>(ViewManager::instance().activeDialog());
@@ -107,11 +138,19 @@ bool TutorialStep::WaitsFor(std::string_view completionEvent) const {
 
 void TutorialStep::OnCreated() {
     connections += BaseDialog::OnDialogClosed.Subscribe([this](BaseDialog& dialog) { OnDialogClosed(dialog); });
-    connections += InvestmentManager::investmentStorageModifiedEvent.Subscribe([this](const std::string& name, double) {
-        if (initialized && WaitsFor(Events::GeneratorStorageAmount) && name == GetWorkshopName() &&
-            InvestmentManager::instance().GetInvestmentStorage(name) > 0)
-            OnStepCompletionAction();
-    });
+    connections += InvestmentManager::investmentStorageModifiedEvent.Subscribe(
+        [this](const std::string& name, double) { OnStorageModified(name); });
+}
+
+void TutorialStep::OnStorageModified(const std::string& workshop) {
+    if (!initialized || workshop != GetWorkshopName())
+        return;
+    const double storage = InvestmentManager::instance().GetInvestmentStorage(workshop);
+    const Gameboard* const board = ViewManager::instance().GetGameboard();
+    if ((WaitsFor(Events::GeneratorStorageAmount) && storage > 0) ||
+        (WaitsFor(Events::CanCraftResourceRecipe) && board &&
+         storage >= GetUpgradeTokenPrice(board->GetGeneratorResource(GetStepConfig()->plotIndex))))
+        OnStepCompletionAction();
 }
 
 void TutorialStep::OnDialogClosed(const BaseDialog& dialog) {
@@ -137,7 +176,8 @@ Button* TutorialStep::FindTargetButton() const {
         return GetOwnedSkinButton();
     if (WaitsFor(Events::InboxItemWithWorkerSkinTutorialInboxRewardClicked))
         return GetLetterWithSkinButton();
-    // Stand-in: what crafting shows can't be pointed at yet.
+    if (WaitsFor(Events::CraftingAvailableResourceTradeButtonClicked))
+        return GetTradeButton();
     return nullptr;
 }
 
@@ -145,7 +185,7 @@ bool TutorialStep::WaitsForButton() const {
     for (const std::string_view completionEvent :
          {Events::ShopNavigationButtonClicked, Events::EventNavigationButtonClicked, Events::CraftingButtonClicked,
           Events::SettingsButtonClicked, Events::InboxButtonClicked, Events::AnyWorkerInfoDialogSkinCellClicked,
-          Events::CraftingAvailableResourceTradeButtonClicked, Events::CanCraftResourceRecipe,
+          Events::CraftingAvailableResourceTradeButtonClicked,
           Events::InboxItemWithWorkerSkinTutorialInboxRewardClicked})
         if (WaitsFor(completionEvent))
             return true;

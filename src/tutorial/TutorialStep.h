@@ -83,6 +83,7 @@ private:
     Button* FindTargetButton() const;
     std::string GetWorkshopName() const;
     void OnDialogClosed(const BaseDialog& dialog);
+    void OnStorageModified(const std::string& workshop);
 
     Ref<Button> m_targetButton;
     Connection m_targetClick;

@@ -11,6 +11,8 @@
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/AbilityReward.h"
 #include "tests/events/UserEventPlay.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/firsttime/FeatureSteps.h"
 
 namespace wendlow {
 namespace {
@@ -59,7 +61,29 @@ TEST_F(CraftingPlayTest, TokensAreTradedWhileTheyLast) {
     EXPECT_EQ(Amount("CraftingToken"), left);
     Do("back");
     Do("run 1");
+    std::puts(Do("texts").c_str());
     Do("tap eventCraftingButton");  // the board's buttons are there again
+}
+
+TEST_F(CraftingPlayTest, ALessonLeadsToTheFirstTrade) {
+    Travel(FIRST);
+    Do("skip-tutorials");
+    TutorialManager& lessons = TutorialManager::instance();
+    constexpr const char* LESSON = "FTUETradeLeaderboardsTokens";
+    lessons.SetTutorialFlag(LESSON, false);
+    auto* lesson = dynamic_cast<FTUETradeLeaderboardsTokens*>(lessons.TryTriggerTutorial(LESSON));
+    ASSERT_TRUE(lesson);
+    EXPECT_FALSE(lesson->GetNavPointerTarget()) << "there is nothing to trade yet";
+    SetAmount("CraftingToken", 100);
+    Do("run 1");
+    ASSERT_TRUE(lesson->GetNavPointerTarget());
+    Do("tap eventCraftingButton");
+    Do("run 1");
+    ASSERT_TRUE(lesson->GetNavPointerTarget());
+    EXPECT_EQ(lesson->GetNavPointerTarget()->GetName(), "tradeButton");
+    Do(std::string("tap ") + TRADE);
+    Do("run 1");
+    EXPECT_TRUE(lessons.IsTutorialFinished(LESSON));
 }
 
 TEST_F(CraftingPlayTest, ARefusedUpgradeCanBeTriedAgain) {

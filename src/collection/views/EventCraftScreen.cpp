@@ -103,6 +103,10 @@ SceneObject* EventCraftScreen::MysteryBoxTabSceneObject() const {
     return mysteryBoxTab ? &mysteryBoxTab->GetObject() : nullptr;
 }
 
+bool EventCraftScreen::IsMysteryBoxPageActive() const {
+    return mysteryBoxPage && mysteryBoxPage->GetObject().IsActiveSelf();
+}
+
 Button* EventCraftScreen::GetLeaderboardTradingButton() const {
     const TradingBlock* trade = leaderboardPage ? leaderboardPage->TradingBlock() : nullptr;
     return trade ? trade->TradeButton() : nullptr;

@@ -27,6 +27,7 @@ public:
 
     // Where lessons point
     SceneObject* MysteryBoxTabSceneObject() const;
+    bool IsMysteryBoxPageActive() const;
     Button* GetLeaderboardTradingButton() const;
 
     void OnEnabled() override;

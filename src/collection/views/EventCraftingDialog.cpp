@@ -60,6 +60,15 @@ void EventCraftingDialog::PopulateRecipes(CraftingRecipeCellLayout& layout, Craf
     layout.PopulateCells(cells, false);
 }
 
+Button* EventCraftingDialog::GetAvailableTradeButtonForRecipe(CraftRecipeType type) const {
+    for (const CraftingRecipeCell* cell : craftRecipeCellLayout->GetCells()) {
+        Button* button = cell->GetObject().GetComponentInChildren<Button>();
+        if (cell->data->recipe->recipeType == type && button && button->IsInteractable())
+            return button;
+    }
+    return nullptr;
+}
+
 void EventCraftingDialog::OnTick(float deltaTime) {
     if (m_intervalTimer.Passes(deltaTime))
         Refresh();

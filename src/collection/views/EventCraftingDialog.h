@@ -24,6 +24,8 @@ public:
     void OnChangeCraftAmountClick();
     void OnPreviousButtonClick();
     void OnNextButtonClick();
+    // The first that can be pressed; null for none.
+    Button* GetAvailableTradeButtonForRecipe(CraftRecipeType type) const;
     const SceneObject* TryGetDooberTarget(std::string_view dooberName) const override;
 
     void OnCreated() override;

@@ -249,18 +249,27 @@ void AssetBundleManager::SetDLCGateCounter(int value) {
 }
 
 bool AssetBundleManager::CanGetFullDLC(std::string_view origin) {
-    if (AreAllBundlesLoaded() || GetDLCGateCounter() > 0)
+    const std::string from(origin.empty() ? "Unknown Origin" : origin);
+    const SessionManager& session = SessionManager::instance();
+    if (AreAllBundlesLoaded() || GetDLCGateCounter() > 0) {
+        session.LogDLCGateMessage(from + "; DLC gate already opened");
         return true;
-    const auto* prerequisites = SessionManager::instance().GetDLCGatePrerequisites();
-    if (!prerequisites || !PrerequisiteHelper::CheckPrerequisites(*prerequisites))
+    }
+    const auto* prerequisites = session.GetDLCGatePrerequisites();
+    if (!prerequisites || !PrerequisiteHelper::CheckPrerequisites(*prerequisites)) {
+        session.LogDLCGateMessage(from + "; Failed to open gate; dlc gate prereqs failed evaluation");
         return false;
+    }
     SetDLCGateCounter(GetDLCGateCounter() + 1);
     AnalyticsHelper::TrackTutorialEvent(
-        DLC_GATE,
-        fmt::format("{} Full DLC Gate open on Session Id : {}", origin.empty() ? "Unknown Origin" : origin,
-                    SessionManager::sessionId()),
-        1, false);
+        DLC_GATE, fmt::format("{} Full DLC Gate open on Session Id : {}", from, SessionManager::sessionId()), 1, false);
+    session.LogDLCGateMessage(from + "; DLC Gate Opens during game launch");
     return true;
+}
+
+void AssetBundleManager::OnPostLevelUpEvent() {
+    if (GetDLCGateCounter() < 1 && CanGetFullDLC("PostLevelUpEvent"))
+        SetDLCGateCounter(2);
 }
 
 // The prestige restarts the game anyway, once it is saved.

@@ -89,6 +89,8 @@ Routine AssetBundleManager::Initialize() {
         co_return;
     }
     initializing = true;
+    if (assetBundlesEnabled)
+        m_levelConnection = PrestigeManager::onPrestigeEvent.Subscribe([this] { OnPostLevelUpEvent(); });
     if (assetBundlesEnabled && m_disableFirstSessionDLC && PlayFabManager::instance().newlyCreated)
         m_prestigeConnection = PrestigeManager::onPrestigeEvent.Subscribe([this] { OnPrestigeWithoutDLC(); });
     else if (assetBundlesEnabled)

@@ -59,6 +59,7 @@ public:
 
     // Whether the player has come far enough for the full content; once open, this gate stays so.
     bool CanGetFullDLC(std::string_view origin);
+    void OnPostLevelUpEvent();
     int GetDLCGateCounter() const;
     void SetDLCGateCounter(int value);
 
@@ -122,6 +123,7 @@ private:
     Entries m_failed;
     OrderedMap<std::string, std::unique_ptr<AssetBundleEntry>> m_loaded;
     Connection m_prestigeConnection;
+    Connection m_levelConnection;
     bool m_isUpdateWantedAfterPrestige = false;
 };
 

@@ -115,7 +115,7 @@ Routine SessionManager::Initialize() {
     co_await RefreshServerTime();
     UpdateDisplayName();
     co_await LoadUser(false);
-    if (!publisher.isGuest)
+    if (!publisher.isGuest && !publisher.IsLoginBonusDue())
         publisher.SetHalvSignRewardApplied(true);  // the bonus is for those who sign in while they play
     userLoadedEvent.Raise();
     initializing = false;
@@ -340,18 +340,5 @@ const SessionConfig* SessionManager::GetConfig() const {
 bool SessionManager::IsRemoteABTestingEnabled() const {
     return PlayFabManager::instance().titleData.Get("EnableRemoteABTesting") == "true";
 }
-
-const std::vector<std::shared_ptr<IPrerequisite>>* SessionManager::GetDLCGatePrerequisites() const {
-    if (!config)
-        Log::Warning("Cannot get firstSessionEndPlayerLevel; SessionManager config is not set");
-    return config ? &config->fullDLCGatePrereqs : nullptr;
-}
-
-bool SessionManager::ShouldSendDLCGateLogs() const {
-    return GetDLCGatePrerequisites() && config->sendDLCGateLogs;
-}
-
-// Stand-in: all content is packaged, so the gate of the full download has nothing to count.
-void SessionManager::RecordFirstSessionWithFullDLC(std::string_view) {}
 
 }  // namespace wendlow

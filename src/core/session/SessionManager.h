@@ -90,6 +90,8 @@ public:
     const std::vector<std::shared_ptr<IPrerequisite>>* GetDLCGatePrerequisites() const;
     bool ShouldSendDLCGateLogs() const;
     void RecordFirstSessionWithFullDLC(std::string_view origin);
+    // To the remote log, if that is wanted.
+    void LogDLCGateMessage(const std::string& state) const;
 
     // Saving and loading
     // Soon, once for many calls.

@@ -32,6 +32,13 @@ LocalNotifications& DeviceNotifications() {
     return Platform::Current().notifications;
 }
 
+// While the game can be played a save follows, and new reminders with it. Who leaves earlier keeps those that there
+// are.
+void HandOverEarlyReminders() {
+    if (!GameManager::IsReady())
+        DeviceNotifications().HandOver();
+}
+
 }  // namespace
 
 void NotificationManager::OnCreated() {
@@ -43,6 +50,14 @@ void NotificationManager::OnCreated() {
     });
     connections += PlayerPrefsManager::notificationsDisabledEvent.Subscribe(
         [this](bool disabled) { DisableAllNotifications(disabled); });
+    if (!Application::Exists())
+        return;
+    Application& application = Application::Current();
+    connections += application.pauseEvent.Subscribe([](bool paused) {
+        if (paused)
+            HandOverEarlyReminders();
+    });
+    connections += application.quitEvent.Subscribe(&HandOverEarlyReminders);
 }
 
 Routine NotificationManager::PreInitialize() {

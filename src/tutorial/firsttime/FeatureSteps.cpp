@@ -8,14 +8,18 @@
 #include "board/widgets/InvestmentUI.h"
 #include "collection/CosmeticManager.h"
 #include "collection/CraftingManager.h"
+#include "collection/GachaBoxManager.h"
 #include "collection/MysteryBoxBlock.h"
 #include "collection/views/CosmeticViews.h"
+#include "collection/views/EventCraftScreen.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "events/MicroeventGameboardPromoButton.h"
 #include "events/views/UserEventMilestonesDialog.h"
+#include "rewards/RewardHelper.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "tutorial/PersonalRewardDialog.h"
 #include "tutorial/TutorialDialogs.h"
 #include "ui/navigation/BottomHUDPanel.h"
@@ -31,6 +35,7 @@ namespace wendlow {
 WENDLOW_REGISTER(FTUEButtonStep)
 WENDLOW_REGISTER(FTUEGetGachaBox)
 WENDLOW_REGISTER(FTUEOpenCraftScreen)
+WENDLOW_REGISTER(FTUETradeLeaderboardsTokens)
 WENDLOW_REGISTER(FTUEBuyTokenProduction)
 WENDLOW_REGISTER(FTUECollectPersonalReward)
 WENDLOW_REGISTER(FTUEOpenEventMilestones)
@@ -40,16 +45,76 @@ WENDLOW_REGISTER(FTUETutorialEquipCosmetics)
 WENDLOW_REGISTER(FTUELookCosmetics)
 WENDLOW_REGISTER(FTUEMicroevent)
 
+namespace {
+
+// On the bare board.
+Button* GetCraftingButton() {
+    const ViewManager& views = ViewManager::instance();
+    const GameboardPanel* const board = views.GetGameboardPanel();
+    const GameboardTopPanel* const panel =
+        board && board->topHUDPanel ? board->topHUDPanel->topPanelInstance.Get() : nullptr;
+    const SceneObject* const target = panel ? panel->eventCraftingButtonTutorialPointerTarget.Get() : nullptr;
+    return target && !views.activeDialog() && !views.activeScreen() ? target->GetComponentInParent<Button>() : nullptr;
+}
+
+const EventCraftScreen* GetCraftScreen() {
+    return dynamic_cast<const EventCraftScreen*>(ViewManager::instance().activeScreen());
+}
+
+const CraftingRecipeConfig* FindLeaderboardTrade() {
+    for (const CraftingRecipeConfig* recipe :
+         CraftingManager::instance().GetRecipieConfigsInType(CraftRecipeType::Resource))
+        if (RewardHelper::GetResourceReward(recipe->rewards, ResourceName::LEADERBOARD_TOKEN))
+            return recipe;
+    return nullptr;
+}
+
+Button* IfPressable(Button* button) {
+    return button && button->IsInteractable() && button->GetObject().IsActiveInHierarchy() ? button : nullptr;
+}
+
+}  // namespace
+
 SceneObject* FTUEButtonStep::GetNavPointerTarget() {
     Button* const button = FindFinalButton();
     FinishOnClick(button);
     return button ? &button->GetObject() : FindWay();
 }
 
+bool FTUEGetGachaBox::CheckIsFinished() {
+    const GachaBoxManager& boxes = GachaBoxManager::instance();
+    const std::string box = CraftingManager::instance().GetLootBoxName();
+    return boxes.GetPullsLeft(box) < boxes.GetTotalPulls(box);
+}
+
 Button* FTUEGetGachaBox::FindFinalButton() {
-    const BaseScreen* const screen = ViewManager::instance().activeScreen();
+    const EventCraftScreen* const screen = GetCraftScreen();
     const auto* const block = screen ? screen->GetObject().GetComponentInChildren<MysteryBoxBlock>() : nullptr;
-    return block ? block->AdPullButton() : nullptr;
+    return block ? IfPressable(block->AdPullButton()) : nullptr;
+}
+
+SceneObject* FTUEGetGachaBox::FindWay() {
+    const EventCraftScreen* const screen = GetCraftScreen();
+    const GachaBoxManager& boxes = GachaBoxManager::instance();
+    const GachaBoxConfig* const box = boxes.GetGachaBoxConfig(CraftingManager::instance().GetLootBoxName());
+    const bool isThere = !screen || screen->IsMysteryBoxPageActive();
+    return !isThere && boxes.CanTriggerFreePullAd(box) ? screen->MysteryBoxTabSceneObject() : nullptr;
+}
+
+bool FTUETradeLeaderboardsTokens::CheckIsFinished() {
+    const CraftingRecipeConfig* const trade = FindLeaderboardTrade();
+    return !trade || CraftingManager::instance().GetCraftingRecipeCounter(trade->name) > 0;
+}
+
+Button* FTUETradeLeaderboardsTokens::FindFinalButton() {
+    const EventCraftScreen* const screen = GetCraftScreen();
+    return screen ? IfPressable(screen->GetLeaderboardTradingButton()) : nullptr;
+}
+
+SceneObject* FTUETradeLeaderboardsTokens::FindWay() {
+    const CraftingRecipeConfig* const trade = FindLeaderboardTrade();
+    Button* const button = trade && CostHelper::CheckCosts(trade->GetCosts(1)) ? GetCraftingButton() : nullptr;
+    return button ? &button->GetObject() : nullptr;
 }
 
 void FTUEOpenCraftScreen::OnStepActivate() {
@@ -58,12 +123,7 @@ void FTUEOpenCraftScreen::OnStepActivate() {
 }
 
 Button* FTUEOpenCraftScreen::FindFinalButton() {
-    const ViewManager& views = ViewManager::instance();
-    const GameboardPanel* const board = views.GetGameboardPanel();
-    const GameboardTopPanel* const panel =
-        board && board->topHUDPanel ? board->topHUDPanel->topPanelInstance.Get() : nullptr;
-    const SceneObject* const target = panel ? panel->eventCraftingButtonTutorialPointerTarget.Get() : nullptr;
-    return target && !views.activeDialog() && !views.activeScreen() ? target->GetComponentInParent<Button>() : nullptr;
+    return GetCraftingButton();
 }
 
 void FTUEBuyTokenProduction::OnStepActivate() {

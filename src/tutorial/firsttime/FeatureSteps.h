@@ -18,10 +18,14 @@ private:
     WENDLOW_DESCRIBE(FTUEButtonStep, (FTUETutorialStep), ())
 };
 
-// Pull a prize from a box.
+// Pull a free prize from the workshop's box.
 class FTUEGetGachaBox : public FTUEButtonStep {
+public:
+    bool CheckIsFinished() override;
+
 protected:
     Button* FindFinalButton() override;
+    SceneObject* FindWay() override;
 
 private:
     WENDLOW_DESCRIBE(FTUEGetGachaBox, (FTUEButtonStep), ())
@@ -37,6 +41,19 @@ protected:
 
 private:
     WENDLOW_DESCRIBE(FTUEOpenCraftScreen, (FTUEButtonStep), ())
+};
+
+// Trade for the leaderboard, as soon as there is enough to trade.
+class FTUETradeLeaderboardsTokens : public FTUEButtonStep {
+public:
+    bool CheckIsFinished() override;
+
+protected:
+    Button* FindFinalButton() override;
+    SceneObject* FindWay() override;
+
+private:
+    WENDLOW_DESCRIBE(FTUETradeLeaderboardsTokens, (FTUEButtonStep), ())
 };
 
 // Buy the first workshop of a live event.
