@@ -13,6 +13,7 @@
 #include "tests/events/UserEventPlay.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/firsttime/FeatureSteps.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 namespace {
@@ -61,7 +62,8 @@ TEST_F(CraftingPlayTest, TokensAreTradedWhileTheyLast) {
     EXPECT_EQ(Amount("CraftingToken"), left);
     Do("back");
     Do("run 1");
-    std::puts(Do("texts").c_str());
+    ViewManager::instance().CloseAllDialogs();  // the first visit has earned a dress
+    Do("run 1");
     Do("tap eventCraftingButton");  // the board's buttons are there again
 }
 
