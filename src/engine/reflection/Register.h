@@ -5,9 +5,6 @@
 // Interfaces, abstract classes and enumerations are registered the same way.
 
 #include <bit>
-#include <boost/describe/bases.hpp>
-#include <boost/describe/enumerators.hpp>
-#include <boost/describe/members.hpp>
 #include <type_traits>
 
 #include "engine/reflection/Describe.h"
@@ -34,7 +31,7 @@ public:
         if constexpr (std::is_enum_v<T>) {
             type.m_build = &BuildEnum<T>;
         } else {
-            static_assert(boost::describe::has_describe_bases<T>::value, "describe the class with WENDLOW_DESCRIBE");
+            static_assert(std::is_same_v<typename T::DescribedClass, T>, "describe the class with WENDLOW_DESCRIBE");
             type.m_build = &BuildClass<T>;
             type.m_traits = TypeTraitsOf<T>::VALUE;
             if constexpr (std::is_base_of_v<Object, T>)
@@ -72,29 +69,24 @@ private:
 
     template <class E>
     static void BuildEnum(TypeBuilder& builder) {
-        Each(boost::describe::describe_enumerators<E>(),
-             [&]<class D>(D) { builder.AddEnumerator(D::name, static_cast<int64_t>(D::value)); });
+        DescribeEnumerators(
+            [&](std::string_view name, E value) { builder.AddEnumerator(name, static_cast<int64_t>(value)); },
+            static_cast<E*>(nullptr));
     }
 
     template <class T>
     static void BuildClass(TypeBuilder& builder) {
-        using namespace boost::describe;
         const ptrdiff_t owner = builder.m_type.m_ownerOffset;
-        Each(describe_bases<T, mod_any_access>(), [&]<class D>(D) {
-            using Base = typename D::type;
-            builder.AddBase(Type::Of<Base>(), BaseOffset<Base, T>() - owner);
-        });
-        Each(describe_members<T, mod_any_access>(),
-             [&]<class D>(D) { AddMember(builder, D::name, D::pointer, owner); });
+        AddBases<T>(builder, owner, typename T::DescribedBases());
+        T::DescribeFields([&](std::string_view name, auto member) { AddMember(builder, name, member, owner); });
+    }
+    template <class T, class... Bases>
+    static void AddBases(TypeBuilder& builder, ptrdiff_t owner, DescribedTypes<Bases...>) {
+        (builder.AddBase(Type::Of<Bases>(), BaseOffset<Bases, T>() - owner), ...);
     }
     template <class T, class V>
     static void AddMember(TypeBuilder& builder, std::string_view name, V T::*member, ptrdiff_t owner) {
         builder.AddField(name, std::bit_cast<ptrdiff_t>(member) - owner, ValueType::Of<V>());
-    }
-
-    template <template <class...> class List, class... D, class Action>
-    static void Each(List<D...>, const Action& action) {
-        (action(D()), ...);
     }
 
     // A pointer to a data member is the member's distance from the start of its class; turned into one of a derived

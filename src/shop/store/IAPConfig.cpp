@@ -1,8 +1,5 @@
 #include "shop/store/IAPConfig.h"
 
-#include <boost/describe/members.hpp>
-#include <boost/mp11/algorithm.hpp>
-
 #include "content/bundles/AssetBundleManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/device/SystemInfoHelper.h"
@@ -47,9 +44,9 @@ int IAPBundleConfig::GetPurchaseRefillPeriod() const {
 
 bool IAPBundleConfig::TakeCommonValues(const IAPBundleConfig& common) {
     bool taken = false;
-    const auto take = [&](auto member) {
-        auto& own = this->*member.pointer;
-        const auto& value = common.*member.pointer;
+    const auto take = [&](std::string_view, auto member) {
+        auto& own = this->*member;
+        const auto& value = common.*member;
         const std::remove_cvref_t<decltype(own)> unset{};
         if (value == unset)
             return;
@@ -61,7 +58,7 @@ bool IAPBundleConfig::TakeCommonValues(const IAPBundleConfig& common) {
             own = value;
         }
     };
-    boost::mp11::mp_for_each<boost::describe::describe_members<IAPBundleConfig, boost::describe::mod_public>>(take);
+    DescribeFields(take);
     return taken;
 }
 
