@@ -3,6 +3,7 @@
 #include <random>
 
 #include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/resources/ResourceManager.h"
@@ -269,7 +270,7 @@ TEST_F(GuildManagerTest, EveryFailureIsToldInWords) {
     EXPECT_TRUE(Guilds().BelongsToGuild());
 }
 
-// However the game ends while a guild is founded: the price is gone when there is a guild, and only then.
+// However the game ends or begins anew while a guild is founded: the price is gone when there is one, and only then.
 TEST_F(GuildPlayTest, APriceIsPaidForAGuildWheneverTheGameIsKilled) {
     const double price = Guilds().GetCreateGuildShopItem()->resourceCostAmount;
     std::mt19937 random(3);
@@ -285,7 +286,14 @@ TEST_F(GuildPlayTest, APriceIsPaidForAGuildWheneverTheGameIsKilled) {
         ResourceManager::instance().ModifyResourceAmount(ResourceName::PREMIUM, -price, false);
         Guilds().QueueCreateGuildRequest("Green Valley", nullptr);
         RunFrames(static_cast<int>(random() % 8));
-        Kill();
+        if (i % 3 == 0)
+            Kill();
+        else
+            SessionManager::instance().RestartSession(i % 3 == 1, false);
+        ASSERT_TRUE(RunUntil([] {
+            return GameManager::IsReady() && !Guilds().IsQueued(GuildOperation::CreateGuild) &&
+                   Guilds().CanSend(GuildOperation::CreateGuild);
+        }));
         RefreshGuild();
         founded += Guilds().BelongsToGuild();
         EXPECT_EQ(ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM),
