@@ -132,7 +132,8 @@ int WorkerManager::GetWorkerCards(std::string_view workerName, GameMode gameMode
 WorkerModel* WorkerManager::GetWorkerInSchedule(std::string_view workerName, std::string_view scheduleName) const {
     if (scheduleName.empty())
         return GetWorker(workerName, false, GameMode::Default);
-    UserModel* user = UserEventManager::instance().GetEventUserModel(scheduleName);
+    UserEventManager& events = UserEventManager::instance();
+    UserModel* user = events.HasEventUserModel(scheduleName) ? events.GetEventUserModel(scheduleName) : nullptr;
     return user ? user->workers.Find(workerName) : nullptr;
 }
 

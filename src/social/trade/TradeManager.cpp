@@ -13,6 +13,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "core/time/TimeHelper.h"
@@ -45,7 +46,7 @@ WENDLOW_REGISTER(TradeConfig)
 namespace {
 
 constexpr std::string_view TRADE_REQUESTS = PublicPlayerProfileModel::MutableFields::TRADE_REQUESTS;
-constexpr int FIRST_CODE_OF_A_REFUSAL = 1000;  // lower ones say that the server's word isn't known
+constexpr int64_t WRONG_CLOCK = 86400;  // what lies that much too far ahead comes from a clock set right since
 
 int64_t Now() {
     return TimeManager::instance().GetServerTime();
@@ -117,8 +118,11 @@ void TradeManager::OnTick(float deltaTime) {
     if (!initialized)
         return;
     SendOpenDonation();
-    if (m_updateTimer.Passes(deltaTime))
-        TellCooldownAndExpiry();
+    if (!m_updateTimer.Passes(deltaTime))
+        return;
+    CorrectCooldown();
+    TellCooldownAndExpiry();
+    AskForEventCards();
 }
 
 bool TradeManager::IsEnabledAndUnlocked() const {
@@ -128,6 +132,12 @@ bool TradeManager::IsEnabledAndUnlocked() const {
 TradeModel* TradeManager::GetTradeModel() {
     UserModel* user = UserManager::instance().GetDefaultGameModeUser();
     return user ? &user->tradeModel : nullptr;
+}
+
+bool TradeManager::IsAtHand(const TradeRequestModel& request) {
+    return !request.IsOfEvent() ||
+           (GameManager::IsReady() &&
+            request.originEventScheduleName == UserEventManager::instance().GetActivatedScheduleName());
 }
 
 // --- The player's wishes
@@ -249,6 +259,12 @@ Routine TradeManager::PublishTradeRequests() {
     ProfileManager::instance().UpdatePublicPlayerProfile(true, TRADE_REQUESTS);
 }
 
+void TradeManager::CorrectCooldown() {
+    const int longest = std::max(m_config->tradeRequestLifetimeSecs, m_config->extendedTradeRequestCooldownSecs);
+    if (GetTradeRequestCooldownRemainingSecs() > longest + WRONG_CLOCK)
+        SetNextAllowedTradeTime(Now() + longest);
+}
+
 void TradeManager::TellCooldownAndExpiry() {
     const int64_t cooldown = GetTradeRequestCooldownRemainingSecs();
     if (std::exchange(m_prevTradeRequestCooldownRemainingSecs, cooldown) > 0 && cooldown < 1)
@@ -266,6 +282,19 @@ void TradeManager::TellCooldownAndExpiry() {
 
 // --- What others gave
 
+// Whoever enters a live event finds what was given for it meanwhile.
+void TradeManager::AskForEventCards() {
+    const std::string event = UserEventManager::instance().GetActivatedScheduleName();
+    const TradeRequestModels* requests = GetTradeRequests();
+    if (event == m_visitedEvent || !requests || !GameManager::IsReady())
+        return;
+    m_visitedEvent = event;
+    if (!event.empty() && std::ranges::any_of(*requests, [&](const auto& entry) {
+            return entry.second && entry.second->originEventScheduleName == event;
+        }))
+        ProfileManager::instance().UpdatePublicPlayerProfile(true, TRADE_REQUESTS);
+}
+
 void TradeManager::UpdateAcknowledgedQuantities(const TradeRequestModels& serverRequests) {
     TradeModel* trade = GetTradeModel();
     if (!trade || !initialized)
@@ -273,7 +302,7 @@ void TradeManager::UpdateAcknowledgedQuantities(const TradeRequestModels& server
     bool isPushNeeded = false;
     for (const auto& [id, server] : serverRequests) {
         const std::shared_ptr<TradeRequestModel> request = GetTradeRequestById(id);
-        if (!server || !request || !request->tradable)
+        if (!server || !request || !request->tradable || !IsAtHand(*request))
             continue;
         int& acknowledged = trade->lastServerAckedQuantitiesRedeemed[id];
         if (const int quantity = server->quantityRedeemed - acknowledged; quantity > 0) {
@@ -297,23 +326,30 @@ Routine TradeManager::ClaimReceivedCards(bool immediately) {
     ProfileManager::instance().UpdatePublicPlayerProfile(immediately, TRADE_REQUESTS);
 }
 
-// Cards of a live event go where they are of use.
 void TradeManager::Credit(const TradeRequestModel& request, int quantity) {
-    const bool isEventRunning = request.IsOfEvent() && request.originEventScheduleName ==
-                                                           UserEventManager::instance().GetEligibleScheduleName();
-    if (request.IsOfEvent() && !isEventRunning)
-        return;
     for (int i = 0; i < quantity; ++i) {
         auto item = std::make_shared<InboxItemModel>();
         item->reward = request.tradable;
         item->tags = {std::string(InboxTag::TRADE_DONATION)};
         item->awardTimestamp = Now();
         InboxManager::instance().AddInboxItem(
-            std::move(item), isEventRunning ? InboxType::UserEvent : InboxType::Default, nullptr, true);
+            std::move(item), request.IsOfEvent() ? InboxType::UserEvent : InboxType::Default, nullptr, true);
     }
 }
 
-// Old ones go once all that was given has come, which only the server's own copy tells.
+bool TradeManager::IsOfPastEvent(const TradeRequestModel& request) {
+    const UserEventManager& events = UserEventManager::instance();
+    return request.IsOfEvent() && request.originEventScheduleName != events.GetEligibleScheduleName() &&
+           request.originEventScheduleName != events.GetActivatedScheduleName();
+}
+
+bool TradeManager::IsOver(const TradeRequestModel& request) const {
+    return request.expireTime + m_config->tradeRequestRemovalDelaySecs < Now() ||
+           request.expireTime > Now() + m_config->tradeRequestLifetimeSecs + WRONG_CLOCK;
+}
+
+// Old ones go once all that was given has come, which only the server's own copy tells. Nobody needs cards of a live
+// event that has ended.
 void TradeManager::PruneTradeRequests(const TradeRequestModels& serverRequests) {
     TradeModel* trade = GetTradeModel();
     TradeRequestModels* requests = GetTradeRequests();
@@ -323,8 +359,8 @@ void TradeManager::PruneTradeRequests(const TradeRequestModels& serverRequests) 
     for (const auto& [id, request] : *requests) {
         const std::shared_ptr<TradeRequestModel> server = serverRequests.Get(id);
         const int given = server ? server->quantityReceived : 0;
-        if (!request || (request->expireTime + m_config->tradeRequestRemovalDelaySecs < Now() &&
-                         given <= trade->lastServerAckedQuantitiesRedeemed.Get(id)))
+        if (!request || (IsOver(*request) &&
+                         (given <= trade->lastServerAckedQuantitiesRedeemed.Get(id) || IsOfPastEvent(*request))))
             done.push_back(id);
     }
     for (const std::string& id : done) {
@@ -435,7 +471,7 @@ void TradeManager::Donate(const std::shared_ptr<TradeRequestModel>& request, int
 void TradeManager::SendOpenDonation() {
     PlayFabManager& backend = PlayFabManager::instance();
     const double now = Clock::Current().GetRealTime();
-    if (!IsDonating() || now < m_nextDonationAttempt || !backend.IsClientLoggedIn() ||
+    if (!IsDonating() || now < m_nextDonationAttempt || !GameManager::IsReady() || !backend.IsClientLoggedIn() ||
         backend.IsFunctionPending("donateToPlayer"))
         return;
     m_nextDonationAttempt = now + RETRY_SECS;
@@ -461,23 +497,26 @@ void TradeManager::SendOpenDonation() {
         }));
 }
 
+// Only an answer is the server's word. An error may follow an attempt that it has counted, so it is asked again.
 void TradeManager::OnDonationAnswer(const std::string& donationId, const Outcome<SendDonationOfferResponse>& answer) {
     TradeModel* trade = GetTradeModel();
-    if (!IsDonating() || trade->openDonation->donationId != donationId ||
-        (!answer && answer.Error().code < FIRST_CODE_OF_A_REFUSAL))
+    if (!answer || !GameManager::IsReady() || !IsDonating() || trade->openDonation->donationId != donationId)
         return;
     const std::shared_ptr<TradeRequestModel> request = trade->openDonation->tradeRequestModel;
+    const bool isAtHand = IsAtHand(*request);
+    if (!answer->donationAccepted && !isAtHand && !IsOfPastEvent(*request))
+        return;  // it comes back where it belongs
     const int quantity = trade->escrowedDonationsByRequestId.Get(request->requestId);
     trade->openDonation.reset();
     trade->escrowedDonationsByRequestId.erase(request->requestId);
     const std::unique_ptr<EconomyAnalyticsEvent> economyEvent = std::move(m_escrowAnalyticsEvent);
-    const bool isAccepted = answer && answer->donationAccepted;
+    const bool isAccepted = answer->donationAccepted;
     std::shared_ptr<IReward> reward;
     if (isAccepted) {
         if (economyEvent)
             AnalyticsHelper::TrackEvent(*economyEvent);
         reward = TakeDonorReward(*request, quantity);
-    } else if (const auto* cards = dynamic_cast<const WorkerCardReward*>(request->tradable.get())) {
+    } else if (const auto* cards = dynamic_cast<const WorkerCardReward*>(request->tradable.get()); cards && isAtHand) {
         cards->UndoDeduction(quantity, request->originEventScheduleName);
     }
     SessionManager::instance().SaveUserImmediately(nullptr, false);

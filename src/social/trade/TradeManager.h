@@ -92,12 +92,18 @@ public:
 
 private:
     static TradeModel* GetTradeModel();
+    // Of the main game, or of the live event that the player is in: only there is what happens to its cards saved.
+    static bool IsAtHand(const TradeRequestModel& request);
+    static bool IsOfPastEvent(const TradeRequestModel& request);
 
     Routine PublishTradeRequests();
     static Routine ClaimReceivedCards(bool immediately);
+    void CorrectCooldown();
     void TellCooldownAndExpiry();
+    void AskForEventCards();
     void UpdateAcknowledgedQuantities(const TradeRequestModels& serverRequests);
-    void Credit(const TradeRequestModel& request, int quantity);
+    static void Credit(const TradeRequestModel& request, int quantity);
+    bool IsOver(const TradeRequestModel& request) const;
     void PruneTradeRequests(const TradeRequestModels& serverRequests);
     void PruneDonationReceipts();
 
@@ -113,6 +119,7 @@ private:
     IntervalTimer m_updateTimer{UPDATE_INTERVAL_SECS};
     int64_t m_prevTradeRequestCooldownRemainingSecs = 0;
     std::set<std::string> m_notifiedExpiredRequestIds;
+    std::string m_visitedEvent;
     bool m_hasSentFirstRedeemUpdate = false;
 
     bool m_isDonationSaved = false;  // the open one; before that the server hears nothing of it

@@ -134,6 +134,7 @@ TEST_F(TradeManagerTest, ALostReplyNeitherReturnsNorRepeatsTheDonation) {
     Fault fault;
     fault.kind = Fault::Kind::LoseReply;
     fault.times = 5;
+    fault.error = {static_cast<int>(PlayFabErrorCode::InvalidTicket), "InvalidTicket", "Nobody is logged in."};
     Platform::Current().dispatcher.SetFault("backend/donateToPlayer", fault);
     for (int i = 0; i < 10 && !Trade().IsDonating(); ++i) {
         Do("away 3600");
@@ -145,6 +146,20 @@ TEST_F(TradeManagerTest, ALostReplyNeitherReturnsNorRepeatsTheDonation) {
     EXPECT_TRUE(RunUntil([] { return !Trade().IsDonating(); }));
     EXPECT_EQ(CountGivenOnServer(), 1);
     EXPECT_EQ(CountCards(), cardsAtFirst - 1);
+}
+
+// A clock that was far ahead leaves neither a wish nor a waiting time behind.
+TEST_F(TradeManagerTest, TheNextWishWaitsForADayAtMostWhenTheClockIsSetRight) {
+    JoinGuild();
+    const std::string wish = WorkerManager::instance().GetWorkerConfigsByRarity(WorkerRarity::Common).front()->name;
+    Kill(400 * 86400);
+    ASSERT_NE(Trade().TryCreateTradeRequest(std::make_shared<WorkerCardReward>(wish, 1), 12), nullptr);
+    Save();
+    Do("run 5");
+    Kill(-399 * 86400);
+    Do("run 10");
+    EXPECT_LT(Trade().GetTradeRequestCooldownRemainingSecs(), 86400);
+    EXPECT_EQ(Trade().GetNumNonExpiredTradeRequests(), 0);
 }
 
 // What others wrote about their wishes is outside input.
