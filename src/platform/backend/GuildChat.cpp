@@ -19,6 +19,7 @@ constexpr int64_t LISTENER_LEAVES_AFTER = 30;
 constexpr int64_t COUNTED_SECONDS = 10;
 constexpr int MOST_IN_A_ROW = 8;
 constexpr int64_t LOOKS_IN_FOR = 1200;
+constexpr std::string_view HIDE = "HIDE_MESSAGE,";
 
 std::string Write(const Json& json) {
     return json.dump(-1, ' ', false, Json::error_handler_t::replace);
@@ -110,9 +111,19 @@ bool GuildChat::MayCommand(const ServerCall& call, const std::string& guildId, c
     const bool isAdmin = m_guilds.GetPlace(call, playerId).IsAdminOf(guildId);
     if (command.starts_with("TRADE_REQUEST,"))
         return command.starts_with("TRADE_REQUEST," + playerId + ",");
-    if (command.starts_with("HIDE_MESSAGE,"))
+    if (command.starts_with(HIDE))
         return isAdmin || command.find("]pf[" + playerId + "]chan[") != std::string::npos;
     return isAdmin && command.starts_with("KICK_USER,");
+}
+
+// Whoever comes later doesn't find what has been hidden, whatever has become of who hid it.
+void GuildChat::Forget(const ServerCall& call, const std::string& guildId, const std::string& playerId,
+                       const std::string& command) const {
+    const bool isAdmin = m_guilds.GetPlace(call, playerId).IsAdminOf(guildId);
+    call.database.Run(
+        "DELETE FROM guildMessages WHERE guild = ?1 AND (?2 OR sender = ?3) "
+        "AND instr(?4, ']pf[' || sender || ']chan[' || guild || ']ts[' || sentAt || ']') > 0",
+        guildId, isAdmin, playerId, command);
 }
 
 std::string GuildChat::Publish(const ServerCall& call) const {
@@ -128,13 +139,16 @@ std::string GuildChat::Publish(const ServerCall& call) const {
     if (text.empty() || (!command.empty() && !MayCommand(call, guildId, playerId, command)))
         Refuse("Not in this player's name.");
     {
-        auto query =
-            call.database.Select("SELECT count(*) FROM guildMessages WHERE guild = ? AND sender = ? AND sentAt > ?",
-                                 guildId, playerId, call.now - COUNTED_SECONDS);
+        auto query = call.database.Select(
+            "SELECT count(*) FROM guildMessages WHERE guild = ? AND sender = ? "
+            "AND abs(sentAt - ?) < ?",
+            guildId, playerId, call.now, COUNTED_SECONDS);
         query.Next();
         if (query.Int(0) >= MOST_IN_A_ROW)
             Refuse("Too many messages in a row.");
     }
+    if (command.starts_with(HIDE))
+        Forget(call, guildId, playerId, command);
     Add(call, {guildId, playerId, GetName(call, playerId, message), text, command, call.now, command.empty()});
     return Write({{"value", true}});
 }

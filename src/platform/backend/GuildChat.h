@@ -35,6 +35,8 @@ private:
     std::string RequireMember(const ServerCall& call, const std::string& guildId) const;
     bool MayCommand(const ServerCall& call, const std::string& guildId, const std::string& playerId,
                     const std::string& command) const;
+    void Forget(const ServerCall& call, const std::string& guildId, const std::string& playerId,
+                const std::string& command) const;
 
     const GuildRegister& m_guilds;
     const GuildLife& m_life;

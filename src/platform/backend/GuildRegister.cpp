@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fstream>
 
+#include "engine/base/PlainText.h"
 #include "platform/Database.h"
 #include "platform/backend/EmbeddedBackend.h"
 
@@ -19,10 +20,6 @@ Json ReadFile(const std::filesystem::path& file) {
 
 std::string Write(const Json& json) {
     return json.dump(-1, ' ', false, Json::error_handler_t::replace);
-}
-
-bool IsFollowUp(char byte) {
-    return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
 }
 
 }  // namespace
@@ -215,16 +212,7 @@ std::string GuildRegister::Fold(std::string_view text) {
 }
 
 std::string GuildRegister::Clean(std::string_view text, int length) {
-    std::string clean;
-    for (size_t i = 0; i < text.size() && length > 0; --length) {
-        const size_t begin = i++;
-        while (i < text.size() && IsFollowUp(text[i]))
-            ++i;
-        const bool isShown = static_cast<unsigned char>(text[begin]) >= ' ' && text[begin] != '\x7F';
-        clean += isShown ? text.substr(begin, i - begin) : std::string_view(" ");
-    }
-    const size_t first = clean.find_first_not_of(' ');
-    return first == std::string::npos ? "" : clean.substr(first, clean.find_last_not_of(' ') + 1 - first);
+    return PlainText::Tidy(text, static_cast<size_t>(std::max(length, 0)));
 }
 
 bool GuildRegister::IsProfane(std::string_view text) const {

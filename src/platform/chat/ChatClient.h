@@ -35,6 +35,8 @@ public:
     virtual void OnUnsubscribed(const std::vector<std::string>& channels) = 0;
     virtual void OnUserSubscribed(const std::string& channel, const std::string& user) = 0;
     virtual void OnUserUnsubscribed(const std::string& channel, const std::string& user) = 0;
+    // The last message to a channel was refused, or may not have arrived.
+    virtual void OnPublishFailed(const std::string& channel) = 0;
     // The player's own messages come back too.
     virtual void OnGetMessages(const std::string& channel, const std::vector<std::string>& senders,
                                const std::vector<std::string>& messages) = 0;
@@ -62,7 +64,7 @@ public:
     // False when it isn't connected.
     virtual bool Subscribe(const std::string& channel, int historyLength) = 0;
     virtual bool Unsubscribe(const std::string& channel) = 0;
-    // False when the channel isn't subscribed. What the service refuses (too long, too many at once) never comes back.
+    // False when the channel isn't subscribed. What the service refuses (too long, too many at once) is told.
     virtual bool Publish(const std::string& channel, const std::string& message) = 0;
     // Null unless it is subscribed. Holds until the next call of Service.
     virtual const ChatChannel* FindChannel(const std::string& name) const = 0;

@@ -91,12 +91,11 @@ bool EmbeddedChat::Unsubscribe(const std::string& channel) {
 bool EmbeddedChat::Publish(const std::string& channel, const std::string& message) {
     if (!FindChannel(channel))
         return false;
-    m_backend.ExecuteFunction(
-        "publishChatMessage", Write({{"channel", channel}, {"message", message}}), this,
-        [this](const Outcome<FunctionAnswer>& answer) {
-            if (!answer || !answer->error.empty())
-                Tell([this] { m_listener.DebugReturn(ChatLogLevel::Warning, "A message was refused."); });
-        });
+    m_backend.ExecuteFunction("publishChatMessage", Write({{"channel", channel}, {"message", message}}), this,
+                              [this, channel](const Outcome<FunctionAnswer>& answer) {
+                                  if (!answer || !answer->error.empty())
+                                      Tell([this, channel] { m_listener.OnPublishFailed(channel); });
+                              });
     Ask();
     return true;
 }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <map>
 
 #include "backend/PlayFabManager.h"
 #include "backend/analytics/AnalyticsHelper.h"
@@ -19,12 +20,14 @@
 #include "core/utilities/JsonUtil.h"
 #include "engine/app/StateValues.h"
 #include "engine/base/Log.h"
+#include "engine/base/PlainText.h"
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
 #include "platform/Platform.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "social/guilds/GuildManager.h"
 #include "social/profiles/DisplayNameHelper.h"
+#include "social/trade/TradeConfig.h"
 #include "social/trade/TradeManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
@@ -40,25 +43,12 @@ namespace {
 });
 
 constexpr std::string_view APP_VERSION = "1.0";
-constexpr size_t MAX_NAME_LENGTH = 60;    // in bytes
+constexpr size_t MAX_NAME_LENGTH = 40;
 constexpr int MAX_MESSAGES_AT_ONCE = 5;   // that one member can send in a second; the others are dropped
 constexpr size_t MESSAGES_IN_A_ROW = 5;   // that the player can write in this time
 constexpr double TIME_FOR_MESSAGES = 10;  // real seconds
 constexpr float QUICK_UPDATE_INTERVAL = 0.1f;
 constexpr double QUICK_TIME = 1.5;
-
-// Without line breaks and other signs that aren't text, and no longer than that many characters.
-std::string Tidy(std::string_view text, int characters) {
-    std::string result;
-    for (const char c : text) {
-        const bool isNewCharacter = (static_cast<unsigned char>(c) & 0xC0) != 0x80;
-        if (isNewCharacter && characters-- <= 0)
-            break;
-        result += static_cast<unsigned char>(c) < ' ' || c == 0x7F ? ' ' : c;
-    }
-    const size_t begin = result.find_first_not_of(' ');
-    return begin == std::string::npos ? "" : result.substr(begin, result.find_last_not_of(' ') + 1 - begin);
-}
 
 // What stands between the first comma and the next, and behind that one.
 std::pair<std::string_view, std::string_view> SplitArguments(std::string_view command) {
@@ -88,6 +78,10 @@ void TrackEntering(const GuildServerModel& guild) {
 bool IsAdmin(const std::string& playfabId) {
     const auto& guild = GuildManager::instance().GetGuildServerModel();
     return guild && guild->IsPlayerInRole(playfabId, guild->adminRole);
+}
+
+std::string MakeAnnouncement(const TradeRequestModel& request) {
+    return fmt::format("{},{},{}", ChatManager::MESSAGE_COMMAND_TRADE_REQUEST, request.requesterId, request.requestId);
 }
 
 std::set<std::string>* GetMutedUsers() {
@@ -168,6 +162,7 @@ void ChatManager::OnDisconnected() {
     isConnected = false;
     numCurrentChannelSubscribers = 0;
     m_messages.clear();
+    m_hiddenMessagesByID.clear();
     onChatManagerChatTextUpdated.Raise();
     onChatManagerStatusUpdated.Raise();
 }
@@ -221,27 +216,35 @@ void ChatManager::DebugReturn(ChatLogLevel level, const std::string& message) {
         Log::Info(line);
 }
 
+void ChatManager::OnPublishFailed(const std::string& channel) {
+    if (isConnected && channel == currentChannelName)
+        AddSystemLine(LocalizationManager::instance().GetText("Chat_NotSent"));
+}
+
 // --- What arrives
 
 void ChatManager::OnGetMessages(const std::string& channel, const std::vector<std::string>& senders,
                                 const std::vector<std::string>& messages) {
     if (channel != currentChannelName || senders.size() != messages.size())
         return;
+    const int64_t before = m_lastNumber;
     ProcessChatMessages(senders, messages, false);
-    if (!m_messages.empty() && !m_messages.back()->IsOwn() && !m_messages.back()->Has(ChatMessageFlags::Hidden))
+    if (m_lastNumber > before && !m_messages.back()->IsOwn() && !m_messages.back()->Has(ChatMessageFlags::Hidden))
         AudioManager::instance().PlayEffect("Chat_Message");
 }
 
 void ChatManager::ProcessChatMessages(const std::vector<std::string>& senders, const std::vector<std::string>& messages,
                                       bool isHistory) {
-    OrderedMap<std::string, int> counts;
+    std::map<std::pair<std::string_view, int64_t>, int> counts;
     for (size_t i = 0; i < messages.size(); ++i) {
-        if (!isHistory && ++counts[senders[i]] > MAX_MESSAGES_AT_ONCE)
-            continue;
         Message message = ReadMessage(senders[i], messages[i]);
-        if (message && (message->messageCommand.empty() ? !message->msg.empty() : ObeyCommand(*message, isHistory)))
+        if (!message || (!isHistory && ++counts[{senders[i], message->timeStamp}] > MAX_MESSAGES_AT_ONCE))
+            continue;
+        if (message->messageCommand.empty() ? !message->msg.empty() : ObeyCommand(*message, isHistory))
             Append(std::move(message));
     }
+    if (isHistory)
+        AddOpenTradeRequests();
     RefreshHiddenMessages();
 }
 
@@ -256,8 +259,8 @@ ChatManager::Message ChatManager::ReadMessage(const std::string& sender, const s
     }
     message->playfabID = sender;
     message->channelName = currentChannelName;
-    message->halvID.resize(std::min(message->halvID.size(), MAX_NAME_LENGTH));
-    message->msg = Tidy(message->msg, GetMaxMessageLength());
+    message->halvID = PlainText::Tidy(message->halvID, MAX_NAME_LENGTH);
+    message->msg = PlainText::Tidy(message->msg, static_cast<size_t>(GetMaxMessageLength()));
     return message;
 }
 
@@ -276,7 +279,8 @@ bool ChatManager::ObeyCommand(ChatMessageModel& message, bool isHistory) {
             m_hasQueuedGuildUpdateForKick = true;
             GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
         }
-    } else if (IsCommand(message, MESSAGE_COMMAND_TRADE_REQUEST) && first == sender && !second.empty()) {
+    } else if (IsCommand(message, MESSAGE_COMMAND_TRADE_REQUEST) && first == sender && !second.empty() &&
+               !IsAnnounced(message.messageCommand)) {
         message.Set(ChatMessageFlags::TradeRequest, true);
         ResolveTradeRequest(message, true);
         return true;
@@ -293,6 +297,35 @@ void ChatManager::ResolveTradeRequest(ChatMessageModel& message, bool allowGuild
         message.tradeRequest = found;
     else if (allowGuildRequest)
         GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
+}
+
+bool ChatManager::IsAnnounced(std::string_view tradeRequestCommand) const {
+    return std::ranges::any_of(m_messages,
+                               [&](const Message& it) { return it->messageCommand == tradeRequestCommand; });
+}
+
+// Those that nobody has announced here: whoever wishes, or the player himself, has come to the guild since.
+void ChatManager::AddOpenTradeRequests() {
+    const auto& guild = GuildManager::instance().GetGuildServerModel();
+    const TradeConfig* trade = TradeManager::instance().GetConfig();
+    if (!isConnected || !guild || !trade)
+        return;
+    for (const auto& [playerId, member] : guild->GetMembersById()) {
+        if (!member->profile)
+            continue;
+        for (const auto& [id, request] : member->profile->tradeRequestsById) {
+            std::string command = MakeAnnouncement(*request);
+            if (!request->IsActive() || request->requesterId != playerId || IsAnnounced(command))
+                continue;
+            auto message = std::make_shared<ChatMessageModel>();
+            message->playfabID = playerId;
+            message->messageCommand = std::move(command);
+            message->timeStamp = request->expireTime - trade->tradeRequestLifetimeSecs;
+            message->Set(ChatMessageFlags::TradeRequest, true);
+            ResolveTradeRequest(*message, false);
+            Append(std::move(message));
+        }
+    }
 }
 
 void ChatManager::Append(Message message) {
@@ -327,6 +360,7 @@ void ChatManager::OnGuildModelUpdate() {
         ViewManager::instance().CloseAllDialogs();
         DialogHelper::DisplayAlertDialog("ChatManager_Player_Kicked");
     }
+    AddOpenTradeRequests();
     bool hasTradeRequest = false;
     for (const Message& message : m_messages) {
         if (!message->Has(ChatMessageFlags::TradeRequest))
@@ -383,7 +417,7 @@ void ChatManager::Publish(std::string_view text, std::string command) {
 }
 
 bool ChatManager::SendMessageToCurrentChannel(std::string_view message) {
-    const std::string text = Tidy(message, GetMaxMessageLength());
+    const std::string text = PlainText::Tidy(message, static_cast<size_t>(GetMaxMessageLength()));
     if (text.empty() || !CanPublish("send chat message") || IsBanned() || !MayWriteNow())
         return false;
     Publish(text);
@@ -408,8 +442,7 @@ void ChatManager::SendKickUserMessage(std::string_view userPlayfabId) {
 }
 
 void ChatManager::SendTradeRequestMessage(const TradeRequestModel& tradeRequest) {
-    const std::string command =
-        fmt::format("{},{},{}", MESSAGE_COMMAND_TRADE_REQUEST, tradeRequest.requesterId, tradeRequest.requestId);
+    const std::string command = MakeAnnouncement(tradeRequest);
     if (!tradeRequest.requesterId.empty() && CanPublish("trade request"))
         Publish(command, command);
 }

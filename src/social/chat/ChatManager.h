@@ -90,6 +90,7 @@ private:
                        const std::vector<std::string>& messages) override;
     void OnPrivateMessage(const std::string&, const std::string&, const std::string&) override {}
     void OnStatusUpdate(const std::string&, int, bool, const std::string&) override {}
+    void OnPublishFailed(const std::string& channel) override;
     void CountSubscribers(const std::string& channel);
 
     void ProcessChatMessages(const std::vector<std::string>& senders, const std::vector<std::string>& messages,
@@ -98,6 +99,8 @@ private:
     // False for one that leaves nothing to show.
     bool ObeyCommand(ChatMessageModel& message, bool isHistory);
     void ResolveTradeRequest(ChatMessageModel& message, bool allowGuildRequest) const;
+    bool IsAnnounced(std::string_view tradeRequestCommand) const;
+    void AddOpenTradeRequests();
     void Append(Message message);
     void AddSystemLine(std::string text);
     void RefreshHiddenMessages();

@@ -25,20 +25,38 @@ bool IsLetter(char c) {
     return std::isalnum(static_cast<unsigned char>(c)) || static_cast<unsigned char>(c) >= 0x80;
 }
 
-bool IsBadWord(std::string_view word) {
+bool IsBad(std::string_view words) {
     std::string letters;
-    std::ranges::copy_if(word, std::back_inserter(letters), &IsLetter);
+    std::ranges::copy_if(words, std::back_inserter(letters), [](char c) { return c == ' ' || IsLetter(c); });
     bool hasInvalidCharacter = false, hasBadWords = false;
     return !letters.empty() && !BadWordsDetectorHelper::IsApprovedText(letters, hasInvalidCharacter, hasBadWords) &&
            hasBadWords;
 }
 
+// That begins with its first letter: nobody minds "skill you".
+bool IsBadPhrase(std::string_view words) {
+    return IsBad(words) && !IsBad(words.substr(1));
+}
+
+size_t FindEndOfWord(std::string_view text, size_t begin) {
+    return std::min(text.find(' ', begin), text.size());
+}
+
+// Some are bad only together with the next.
 std::string StarOutBadWords(std::string_view text) {
     std::string result;
     for (size_t begin = 0; begin < text.size();) {
-        const size_t end = std::min(text.find(' ', begin), text.size());
+        size_t end = FindEndOfWord(text, begin);
+        const size_t secondEnd = FindEndOfWord(text, std::min(end + 1, text.size()));
         const std::string_view word = text.substr(begin, end - begin);
-        result += IsBadWord(word) ? "***" : word;
+        if (IsBad(word)) {
+            result += "***";
+        } else if (end > begin && IsBadPhrase(text.substr(begin, secondEnd - begin))) {
+            result += "***";
+            end = secondEnd;
+        } else {
+            result += word;
+        }
         result += text.substr(end, 1);
         begin = end + 1;
     }

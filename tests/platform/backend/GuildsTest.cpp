@@ -426,6 +426,7 @@ struct Listener final : ChatListener {
     std::vector<std::string> heard;
 
     void DebugReturn(ChatLogLevel, const std::string& message) override { events.push_back(message); }
+    void OnPublishFailed(const std::string& channel) override { events.push_back("refused " + channel); }
     void OnConnected() override { events.push_back("connected"); }
     void OnDisconnected() override { events.push_back("disconnected"); }
     void OnChatStateChange(ChatState) override {}
@@ -445,6 +446,26 @@ struct Listener final : ChatListener {
 };
 
 }  // namespace
+
+TEST(EmbeddedChat, AsksAgainWhenNoAnswerComes) {
+    Village village;
+    Player player(village, "Anna");
+    const std::string guild = player.Found("Patience", true);
+    Listener listener;
+    EmbeddedChat chat(player.backend, listener);
+    const auto has = [&](const std::string& event) {
+        return PumpUntil(village.dispatcher, [&] {
+            chat.Service();
+            return std::ranges::count(listener.events, event) > 0;
+        });
+    };
+    chat.Connect("app", "1.0", player.id);
+    ASSERT_TRUE(has("connected"));
+    village.dispatcher.SetFault("backend/receiveChat", {.kind = Fault::Kind::Stall});
+    chat.Subscribe(guild, 10);
+    village.Wait(30);
+    EXPECT_TRUE(has("subscribed"));
+}
 
 TEST(EmbeddedChat, TwoPlayersTalkUntilOneIsRemoved) {
     Village village;

@@ -1,8 +1,10 @@
 #include "social/chat/ChatManager.h"
 
 #include "backend/PlayFabManager.h"
+#include "platform/Platform.h"
 #include "social/chat/views/ChatDialog.h"
 #include "social/chat/views/ChatMessageCells.h"
+#include "social/trade/TradeModel.h"
 #include "tests/social/GuildPlay.h"
 
 namespace wendlow {
@@ -46,6 +48,54 @@ TEST_F(ChatManagerTest, WhatIsSaidArrivesOnceAndCanBeTakenBack) {
     Chat().Connect();
     ASSERT_TRUE(RunUntil([] { return Chat().isConnected; }));
     EXPECT_EQ(Find("<color=#FF0000>Grüße!</color>"), nullptr);
+}
+
+TEST_F(ChatManagerTest, WhatIsWishedForInTheGuildIsSeenAtOnce) {
+    const auto countShown = [] {
+        return std::ranges::count_if(Chat().GetMessages(), [](const auto& message) {
+            return message->Has(ChatMessageFlags::TradeRequest) && !message->Has(ChatMessageFlags::Hidden);
+        });
+    };
+    int open = 0;
+    const auto forEachOpen = [&](const auto& visit) {
+        open = 0;
+        for (const auto& [playerId, member] : Guilds().GetGuildServerModel()->GetMembersById())
+            for (const auto& [id, request] : member->profile->tradeRequestsById)
+                if (request->IsActive() && ++open)
+                    visit(*request);
+    };
+    Connect();
+    RefreshGuild();
+    forEachOpen([](const TradeRequestModel&) {});
+    EXPECT_GT(open, 0);
+    EXPECT_EQ(countShown(), open);
+    // Whoever repeats himself isn't heard twice.
+    forEachOpen([](const TradeRequestModel& request) {
+        Receive(request.requesterId, R"({"msg": "x", "messageCommand": "TRADE_REQUEST,)" + request.requesterId + "," +
+                                         request.requestId + R"("})");
+    });
+    EXPECT_EQ(countShown(), open);
+}
+
+TEST_F(ChatManagerTest, APlayerHearsThatHisWordsWereLost) {
+    Connect();
+    Fault fault;
+    Platform::Current().dispatcher.SetFault("backend/publishChatMessage", fault);
+    ASSERT_TRUE(Chat().SendMessageToCurrentChannel("Hello"));
+    EXPECT_TRUE(RunUntil([] { return Chat().GetMessages().back()->Has(ChatMessageFlags::System); }, 10));
+    EXPECT_EQ(Find("Hello"), nullptr);
+}
+
+TEST_F(ChatManagerTest, BadWordsAreStarredOut) {
+    const std::pair<const char*, const char*> CASES[] = {{"You shit!", "You ***"},
+                                                         {"Oh kill you now", "Oh *** now"},
+                                                         {"Which skill you like", "Which skill you like"},
+                                                         {"Well  done ", "Well  done "}};
+    for (const auto& [said, shown] : CASES) {
+        ChatMessageModel message;
+        message.msg = said;
+        EXPECT_EQ(message.GetShownText(), shown);
+    }
 }
 
 TEST_F(ChatManagerTest, OthersSpeakForThemselvesAlone) {

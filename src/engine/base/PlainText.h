@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+
+namespace wendlow::PlainText {
+
+// One line of what somebody has typed: no longer than that many characters, without signs that nobody sees (they hide
+// words from filters and turn lines round), and without blanks around it.
+std::string Tidy(std::string_view text, size_t characters);
+
+}  // namespace wendlow::PlainText
