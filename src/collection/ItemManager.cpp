@@ -163,12 +163,16 @@ void ItemManager::SetItemCount(const ItemConfig* item, int count) {
 
 // --- What it does ---
 
+int ItemManager::GetApplicationCount(const ItemConfig* item) const {
+    const int limit = GetItemApplicationLimit(item);
+    const int held = GetItemCount(item, true);
+    return limit < 1 ? held : std::min(held, limit);
+}
+
 void ItemManager::ApplyItemEffects(const ItemConfig* item, bool forceApply) {
     if (!item || item->effects.empty() || (item->forceApplyOnly && !forceApply))
         return;
-    const int limit = GetItemApplicationLimit(item);
-    const int held = GetItemCount(item, true);
-    const int applicationCount = limit < 1 ? held : std::min(held, limit);
+    const int applicationCount = GetApplicationCount(item);
     if (applicationCount < 1)
         return;
     RemoveItemEffects(item->name);

@@ -51,6 +51,7 @@ public:
     void SetItemCount(const ItemConfig* itemConfig, int count);
     void SetItemCount(std::string_view itemName, int count) { SetItemCount(GetItemConfig(itemName), count); }
 
+    int GetApplicationCount(const ItemConfig* itemConfig) const;  // how many of those that he has do anything
     void ApplyItemEffects(const ItemConfig* itemConfig, bool forceApply = false);
     void ApplyItemEffects(std::string_view itemName, bool forceApply = false) {
         ApplyItemEffects(GetItemConfig(itemName), forceApply);

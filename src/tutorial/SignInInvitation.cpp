@@ -19,6 +19,8 @@ NarratorConfirmDialog* DisplayHalvSignInviteNarratorDialog(bool hideCurrentDialo
     auto options = std::make_shared<NarratorConfirmDialogOptions>();
     options->messageText = texts.GetText("HalvestaLoginNarratorPrompt");
     options->narratorOptions = narrator;
+    options->acceptButtonText = texts.GetText("PublisherWindow_SignIn");
+    options->cancelButtonText = texts.GetText("HalvestaLoginNarratorDecline");
     options->acceptButtonCallback = [] { HalvestaManager::instance().ShowRegistrationBox(); };
     options->cancelButtonCallback = decline;
     options->closeButtonCallback = decline;

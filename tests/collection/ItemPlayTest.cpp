@@ -4,7 +4,9 @@
 #include "collection/ItemsConfig.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/session/SessionManager.h"
 #include "economy/traits/TraitManager.h"
+#include "progression/trophies/TrophyManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "tests/events/UserEventPlay.h"
 #include "ui/navigation/MoreScreen.h"
@@ -53,6 +55,18 @@ TEST_F(ItemPlayTest, ActOnceHereAndThereAndAfterTheEnd) {
     Do("ready");
     EXPECT_EQ(GetStrength(HOME), 4);
     EXPECT_EQ(Items().GetItemCount("HoneyDipper"), 2);
+}
+
+TEST_F(ItemPlayTest, WhoClaimedATrophyBeforeItHeldItsItemGetsItOnce) {
+    for (int tier = 1; tier <= 3; ++tier)
+        TrophyManager::instance().SetClaimedTier("WellRun", TrophyType::TROPHY, tier);
+    for (int i = 0; i < 2; ++i) {
+        SessionManager::instance().SaveUserImmediately({}, true);
+        Do("run 3");
+        Kill();
+        EXPECT_EQ(Items().GetItemCount("SunDial"), 1);
+        EXPECT_EQ(Items().GetItemCount("CopyPress"), 0);
+    }
 }
 
 TEST_F(ItemPlayTest, EachCanBeWonAndSaysWhatItDoesAndWhereItComesFrom) {

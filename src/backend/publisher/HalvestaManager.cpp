@@ -12,6 +12,7 @@
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/PlatformBindings.h"
 #include "core/session/SessionManager.h"
+#include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
@@ -28,6 +29,9 @@ namespace wendlow {
 WENDLOW_REGISTER(HalvestaConfig)
 
 namespace {
+
+// On this device, names who has signed in until his letters are safely stored: the game may end in between.
+constexpr std::string_view LOGIN_BONUS_DUE_KEY = "LoginBonusDue";
 
 PublisherSettings MakeSettings(const JsonNode& environment) {
     const JsonNode adjust = environment["adjust"], outside = environment["outsideAnalytics"];
@@ -75,6 +79,7 @@ Routine HalvestaManager::Initialize() {
     Platform::Current().publisher.SetWindow(&PublisherWindow::Open);
     connections.Clear();
     connections += api.services.libraryEvent.Subscribe([this](const std::string& name) { OnEvent(name); });
+    connections += GameManager::startedEvent.Subscribe([this] { TryGrantLoginBonusReward(); });
     api.analytics.SetCommonPropsCallback(&HalvestaCommonPropsHelper::GetCommonProps);
 
     const double start = Clock::Current().GetRealTime();
@@ -131,9 +136,8 @@ void HalvestaManager::OnEvent(const std::string& eventName) {
     Log::Info("OnEvent " + eventName);
     if (eventName == "HALV_API_EVENT_GAME_AUTH_TOKEN_CHANGED" && initialized) {
         ReadUser();
-        // The letters first: who is found signed in at the next start gets the item all the same, but no letters.
-        TryGrantLoginBonusReward();
         TryGrantLoginBonusItem();
+        TryGrantLoginBonusReward();
         GameAuthChangedListeners.Raise();
     } else if (eventName == "HALV_API_EVENT_READY" && PlatformUtil::isWeb) {
         HalvestaZorbitsManager::instance().OnHalvestaAPILoaded();
@@ -229,12 +233,21 @@ void HalvestaManager::TryGrantLoginBonusReward() {
     const UserManager& users = UserManager::instance();
     if (isGuest || !users.GetUser(GameMode::Default) || users.GetFlag(HALV_SIGN_REWARD_APPLIED_KEY, GameMode::Default))
         return;
+    PlayerPrefsHelper::SetInt(LOGIN_BONUS_DUE_KEY, userId, true);
     if (config)
         for (const auto& reward : config->loginBonusInboxRewards)
             if (reward)
                 reward->Apply(1, true, nullptr, 0);
     SetHalvSignRewardApplied(true);
-    SessionManager::instance().SaveUserImmediately({}, false);
+    const auto onSaved = [](bool saved) {
+        if (saved)
+            PlayerPrefsHelper::DeleteKey(LOGIN_BONUS_DUE_KEY, true);
+    };
+    SessionManager::instance().SaveUserImmediately(onSaved, false);
+}
+
+bool HalvestaManager::IsLoginBonusDue() const {
+    return !isGuest && userId > 0 && PlayerPrefsHelper::GetInt(LOGIN_BONUS_DUE_KEY) == userId;
 }
 
 void HalvestaManager::SetHalvSignRewardApplied(bool applied) {

@@ -31,13 +31,16 @@ void PublisherWindow::AskForName() {
     auto options = std::make_shared<TextInputDialog::Options>();
     options->titleText = GetText("Title");
     options->messageText = GetText("Guest");
-    if (!UserManager::instance().GetFlag(HalvestaManager::HALV_SIGN_REWARD_APPLIED_KEY, GameMode::Default))
+    const bool hasGift =
+        !UserManager::instance().GetFlag(HalvestaManager::HALV_SIGN_REWARD_APPLIED_KEY, GameMode::Default);
+    if (hasGift)
         options->messageText += "\n\n" + GetText("Bonus");
     options->acceptButtonText = GetText("SignIn");
     options->closeButtonVisible = true;
-    options->acceptTextInputCallback = [](const std::string& name) {
+    options->acceptTextInputCallback = [hasGift](const std::string& name) {
         Library().SignIn(name);
-        DialogHelper::DisplayAlertDialog(GetText("Title"), GetText("Welcome", {{"name", name}}));
+        DialogHelper::DisplayAlertDialog(
+            GetText("Title"), GetText("Welcome", {{"name", name}}) + (hasGift ? "\n\n" + GetText("Gift") : ""));
     };
     DialogHelper::DisplayTextInputDialog(std::move(options));
 }

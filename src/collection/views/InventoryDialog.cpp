@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "collection/ItemManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -32,7 +34,7 @@ void ItemInventoryCell::Populate(std::shared_ptr<ICellData> cellData) {
     const std::string& name = m_itemConfig->name;
     SetSprite(iconImage, SpriteManager::instance().LoadPrefixedSprite("ItemIcon_", name));
     SetText(nameText, texts.GetItemName(name));
-    SetText(descriptionText, texts.GetPrefixedText("ItemDescription_", name));
+    SetText(descriptionText, texts.GetPrefixedText("ItemDescription_", name, {{"effect", LocalizeEffect()}}));
     const int count = items.GetItemCount(m_itemConfig.get(), true);
     SetText(countText,
             m_itemConfig->limit > 0 ? fmt::format("{} / {}", count, m_itemConfig->limit) : std::to_string(count));
@@ -41,6 +43,13 @@ void ItemInventoryCell::Populate(std::shared_ptr<ICellData> cellData) {
         NotificationDotUtil::SetNotificationDotVisibility(&GetObject(), true, NotificationDotUtil::RED_DOT);
         items.MarkItemAsOld(m_itemConfig.get());
     }
+}
+
+// Of all that he has together; of one while he has none.
+std::string ItemInventoryCell::LocalizeEffect() const {
+    const int count = std::max(ItemManager::instance().GetApplicationCount(m_itemConfig.get()), 1);
+    const Effects& effects = m_itemConfig->effects;
+    return effects.empty() || !effects.front() ? std::string() : effects.front()->GetFormattedValue(count);
 }
 
 void ItemInventoryCell::OnInfoClick() {

@@ -20,6 +20,7 @@ public:
 private:
     WENDLOW_DESCRIBE(ItemInventoryCell, (BaseInventoryCell),
                      (iconImage, nameText, descriptionText, countText, infoButton))
+    std::string LocalizeEffect() const;
 
     Ref<Image> iconImage;
     Ref<Label> nameText;

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "backend/CloudScriptParserHelper.h"
 #include "backend/PlayFabManager.h"
 #include "backend/analytics/AnalyticsEvents.h"
@@ -14,6 +16,7 @@
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "rewards/RewardHelper.h"
+#include "rewards/kinds/QuantityRewards.h"
 #include "ui/shell/ToasterOptions.h"
 #include "ui/shell/ViewManager.h"
 
@@ -157,6 +160,17 @@ Rewards TrophyManager::ApplyTrophyTierRewards(const ITrophyConfig* trophyConfig,
     Rewards granted = RewardHelper::GetAppliedRewards(rewards);
     SetClaimedTier(name, trophyConfig->GetTrophyType(), tier);
     return granted;
+}
+
+// A tier may have been claimed before it held its item. Items are for good: who has none of them never got it.
+void TrophyManager::GrantMissedItems() const {
+    for (const auto& trophyConfig : GetTrophyConfigsByType(TrophyType::TROPHY)) {
+        const int claimed = GetClaimedTier(trophyConfig->GetName(), TrophyType::TROPHY);
+        for (int tier = std::min(claimed, trophyConfig->GetMaxTier()); tier > 0; --tier)
+            for (const auto& reward : trophyConfig->GetRewards(tier))
+                if (auto* item = dynamic_cast<ItemReward*>(reward.get()); item && item->GetCurrentCount() == 0)
+                    item->Apply(1, false, nullptr, 0);
+    }
 }
 
 void TrophyManager::SetClaimedTier(std::string_view name, std::string_view type, int tier) {

@@ -220,7 +220,8 @@ void SubscriptionInventoryCell::OnTick(float) {
 
 void SubscriptionInventoryCell::Refresh() {
     const SubscriptionConfig* subscription = m_subscriptionConfig.get();
-    const bool isShown = Subscriptions().IsSubscriptionActive(subscription);
+    const bool isShown = Subscriptions().IsSubscriptionActive(subscription) &&
+                         (subscription->HasItems() || !Subscriptions().CanStartSubscription(subscription));
     SetActive(isShown);
     if (isShown)
         RefreshPeriods();

@@ -153,8 +153,9 @@ void BaseDialog::OnCloseButtonClick() {
     Close();
 }
 
+// A second tap on the button that opened it isn't meant for the dialog.
 void BaseDialog::OnBackgroundPanelClick() {
-    if (!isBackgroundClickDisabled)
+    if (!isBackgroundClickDisabled && !m_opening)
         Close();
 }
 

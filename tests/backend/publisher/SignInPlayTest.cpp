@@ -44,6 +44,28 @@ TEST_F(SignInPlayTest, TheInvitationLeadsToAGiftThatComesOnce) {
     EXPECT_EQ(CountLetters(), letters + 1);
 }
 
+TEST_F(SignInPlayTest, TheGiftSurvivesAGameThatEndsAtOnce) {
+    const size_t letters = CountLetters();
+    Platform::Current().publisher.SignIn("Anna");
+    for (int i = 0; i < 2; ++i) {
+        Kill();
+        Do("run 3");
+        EXPECT_EQ(ItemManager::instance().GetItemCount("WaxSeal"), 1);
+        EXPECT_EQ(CountLetters(), letters + 1);
+    }
+}
+
+TEST_F(SignInPlayTest, TheGiftOfWhoSignsInAtALiveEventWaitsAtHome) {
+    const size_t letters = CountLetters();
+    Travel(FIRST);
+    Platform::Current().publisher.SignIn("Anna");
+    Do("run 3");
+    Do("ready");
+    Kill();
+    EXPECT_EQ(ItemManager::instance().GetItemCount("WaxSeal"), 1);
+    EXPECT_EQ(CountLetters(), letters + 1);
+}
+
 TEST_F(SignInPlayTest, AnotherDeviceFindsTheVillage) {
     Platform::Current().publisher.SignIn("Anna");
     Do("run 3");
