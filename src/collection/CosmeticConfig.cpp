@@ -46,8 +46,13 @@ std::string TieredCosmeticConfig::Localize(std::string_view prefix, int tier) co
     const LocalizationManager& texts = LocalizationManager::instance();
     const std::string tierKey = GetLocalizationKey(tier);
     const std::string& key = texts.HasPrefixedText(prefix, tierKey) ? tierKey : name;
-    const auto* replacements = GetLocalizationReplacementsForTier(tier);
-    return replacements ? texts.GetPrefixedText(prefix, key, *replacements) : texts.GetPrefixedText(prefix, key);
+    const CosmeticTierData* data = GetTierData(tier);
+    if (!data)
+        return texts.GetPrefixedText(prefix, key);
+    OrderedMap<std::string, std::string> replacements = data->locReplacements;
+    if (data->objective)
+        replacements.try_emplace("amount", data->objective->LocalizeRequiredAmount());
+    return texts.GetPrefixedText(prefix, key, replacements);
 }
 
 const Sprite* TieredCosmeticConfig::GetSprite(int tier) const {
@@ -55,6 +60,8 @@ const Sprite* TieredCosmeticConfig::GetSprite(int tier) const {
         Log::Error("Unsupported CosmeticType: None.");
         return nullptr;
     }
+    if (!GetTierData(tier))
+        return nullptr;  // what others wear may be anything
     return SpriteManager::instance().LoadPrefixedSprite(fmt::format("Cosmetic_{}_", EnumName(cosmeticType)),
                                                         GetLocalizationKey(tier));
 }

@@ -22,7 +22,7 @@ WENDLOW_DESCRIBE_ENUM(CosmeticType, None, NamePlate, Plaque)
 class CosmeticTierData : public Object {
 public:
     std::shared_ptr<IObjective> objective;                 // earns the tier; may be missing
-    OrderedMap<std::string, std::string> locReplacements;  // for its name and description
+    OrderedMap<std::string, std::string> locReplacements;  // for its name and description; "amount" is the objective's
 
     WENDLOW_DESCRIBE(CosmeticTierData, (), (objective, locReplacements))
 };

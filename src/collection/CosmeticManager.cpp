@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "backend/analytics/AnalyticsEvents.h"
 #include "backend/analytics/AnalyticsHelper.h"
@@ -199,16 +200,17 @@ void CosmeticManager::GrantEarned(const TieredCosmeticConfig& cosmetic, int tier
     AnnounceUnlocked();
 }
 
+// One dialog for all that came meanwhile: the others wait in the wardrobe with a dot.
 void CosmeticManager::AnnounceUnlocked() {
     if (m_unlocked.empty() || !ViewManager::exists())
         return;
     ViewManager::instance().Announce(Announcement::NewDress, [this] {
-        if (m_unlocked.empty())
+        const std::vector<Unlocked> unlocked = std::exchange(m_unlocked, {});
+        const auto best = std::ranges::max_element(unlocked, {}, &Unlocked::tier);
+        if (best == unlocked.end())
             return false;
-        const Unlocked next = m_unlocked.front();
-        m_unlocked.pop_front();
-        AnnounceUnlocked();
-        DialogHelper::DisplayCosmeticUnlockDialog({next.cosmetic, next.tier}, true);
+        const int others = static_cast<int>(unlocked.size()) - 1;
+        DialogHelper::DisplayCosmeticUnlockDialog({best->cosmetic, best->tier, false, others}, true);
         return true;
     });
 }

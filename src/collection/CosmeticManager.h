@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -81,8 +80,8 @@ private:
 
     CosmeticConfigsByName m_configsByName;
     CosmeticConfigsByName m_guildConfigsByName;
-    float m_intervalTimer = 0;        // seconds since the last look at the objectives
-    std::deque<Unlocked> m_unlocked;  // not yet announced
+    float m_intervalTimer = 0;         // seconds since the last look at the objectives
+    std::vector<Unlocked> m_unlocked;  // not yet announced
 };
 
 }  // namespace wendlow

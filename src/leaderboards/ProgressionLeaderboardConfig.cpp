@@ -6,6 +6,7 @@
 #include "engine/reflection/Register.h"
 #include "leaderboards/LeaderboardConfig.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
+#include "rewards/kinds/CosmeticReward.h"
 #include "rewards/kinds/FeatureRewards.h"
 #include "rewards/loot/PackRewards.h"
 
@@ -36,6 +37,14 @@ const Sprite* LoadTierSprite(const std::string& prefix, int tier) {
 const PackRewards* ProgressionLeaderboardTierConfig::GetPack() const {
     const auto* letter = rewards.empty() ? nullptr : dynamic_cast<const InboxReward*>(rewards.front().get());
     return letter ? dynamic_cast<const PackRewards*>(letter->reward.get()) : nullptr;
+}
+
+const CosmeticReward* ProgressionLeaderboardTierConfig::GetDress() const {
+    for (const auto& reward : rewards)
+        if (const auto* letter = dynamic_cast<const InboxReward*>(reward.get()))
+            if (const auto* dress = dynamic_cast<const CosmeticReward*>(letter->reward.get()))
+                return dress;
+    return nullptr;
 }
 
 std::string ProgressionLeaderboardTierConfig::LocalizeRange() const {

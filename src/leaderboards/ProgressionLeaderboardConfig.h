@@ -10,6 +10,7 @@
 
 namespace wendlow {
 
+class CosmeticReward;
 class PackRewards;
 struct Sprite;
 
@@ -23,6 +24,8 @@ public:
     bool Holds(int position) const { return minPosition <= position && position <= maxPosition; }
     // The crate in the letter that it pays, if that is what it pays.
     const PackRewards* GetPack() const;
+    // What it pays for the wardrobe; null for nothing.
+    const CosmeticReward* GetDress() const;
     std::string LocalizeRange() const;  // "#4 - #10"
     std::string LocalizeReward() const;
 

@@ -1,7 +1,6 @@
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
 #include "content/localization/LocalizationManager.h"
-#include "progression/statistics/StatisticManager.h"
 #include "tests/events/UserEventPlay.h"
 #include "ui/shell/ViewManager.h"
 
@@ -47,7 +46,7 @@ TEST_F(WardrobeTest, EveryDressHasItsPictureItsWordsAndAWayToIt) {
 }
 
 TEST_F(WardrobeTest, TheFirstDressIsAnnouncedPutOnAndKept) {
-    StatisticManager::instance().ModifyCareerStatistic("InvestmentPurchase_HoneyTerrace", 100, GameMode::Default);
+    Cosmetics().CheatCosmeticProgress("Honeybee", 1);
     Do("run 5");
     ViewManager::instance().CloseAllDialogs();  // the calendar's, and what else greets the player
     ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); }));
@@ -61,6 +60,19 @@ TEST_F(WardrobeTest, TheFirstDressIsAnnouncedPutOnAndKept) {
     Do("restart");
     Do("ready");
     EXPECT_TRUE(Cosmetics().IsPlayerCosmeticActive("Honeybee", 1));
+}
+
+// As for a player whose village is older than the wardrobe.
+TEST_F(WardrobeTest, WhateverIsEarnedAtOnceIsToldAtOnce) {
+    for (const TieredCosmeticConfig* cosmetic : Cosmetics().cosmeticConfigs)
+        if (cosmetic->associatedTemplateName.empty())
+            Cosmetics().CheatCosmeticProgress(cosmetic->name, 2);
+    Do("run 5");
+    ViewManager::instance().CloseAllDialogs();
+    ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); }));
+    Do("tap closeButton");
+    EXPECT_FALSE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); }, 30));
+    EXPECT_TRUE(Cosmetics().HasNewCosmetics());
 }
 
 TEST_F(WardrobeTest, AllAchievementsOfAnEventBringAPrizeOnce) {

@@ -7,8 +7,12 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "collection/CosmeticConfig.h"
+#include "collection/CosmeticManager.h"
 #include "collection/CraftingConfig.h"
 #include "collection/CraftingManager.h"
+#include "collection/ItemManager.h"
+#include "collection/ItemsConfig.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/session/SessionConfig.h"
 #include "economy/investments/InvestmentModel.h"
@@ -52,6 +56,8 @@ protected:
         ASSERT_TRUE(player);
         SetPlayer(std::move(player));
         m_player = SimplePlayer(habit);
+        m_playedBefore = 0;
+        RunRoutine(m_cosmetics, m_cosmetics.PreInitialize());
         BeginVillage();
     }
 
@@ -77,6 +83,7 @@ protected:
             pace.movesOn = m_played / 60;
         pace.longestWithoutNews = std::max(pace.longestWithoutNews, (m_played - m_lastNews) / 60);
         pace.shareWithoutChoice = m_withoutChoice / m_free;
+        m_playedBefore += m_played;
         PrintState();
         return pace;
     }
@@ -96,6 +103,8 @@ protected:
             Note(*purchase, pace);
         TrainWorkers();
         CollectQuests(pace);
+        if (PrintsPace())
+            m_cosmetics.ValidateEarnedCosmetics();
     }
 
     static bool PrintsPace() { return std::getenv("WENDLOW_PACE") != nullptr; }
@@ -108,6 +117,8 @@ protected:
 
     void BeginVillage() {
         StartEconomy();
+        RunRoutine(m_items, m_items.PreInitialize());
+        RunRoutine(m_items, m_items.initialized ? m_items.Reset(true) : m_items.Initialize());
         RunRoutine(m_trophies, m_trophies.PreInitialize());
         RunRoutine(m_trophies, m_trophies.initialized ? m_trophies.Reset(true) : m_trophies.Initialize());
         BeginSession();
@@ -138,6 +149,12 @@ protected:
         if (PrintsPace())
             fmt::print("{:>8.1f} min  {:<9} {:<15} {:>10.3g}\n", m_played / 60, automates ? "automates" : "opens",
                        purchase.name, purchase.price);
+    }
+
+    void NoteDress(const TieredCosmeticConfig& dress, int tier) const {
+        if (PrintsPace())
+            fmt::print("{:>8.1f} min  dress     {} {}, after {:.1f} hours\n", m_played / 60, dress.name, tier,
+                       (m_playedBefore + m_played) / 3600);
     }
 
     void TrainWorkers() {
@@ -175,8 +192,13 @@ protected:
 
     WorkerManager& m_workers = WorkerManager::instance();
     TrophyManager& m_trophies = TrophyManager::instance();
+    ItemManager& m_items = ItemManager::instance();
+    CosmeticManager& m_cosmetics = CosmeticManager::instance();
+    Connection m_onDress =
+        CosmeticManager::CosmeticEarned.Subscribe([this](const auto& dress, int tier) { NoteDress(dress, tier); });
     SimplePlayer m_player{Habit::Attentive};
-    double m_played = 0;  // seconds since the arrival
+    double m_played = 0;        // seconds since the arrival
+    double m_playedBefore = 0;  // in earlier villages
     double m_nextTap = 0;
     double m_lastNews = 0;
     double m_free = 0;  // seconds in which he could buy something
@@ -308,6 +330,26 @@ TEST_F(PaceTest, WhoeverPlaysMovesOnSoonAndNeverWaitsLong) {
     }
     if (PrintsPace())
         fmt::print("{}", table);
+}
+
+// With as many of each item as do anything.
+TEST_F(PaceTest, AFullChestHelpsAndLeavesEnoughToDo) {
+    constexpr int ALL = 11;
+    constexpr double WITHOUT = 250;
+    double total = 0;
+    StartNewGame(Habit::Attentive);
+    for (int village = 1; village <= ALL; ++village) {
+        if (village > 1)
+            MoveOn();
+        for (const auto& item : m_items.GetItemConfigs())
+            m_items.SetItemCount(item.get(), ItemManager::GetItemApplicationLimit(item.get()));
+        const Pace pace = PlayVillage(180);
+        EXPECT_GE(pace.movesOn, 8) << village;
+        total += pace.movesOn;
+    }
+    EXPECT_LT(total, WITHOUT * 0.8);
+    if (PrintsPace())
+        fmt::print("\nWith a full chest {} villages take {:.0f} minutes\n", ALL, total);
 }
 
 TEST_P(EventPaceTest, WhoeverIsKeenSeesTheLastWorkshopOnTheThirdDay) {

@@ -82,13 +82,21 @@ void CosmeticCell::OnClick() {
     options->cellButtonCallback(*options->tieredCosmeticConfig, options->tier);
 }
 
+namespace {
+
+// A place on a leaderboard is better the lower it is.
+bool GoesDown(const IObjective& objective) {
+    return objective.GetComparisonType().starts_with('l');
+}
+
+}  // namespace
+
 void ShowCosmeticProgress(ProgressBarBehaviour& bar, const TieredCosmeticConfig& cosmetic, int tier, bool isOwned) {
     const IObjective* objective = cosmetic.GetObjectiveForTier(tier);
     if (!objective)
         return;
     const double required = objective->GetRequiredAmount();
-    // The way down to a place can't be measured.
-    const bool goesDown = objective->GetComparisonType().starts_with('l');
+    const bool goesDown = GoesDown(*objective);  // the way there can't be measured
     bar.SetTextFormatter(goesDown ? [](const BaseProgressBarBehaviour&) { return std::string(); }
                                   : BaseProgressBarBehaviour::TextFormatter());
     bar.SetMaxValue(required);
@@ -105,8 +113,12 @@ int Order(const T& a, const T& b) {
 }
 
 double GetMissingAmount(const CosmeticCellOptions& cell) {
+    constexpr double LAST_PLACE = 1e6;  // of whoever has none yet
     const IObjective* objective = cell.tieredCosmeticConfig->GetObjectiveForTier(cell.tier);
-    return objective ? std::max(objective->GetRequiredAmount() - objective->GetCurrentAmount(), 0.0) : 0;
+    if (!objective)
+        return 0;
+    const double required = objective->GetRequiredAmount(), current = objective->GetCurrentAmount();
+    return std::max(GoesDown(*objective) ? (current > 0 ? current : LAST_PLACE) - required : required - current, 0.0);
 }
 
 int CompareProgress(const CosmeticCellOptions& a, const CosmeticCellOptions& b) {

@@ -17,6 +17,7 @@
 #include "engine/ui/Label.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardConfig.h"
+#include "rewards/kinds/CosmeticReward.h"
 #include "rewards/kinds/QuantityRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "social/guilds/GuildManager.h"
@@ -142,6 +143,10 @@ void ProgressionLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData
     SetActive(rewardIcon, !tier.rewards.empty());
     if (!tier.rewards.empty())
         SetSprite(rewardIcon, tier.rewards.front()->GetIcon());
+    const CosmeticReward* dress = tier.GetDress();
+    SetActive(plaqueIcon, dress != nullptr);
+    if (dress)
+        SetSprite(plaqueIcon, dress->GetIcon());
     SetActive(extraRewardIcon, extra != nullptr);
     if (extra) {
         SetSprite(extraRewardIcon, extra->GetIcon());

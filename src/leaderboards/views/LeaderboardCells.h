@@ -79,10 +79,12 @@ public:
 
 private:
     WENDLOW_DESCRIBE(ProgressionLeaderboardTierCell, (Cell),
-                     (background, rewardIcon, extraRewardIcon, extraRewardText, label, description, ownFrame))
+                     (background, rewardIcon, plaqueIcon, extraRewardIcon, extraRewardText, label, description,
+                      ownFrame))
 
     Ref<Image> background;
     Ref<Image> rewardIcon;
+    Ref<Image> plaqueIcon;  // for the wardrobe
     Ref<Image> extraRewardIcon;
     Ref<Label> extraRewardText;
     Ref<Label> label;
