@@ -60,13 +60,19 @@ TEST_F(ItemPlayTest, ActOnceHereAndThereAndAfterTheEnd) {
 TEST_F(ItemPlayTest, WhoClaimedATrophyBeforeItHeldItsItemGetsItOnce) {
     for (int tier = 1; tier <= 3; ++tier)
         TrophyManager::instance().SetClaimedTier("WellRun", TrophyType::TROPHY, tier);
-    for (int i = 0; i < 2; ++i) {
+    const auto restart = [this] {
         SessionManager::instance().SaveUserImmediately({}, true);
         Do("run 3");
         Kill();
-        EXPECT_EQ(Items().GetItemCount("SunDial"), 1);
-        EXPECT_EQ(Items().GetItemCount("CopyPress"), 0);
-    }
+    };
+    restart();
+    restart();
+    const InboxManager::Items letters = InboxManager::instance().GetUnclaimedInboxItems();
+    ASSERT_EQ(letters.size(), 1);
+    InboxManager::instance().ClaimInboxItem(letters.front());
+    restart();
+    EXPECT_EQ(Items().GetItemCount("SunDial"), 1);
+    EXPECT_EQ(InboxManager::instance().GetUnclaimedInboxItems().size(), 0);
 }
 
 TEST_F(ItemPlayTest, EachCanBeWonAndSaysWhatItDoesAndWhereItComesFrom) {

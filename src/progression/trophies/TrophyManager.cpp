@@ -34,7 +34,7 @@ void TrophyManager::OnCreated() {
         StatisticManager::dailyStatisticsResetEvent.Subscribe([this] { ResetAllTrophies(TrophyType::DAILY, false); });
     m_connections += StatisticManager::statisticModifiedEvent.Subscribe(
         [this](const std::string& statisticName) { OnStatisticModified(statisticName); });
-    m_connections += GameManager::startedEvent.Subscribe([this] { GrantMissedItems(); });
+    m_connections += GameManager::startedEvent.Subscribe([this] { SendMissedItems(); });
 }
 
 Routine TrophyManager::PreInitialize() {
