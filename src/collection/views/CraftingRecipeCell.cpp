@@ -46,7 +46,8 @@ void CraftingRecipeCell::Populate(std::shared_ptr<CraftingRecipeCellData> cellDa
     BaseCell::Populate(std::move(cellData));
     const IReward& reward = *data->recipe->GetRewards().front();
     const bool isAbility = data->recipe->recipeType == CraftRecipeType::Ability;
-    SetText(nameText, isAbility ? data->recipe->LocalizeName() : reward.LocalizeName());
+    m_name = isAbility ? data->recipe->LocalizeName() : reward.LocalizeName();
+    SetText(nameText, m_name);
     SetSprite(nameIcon, isAbility ? data->recipe->GetIcon() : reward.GetIcon());
     costCraftItemCellLayout->PopulateCells(MakeCosts(), false);
     rewardCraftItemCellLayout->PopulateCells(MakeRewards(), false);
@@ -152,7 +153,7 @@ void CraftingRecipeCell::OnCraftClick() {
         return Craft(m_craftAmount);
     auto options = std::make_shared<NarratorConfirmDialogOptions>();
     options->messageText = LocalizationManager::instance().GetText(
-        "ConfirmMessage_CraftMax", {{"recipe", data->recipe->LocalizeName()},
+        "ConfirmMessage_CraftMax", {{"recipe", m_name},
                                     {"amount", StringUtil::FormatInt(m_craftAmount)},
                                     {"rewards", RewardHelper::LocalizeRewards(data->recipe->GetRewards())}});
     options->narratorOptions = CommonNarrator::YARRICK_NEUTRAL;

@@ -1,5 +1,7 @@
 #include "collection/views/EventCraftingDialog.h"
 
+#include <algorithm>
+
 #include "backend/analytics/AnalyticsHelper.h"
 #include "collection/CraftingManager.h"
 #include "collection/views/CraftingRecipeCell.h"
@@ -42,6 +44,8 @@ void EventCraftingDialog::Populate(std::string_view origin) {
     resourceCellLayout->PopulateCells(resources, false);
     PopulateRecipes(*craftRecipeCellLayout, CraftRecipeType::Resource);
     PopulateRecipes(*abilityRecipeCellLayout, CraftRecipeType::Ability);
+    const auto& upgrades = CraftingManager::instance().GetRecipieConfigsInType(CraftRecipeType::Ability);
+    SetActive(moreText, !std::ranges::all_of(upgrades, &CraftingRecipeConfig::CheckPrerequisites));
     pageScroller->SetPages(pages);
     OnPageChangeEnd(0);
     AnalyticsHelper::TrackNavActionEvent(origin, ClassName(*this), {}, AnalyticsHelper::NAV_ACTION_IMPRESSION,

@@ -33,7 +33,7 @@ public:
 
 private:
     WENDLOW_DESCRIBE(EventCraftingDialog, (BaseDialog),
-                     (resourceCellLayout, craftAmountLabel, craftRecipeCellLayout, abilityRecipeCellLayout,
+                     (resourceCellLayout, craftAmountLabel, craftRecipeCellLayout, abilityRecipeCellLayout, moreText,
                       pageScroller, pages, previousPageButton, nextPageButton))
 
     void PopulateRecipes(CraftingRecipeCellLayout& layout, CraftRecipeType type);
@@ -45,6 +45,7 @@ private:
     Ref<Label> craftAmountLabel;
     Ref<CraftingRecipeCellLayout> craftRecipeCellLayout;
     Ref<CraftingRecipeCellLayout> abilityRecipeCellLayout;
+    Ref<Label> moreText;
     Ref<LeaderboardPageScroller> pageScroller;
     std::vector<Ref<BaseDialogPage>> pages;
     Ref<Button> previousPageButton;
