@@ -2,6 +2,7 @@
 """The market: stalls with their awnings, cards of goods, tags, and the pictures of what is sold."""
 from artkit import *
 from icons import clock, gift, screen, speed, tea_leaf, villager
+from scenes import place
 
 NIGHT = "#5C5A9E"
 PINK = "#F07FA0"
@@ -320,9 +321,22 @@ def portraits(art):
     glints(art, (212, 44, 20))
 
 
-def leaves(art, places):
+def leaves(art, places, leaf=tea_leaf):
     for i, (x, y, length, turn) in enumerate(places):
-        tea_leaf(art, x, y, length, turn, ("#4FAE63", "#8FD06A", "#66BE5E")[i % 3])
+        leaf(art, x, y, length, turn, ("#4FAE63", "#8FD06A", "#66BE5E")[i % 3])
+
+
+def helpers_food(event):
+    """What a live event's helpers like in place of tea: used like a leaf."""
+    def leaf(art, x, y, length, turn, _):
+        angle, size = math.radians(turn), length * .92
+        place(art, "ResourceIcon_Workers_" + event, x + math.sin(angle) * length / 2, y - math.cos(angle) * length / 2 + size / 2, size)
+    return leaf
+
+
+def handful(art, leaf):
+    ground(art, 84)
+    leaves(art, ((84, 208, 100, 0), (172, 208, 100, 0), (128, 172, 112, 0)), leaf)
 
 
 @good("Workers_1")
@@ -335,39 +349,39 @@ def bunch_of_tea(art):
 
 
 @good("Workers_2")
-def pouch_of_tea(art):
+def pouch_of_tea(art, leaf=tea_leaf):
     ground(art)
-    leaves(art, ((110, 92, 74, -38), (146, 92, 74, 38), (128, 90, 82, 0)))
+    leaves(art, ((110, 92, 74, -38), (146, 92, 74, 38), (128, 90, 82, 0)), leaf)
     art.solid("M84 90Q128 106 172 90Q206 128 194 176Q184 206 128 206Q72 206 62 176Q50 128 84 90Z", "#F2D9A6", 9, line=7,
               detail=lambda: art.stroke("M94 112Q82 146 90 184M162 112Q174 146 166 184", "#CFAE78", 5, .8))
     art.solid("M80 80Q128 98 176 80Q184 92 174 102Q128 118 82 102Q72 92 80 80Z", "#FBE9C4", 4, line=6)
     art.rope("M86 104Q128 120 170 104", GREEN, 7, 4.5)
-    tea_leaf(art, 128, 188, 56, 0, "#66BE5E")
+    leaf(art, 128, 188, 56, 0, "#66BE5E")
 
 
 @good("Workers_3")
-def tin_of_tea(art):
+def tin_of_tea(art, leaf=tea_leaf):
     ground(art, 84)
-    leaves(art, ((96, 78, 62, -44), (160, 78, 62, 44), (112, 76, 70, -16), (146, 76, 70, 18)))
+    leaves(art, ((96, 78, 62, -44), (160, 78, 62, 44), (112, 76, 70, -16), (146, 76, 70, 18)), leaf)
     art.solid(rrect(58, 70, 140, 134, 18), "#3E9C86", 10, line=7, detail=lambda: (
         art.fill("M0 92H256V104H0Z", HONEY), art.fill("M0 176H256V188H0Z", HONEY)))
     art.solid(rrect(50, 62, 156, 28, 12), "#55B89E", 6, line=7)
     art.solid(ellipse(128, 140, 34), CREAM, 4, line=6)
-    tea_leaf(art, 128, 166, 50, 0, "#66BE5E")
+    leaf(art, 128, 166, 50, 0, "#66BE5E")
     art.stroke("M74 108V164", WHITE, 7, .6)
     glints(art, (206, 42, 18))
 
 
 @good("Workers_4")
-def chest_of_tea(art):
+def chest_of_tea(art, leaf=tea_leaf):
     ground(art, 112)
     art.glow(128, 76, 100, "#F2FFD8", 1)
-    leaves(art, ((62, 110, 70, -42), (194, 110, 70, 42), (86, 108, 96, -26), (170, 108, 96, 26), (112, 106, 102, -8), (146, 106, 102, 10)))
+    leaves(art, ((62, 110, 70, -42), (194, 110, 70, 42), (86, 108, 96, -26), (170, 108, 96, 26), (112, 106, 102, -8), (146, 106, 102, 10)), leaf)
     art.solid(rrect(26, 100, 204, 104, 12), WOOD, 9, line=7, detail=lambda: art.stroke("M0 136H256M0 170H256", "#A96F3C", 5))
     for x in (40, 190):
         art.solid(rrect(x, 100, 26, 104, 3), "#E2AC6C", 3, line=5)
     art.solid(rrect(18, 94, 220, 22, 9), "#E9BC82", 5, line=6).solid(ellipse(128, 152, 32), CREAM, 4, line=6)
-    tea_leaf(art, 128, 176, 46, 0, "#66BE5E")
+    leaf(art, 128, 176, 46, 0, "#66BE5E")
     glints(art, (222, 36, 20), (34, 44, 14))
 
 
@@ -557,6 +571,11 @@ if __name__ == "__main__":
         art = Art(256, 224, line=6)
         paint(art)
         save(art, name)
+    for event in ("Frostmere", "Reedwater"):
+        for size, paint in enumerate((handful, pouch_of_tea, tin_of_tea, chest_of_tea), 1):
+            art = Art(256, 224, line=6)
+            paint(art, helpers_food(event))
+            save(art, f"Workers_{size}_{event}")
     for name, (picture, colour) in BANNERS.items():
         save(banner(picture, colour, False), "Banner_" + name)
         save(banner(picture, colour, True), "BannerSmall_" + name)
