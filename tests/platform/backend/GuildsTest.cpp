@@ -464,6 +464,7 @@ TEST(EmbeddedChat, AsksAgainWhenNoAnswerComes) {
     village.dispatcher.SetFault("backend/receiveChat", {.kind = Fault::Kind::Stall});
     chat.Subscribe(guild, 10);
     village.Wait(30);
+    village.clock.BeginFrame();
     EXPECT_TRUE(has("subscribed"));
 }
 
