@@ -1,5 +1,6 @@
 #include "backend/FirebaseInit.h"
 
+#include "backend/CrashlyticsManager.h"
 #include "backend/publisher/HalvestaManager.h"
 #include "core/session/SessionManager.h"
 #include "engine/base/Log.h"
@@ -21,6 +22,10 @@ void FirebaseInit::OnDependenciesChecked(const std::string& status) {
         return;
     }
     HalvestaManager::firebaseInstance = &Platform::Current().crashReporter;
+    connections += Log::MessageEvent().Subscribe([](const std::string& message, LogKind kind) {
+        if (kind == LogKind::Exception)
+            CrashlyticsManager::instance().LogException(message);
+    });
     Log::Info("Firebase is installed");
     StartMessaging();
 }

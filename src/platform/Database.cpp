@@ -264,10 +264,6 @@ bool Database::Query::Next() {
     return result == SQLITE_ROW;
 }
 
-bool Database::Query::IsNull(int column) const {
-    return sqlite3_column_type(m_statement, column) == SQLITE_NULL;
-}
-
 int64_t Database::Query::Int(int column) const {
     return sqlite3_column_int64(m_statement, column);
 }

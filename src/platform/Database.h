@@ -55,7 +55,6 @@ public:
         }
         ~Query();
         bool Next();
-        bool IsNull(int column) const;
         int64_t Int(int column) const;
         double Double(int column) const;
         std::string Text(int column) const;

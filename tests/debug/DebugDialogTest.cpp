@@ -1,11 +1,14 @@
 #include "debug/DebugDialog.h"
 
+#include <gmock/gmock.h>
+
 #include <cmath>
 
 #include "core/time/TimeManager.h"
 #include "debug/TimeTravelDialog.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "platform/Platform.h"
 #include "tests/events/UserEventPlay.h"
 #include "ui/navigation/MoreScreen.h"
 #include "ui/shell/ViewManager.h"
@@ -100,6 +103,10 @@ TEST_F(DebugDialogTest, LevelsStayWithinTheirBounds) {
     EXPECT_EQ(workers.GetWorkerLevel(worker), 0);
     quests.ModifyWorkerLevel(worker, 1000);
     EXPECT_EQ(workers.GetWorkerLevel(worker), workers.GetMaxLevel());
+    quests.OnUserButtonPressed("Debug_ThrowNonFatal");
+    Do("run 0.1");
+    EXPECT_THAT(Platform::Current().crashReporter.GetRecords().Read(),
+                testing::Contains(testing::HasSubstr("A test error")));
     // Whoever begins anew takes nothing along of what was meant for the village before.
     quests.ModifyPrestigeDelta(5);
     quests.AddTime(86400);

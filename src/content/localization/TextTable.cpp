@@ -149,11 +149,4 @@ bool TextTable::Exists(std::string_view key) {
     return s_table.texts.contains(key);
 }
 
-std::vector<std::string> TextTable::GetKeys() {
-    std::vector<std::string> keys;
-    for (const auto& [key, row] : s_table.texts)
-        keys.push_back(key);
-    return keys;
-}
-
 }  // namespace wendlow

@@ -39,7 +39,6 @@ public:
     // The first key with this text in the current language; null when there is none.
     static const std::string* GetKey(std::string_view text);
     static bool Exists(std::string_view key);
-    static std::vector<std::string> GetKeys();
 };
 
 }  // namespace wendlow

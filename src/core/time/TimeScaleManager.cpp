@@ -30,10 +30,6 @@ void TimeScaleManager::Reset() {
     Apply();
 }
 
-std::string_view TimeScaleManager::GetCurrentTimeScaleId() const {
-    return m_timeScales.empty() ? std::string_view() : m_timeScales.back().first;
-}
-
 void TimeScaleManager::Apply() const {
     Clock::Current().SetTimeScale(m_timeScales.empty() ? 1 : m_timeScales.back().second);
 }

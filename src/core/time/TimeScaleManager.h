@@ -16,7 +16,6 @@ public:
     bool TryRemoveTimeScale(std::string_view id);
     void Reset();
     // Empty when none applies.
-    std::string_view GetCurrentTimeScaleId() const;
 
     void OnDestroyed() override { Reset(); }
 

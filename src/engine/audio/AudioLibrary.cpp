@@ -45,11 +45,4 @@ AudioClip* AudioLibrary::Find(std::string_view name) {
     return found == GetLibrary().byName.end() ? nullptr : found->second;
 }
 
-std::vector<AudioClip*> AudioLibrary::GetClips() {
-    std::vector<AudioClip*> clips;
-    for (const auto& [name, clip] : GetLibrary().byName)
-        clips.push_back(clip);
-    return clips;
-}
-
 }  // namespace wendlow

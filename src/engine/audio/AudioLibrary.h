@@ -16,7 +16,6 @@ public:
     static void AddFolder(const std::string& folder);
 
     static AudioClip* Find(std::string_view name);  // or null
-    static std::vector<AudioClip*> GetClips();      // by name
 };
 
 }  // namespace wendlow

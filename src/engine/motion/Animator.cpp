@@ -124,10 +124,6 @@ void Animator::Play(std::string_view state) {
         Enter(index);
 }
 
-bool Animator::HasState(std::string_view name) const {
-    return m_data && m_data->FindState(name) >= 0;
-}
-
 std::string_view Animator::GetState() const {
     return m_state < 0 ? std::string_view() : m_data->states[static_cast<size_t>(m_state)].name;
 }

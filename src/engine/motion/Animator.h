@@ -30,7 +30,6 @@ public:
 
     // From its start, also when it plays already.
     void Play(std::string_view state);
-    bool HasState(std::string_view name) const;
     std::string_view GetState() const;  // empty without an animation
     // The share of the state that has played; each round of a loop adds 1.
     float GetStateFraction() const;

@@ -152,13 +152,6 @@ Matrix Camera::GetView() const {
     return {scale, 0, 0, scale, middle.x, middle.y};
 }
 
-Rect Camera::GetVisibleWorld() const {
-    const Rect area = GetViewport();
-    const Vec2 low = ScreenToWorld(area.Position());
-    const Vec2 high = ScreenToWorld({area.Right(), area.Top()});
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 static Matrix ViewOf(const SceneObject& object) {
     const Canvas* canvas = Canvas::Of(object);
     return canvas ? canvas->GetView() : Matrix();

@@ -19,12 +19,6 @@ void Line::SetThickness(float value) {
     m_built = false;
 }
 
-void Line::SetSprite(const Sprite* value) {
-    m_sprite = value;
-    sprite = value ? value->name : std::string();
-    m_built = false;
-}
-
 void Line::SetSmooth(bool value) {
     smooth = value;
     m_built = false;
@@ -86,11 +80,6 @@ void Line::Build() {
                 add(Lerp(m_path[i], after, part), after - m_path[i], edge);
             }
     }
-}
-
-float Line::GetLength() {
-    Build();
-    return m_distances.empty() ? 0 : m_distances.back();
 }
 
 Vec2 Line::GetPointAt(float fraction) {

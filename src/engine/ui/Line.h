@@ -17,10 +17,8 @@ public:
     // From the pivot of the object.
     void SetPoints(std::vector<Vec2> points);
     void SetThickness(float value);
-    void SetSprite(const Sprite* value);
     void SetSmooth(bool value);
 
-    float GetLength();
     Vec2 GetPointAt(float fraction);  // of the length
     void Draw(DrawList& list, const Matrix& world, const Rect& rect) override;
 

@@ -60,13 +60,6 @@ void Toggle::OnPointerClick(PointerEvent&) {
     Change(!on, true);
 }
 
-Toggle* ToggleGroup::GetOn() const {
-    for (const auto& toggle : m_toggles)
-        if (toggle && toggle->IsOn())
-            return toggle;
-    return nullptr;
-}
-
 void ToggleGroup::Add(Toggle& toggle) {
     m_toggles.emplace_back(&toggle);
 }

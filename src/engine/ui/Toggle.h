@@ -40,7 +40,6 @@ protected:
 // Of its toggles at most one is on: turning one on turns the other one off, which tells its own listeners.
 class ToggleGroup : public Component {
 public:
-    Toggle* GetOn() const;
     const std::vector<Ref<Toggle>>& GetToggles() const { return m_toggles; }
 
 private:

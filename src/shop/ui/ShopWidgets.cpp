@@ -25,11 +25,6 @@ void TemplateAndLabelBehaviour::SetLabelText(std::string_view text) {
         label->SetText(text);
 }
 
-void TemplateAndLabelBehaviour::SetLabelColor(Color color) {
-    if (label)
-        label->SetColor(color);
-}
-
 void ShopPackRollRewardUIContainer::Populate(const PackRollRewardConfig* packRollReward) {
     if (!iconAndLabel)
         return;

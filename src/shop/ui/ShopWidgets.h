@@ -22,7 +22,6 @@ public:
     std::string_view GetLabelText() const { return label ? std::string_view(label->GetText()) : std::string_view(); }
     void SetLabelText(std::string_view text);
     Color GetLabelColor() const { return label ? label->GetColor() : Color::White(); }
-    void SetLabelColor(Color color);
 
 private:
     WENDLOW_DESCRIBE(TemplateAndLabelBehaviour, (Component), (templateAnchor, label))

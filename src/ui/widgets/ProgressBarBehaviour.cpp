@@ -60,11 +60,6 @@ void BaseProgressBarBehaviour::SetIconSprite(const Sprite* sprite) {
         icon->SetSprite(sprite);
 }
 
-void BaseProgressBarBehaviour::SetFillSprite(const Sprite* sprite) {
-    if (fill)
-        fill->SetSprite(sprite);
-}
-
 void BaseProgressBarBehaviour::SetFillColor(Color color) {
     if (fill)
         fill->SetColor(color);

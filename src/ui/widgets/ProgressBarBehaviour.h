@@ -26,7 +26,6 @@ public:
     void SetTweenValue(double value);  // glides there
 
     void SetIconSprite(const Sprite* sprite);
-    void SetFillSprite(const Sprite* sprite);
     Color GetFillColor() const { return fill ? fill->GetColor() : Color(); }
     void SetFillColor(Color color);
     void SetBarColors(Color filling, Color filled) {
