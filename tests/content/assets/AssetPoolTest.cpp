@@ -61,7 +61,7 @@ TEST_F(AssetPoolTest, GivesBackLater) {
     LogWatch log;
     Frames(40);
     EXPECT_EQ(pools.GetPoolCount("Coin"), 1u);
-    EXPECT_EQ(log.Take(), "Cannot add to pool; asset instance is null.");
+    EXPECT_EQ(log.Take(), "") << "the lost one is no problem";
 }
 
 TEST_F(AssetPoolTest, TemplatesInsideOfViewsHavePoolsOfTheirOwn) {
