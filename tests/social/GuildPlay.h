@@ -64,6 +64,7 @@ protected:
         Do("run 5");
         RefreshGuild();
         ASSERT_TRUE(Guilds().BelongsToGuild());
+        Guilds().MarkGuildAsSeen();  // the hub has nothing to tell
     }
     void RefreshGuild() {
         bool isFresh = false;

@@ -4,6 +4,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
+#include "content/names/SpriteManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
@@ -19,6 +20,7 @@
 #include "social/guilds/views/GuildDialogs.h"
 #include "social/profiles/ProfileManager.h"
 #include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -36,6 +38,7 @@ namespace {
 
 // Set from the payment for a guild until it is known whether there is one.
 constexpr std::string_view CREATION_PAID_FLAG = "guildCreationPaid";
+constexpr std::string_view SEEN_GUILD_TAG = "guildSeen";
 
 const std::string& GetPlayerId() {
     return PlayFabManager::instance().playFabId;
@@ -198,6 +201,21 @@ bool GuildManager::CanPlayerSwitchMembersRole() const {
            playerGuildServerModel->IsPlayerInRole(GetPlayerId(), config->adminRoleId);
 }
 
+std::string GuildManager::GetSeenGuildName() const {
+    return UserManager::instance().GetTag(SEEN_GUILD_TAG, GameMode::Default);
+}
+
+// Nothing is known before the backend has told for the first time.
+bool GuildManager::IsGuildUnseen() const {
+    const bool isKnown = m_lines[static_cast<size_t>(GuildOperation::GetCurrentPlayerGuild)].lastAnswer > 0;
+    return isKnown && GetSeenGuildName() != (BelongsToGuild() ? playerGuildServerModel->name : std::string());
+}
+
+void GuildManager::MarkGuildAsSeen() {
+    UserManager::instance().SetTag(SEEN_GUILD_TAG, BelongsToGuild() ? playerGuildServerModel->name : std::string(),
+                                   GameMode::Default);
+}
+
 // The player's public profile names his guild too.
 void GuildManager::SetGuild(std::shared_ptr<GuildServerModel> guild) {
     playerGuildServerModel = std::move(guild);
@@ -241,6 +259,11 @@ bool GuildManager::CanSend(GuildOperation operation) const {
     const bool hasWaited = isClockSetBack || elapsed >= (config ? config->*kind.waitPeriod : 0);
     const bool isUnpaid = operation == GuildOperation::CreateGuild && m_isSavingPayment;
     return hasWaited && !isUnpaid && !PlayFabManager::instance().IsFunctionPending(kind.functionName);
+}
+
+bool GuildManager::IsUnderWay(GuildOperation operation) const {
+    return IsQueued(operation) ||
+           PlayFabManager::instance().IsFunctionPending(KINDS[static_cast<size_t>(operation)].functionName);
 }
 
 template <class T, class Send>
@@ -362,9 +385,21 @@ void GuildManager::SettleCreationPrice(bool isGuildCreated) {
     if (!users.GetFlag(CREATION_PAID_FLAG, GameMode::Default))
         return;
     users.PruneFlag(CREATION_PAID_FLAG, GameMode::Default);
-    if (!isGuildCreated)
+    if (!isGuildCreated) {
         ShopManager::ReimbursePurchasableShopItem(GetCreateGuildShopItem().get());
+        TellOfRefund();
+    }
     SessionManager::instance().SaveUserImmediately(nullptr, true);
+}
+
+// The hub tells it by itself, if the player is still there.
+void GuildManager::TellOfRefund() const {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const std::shared_ptr<ICost> cost = GetCreateGuildShopItem() ? GetCreateGuildShopItem()->GetCost() : nullptr;
+    if (cost && !ViewManager::instance().IsActiveDialog("GuildPaginationDialog"))
+        ViewManager::instance().EnqueueToaster({texts.GetText("GuildRefund_Title"),
+                                                texts.GetText("GuildRefund_Message", {{"cost", cost->Localize(1)}}),
+                                                SpriteManager::instance().LoadSprite("ButtonIcon_Guild")});
 }
 
 // 2 to 4: the player's guild
@@ -396,6 +431,7 @@ void GuildManager::OnLeaveCurrentGuildRequestSuccess(const LeaveGuildResponse& r
     if (!ReportUnless(response.success, GuildOperation::LeaveCurrentGuild))
         return;
     ++m_membershipChanges;
+    GetLine(GuildOperation::LeaveCurrentGuild).requests.clear();  // a second one would leave the next guild
     SetGuild(nullptr);
     onLeaveCurrentGuildRequestSuccessEvent.Raise();
     onGuildModelUpdateSuccessEvent.Raise(true);
@@ -413,11 +449,8 @@ void GuildManager::OnGetCurrentPlayerGuildRequestSuccess(const GetGuildServerRes
     if (m_changesBeforeFetch != m_membershipChanges)
         return QueueGetCurrentPlayerGuildRequest();  // it was asked before the player joined or left
     SetGuild(response.HasDataAvailable() ? std::make_shared<GuildServerModel>(&response) : nullptr);
-    const bool isCreating = IsQueued(GuildOperation::CreateGuild) ||
-                            PlayFabManager::instance().IsFunctionPending(
-                                KINDS[static_cast<size_t>(GuildOperation::CreateGuild)].functionName);
     // Another guild may have taken him in meanwhile; who founded one leads it.
-    if (!isCreating)
+    if (!IsUnderWay(GuildOperation::CreateGuild))
         SettleCreationPrice(IsAdminOfGuild());
     onGuildModelUpdateSuccessEvent.Raise(playerGuildServerModel != nullptr);
 }

@@ -126,6 +126,11 @@ public:
     std::string GetGuildEntityId() const;
     bool IsAdminOfGuild() const;
     bool CanPlayerSwitchMembersRole() const;
+    // The guild that the player takes for his own; empty for none. It is another one when somebody has let him in or
+    // sent him away since.
+    std::string GetSeenGuildName() const;
+    bool IsGuildUnseen() const;
+    void MarkGuildAsSeen();
 
     // --- Any guild ---
 
@@ -149,6 +154,8 @@ public:
 
     // Whether a request of that kind would leave at once. One that can't is queued and leaves later.
     bool CanSend(GuildOperation operation) const;
+    // Whether an answer to a request of that kind is still to come.
+    bool IsUnderWay(GuildOperation operation) const;
     bool IsQueued(GuildOperation operation) const { return !m_lines[static_cast<size_t>(operation)].requests.empty(); }
     // Of the last request of that kind; false when it went well.
     const ServiceError& GetError(GuildOperation operation) const {
@@ -239,6 +246,7 @@ private:
     void RemoveOpportunities(std::string_view guildId);
     void TakeCreationPrice();
     void SettleCreationPrice(bool isGuildCreated);
+    void TellOfRefund() const;
 
     Line m_lines[OPERATION_COUNT];
     bool m_isSavingPayment = false;  // for a guild; it isn't asked for yet

@@ -3,6 +3,7 @@
 #include "backend/GuildRecords.h"
 #include "collection/CosmeticManager.h"
 #include "core/utilities/JsonUtil.h"
+#include "engine/base/PlainText.h"
 #include "engine/reflection/ValueTypes.h"
 #include "progression/prerequisites/ProgressPrerequisites.h"
 #include "social/profiles/DisplayNameHelper.h"
@@ -52,7 +53,7 @@ void PublicGuildProfileModel::UpdatePublicFieldsWithResponse(const GetGuildServe
     if (const auto& game = response.gameResponse) {
         entityId = game->entityId;
         entityType = game->entityType;
-        name = game->name;
+        name = PlainText::Tidy(game->name, DisplayNameHelper::MAX_LETTERS);
         introMessage = game->introMessage;
         activeCosmetics = game->activeCosmetics;
         country = game->country;

@@ -3,7 +3,9 @@
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
 #include "core/utilities/JsonUtil.h"
+#include "engine/base/PlainText.h"
 #include "engine/reflection/Register.h"
+#include "social/profiles/DisplayNameHelper.h"
 
 namespace wendlow {
 
@@ -14,6 +16,8 @@ WENDLOW_REGISTER(PlayerProfileModel)
 namespace {
 
 using MutableFields = PublicPlayerProfileModel::MutableFields;
+
+constexpr double MAX_PLAYER_LEVEL = 999;  // that anybody is believed
 
 // What is read as it stands. The rest is either nobody's business, or read with more care.
 bool IsPlainPublicField(std::string_view name) {
@@ -47,9 +51,11 @@ std::shared_ptr<PublicPlayerProfileModel> PublicPlayerProfileModel::Parse(const 
             plain[name] = value;
     JsonLosses losses(JsonLosses::Unit::Value);
     ReadJson(*profile, JsonUtil::SerializeObject(plain), &losses);
+    profile->playerLevel = std::clamp(profile->playerLevel, 0.0, MAX_PLAYER_LEVEL);
 
     profile->playerId = CloudScriptParserHelper::ReadString(members.Find("id"));
-    profile->halvName = CloudScriptParserHelper::ReadString(members.Find("name"));
+    profile->halvName =
+        PlainText::Tidy(CloudScriptParserHelper::ReadString(members.Find("name")), DisplayNameHelper::MAX_LETTERS);
     CloudScriptParserHelper::GetEntityIdAndTypeFromEntityKey(members.Find("entityKey"), profile->entityKey,
                                                              profile->entityType);
     profile->guild = ReadGuild(members.Find("guildData"));

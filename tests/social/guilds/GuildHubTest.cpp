@@ -22,6 +22,7 @@ protected:
     void SetUp() override {
         ShellFixture::SetUp();
         UserManager::instance().GetUser()->prestigeModel.prestigeLevel = Guilds().config->unlockOnPlayerLevel;
+        UserManager::instance().SetFlag("HasSeenChatTutorial", true, GameMode::Default);
         Guilds().OpenGuildDialog();
         hub = dynamic_cast<GuildPaginationDialog*>(Views().activeDialog());
         ASSERT_TRUE(hub);
@@ -56,6 +57,21 @@ protected:
         Tap(*alert.FindDescendant("acceptButton"));
         Settle();
         return message;
+    }
+
+    void Found(std::string_view name) {
+        ResourceManager::instance().ModifyResourceAmount(ResourceName::PREMIUM,
+                                                         Guilds().GetCreateGuildShopItem()->resourceCostAmount, false);
+        Press("createGuildButton");
+        Part("name")->FindDescendant("input")->GetComponent<InputField>()->SetText(name);
+        Press("acceptButtonOrange");
+        ReadAlert();  // asks whether to buy
+    }
+    static void Delay(std::string_view function, int frames) {
+        Fault fault;
+        fault.kind = Fault::Kind::Late;
+        fault.frames = frames;
+        Platform::Current().dispatcher.SetFault(function, fault);
     }
 
     Ref<GuildPaginationDialog> hub;
@@ -98,6 +114,32 @@ TEST_F(GuildHubTest, FoundingAGuildMakesItsFounderTheHeadOfTheHub) {
         EXPECT_FALSE(dialog.FindDescendant("kickButton")->IsActiveInHierarchy());
         PressBack();
         Settle();
+    }
+}
+
+TEST_F(GuildHubTest, NewsOfTheGuildAreNotTakenForTheAnswerToLeaving) {
+    Found("Nine Bees");
+    EXPECT_NE(ReadAlert(), "");
+    Press("homeTab");
+    Delay("backend/leaveGuild", 400);
+    Press("leaveGuildButton");
+    ReadAlert();  // asks whether to leave
+    Guilds().QueueGetCurrentPlayerGuildRequest();
+    EXPECT_TRUE(RunUntil([this] { return CountPages() == 2; }));
+    EXPECT_EQ(Views().activeDialog(), hub);
+}
+
+TEST_F(GuildHubTest, WhatHappensWhileTheHubIsClosedIsToldAtTheNextLook) {
+    Delay("backend/createGuild", 300);
+    Found("Nine Bees");
+    PressBack();
+    ASSERT_TRUE(RunUntil([] { return Guilds().BelongsToGuild(); }));
+    for (const bool isTold : {false, true}) {
+        Views().CloseAllDialogs();
+        Settle();
+        Guilds().OpenGuildDialog();
+        hub = dynamic_cast<GuildPaginationDialog*>(Views().activeDialog());
+        EXPECT_EQ(ReadAlert().find("Nine Bees") != std::string::npos, !isTold);
     }
 }
 

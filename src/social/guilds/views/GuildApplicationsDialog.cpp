@@ -69,6 +69,7 @@ void GuildApplicationsDialog::RefreshApplicationsList() {
         rows.push_back(std::move(row));
     }
     SetActive(noApplicationsText, rows.empty());
+    SetActive(decisionPanel, !rows.empty());
     players->PopulateCells(std::move(rows));
     SelectPlayer(GetSelectedApplication() ? std::string(m_selectedPlayerId) : std::string());
 }
@@ -127,18 +128,18 @@ void GuildApplicationsDialog::OnRejectPlayerApplicationConfirm() {
 // What the backend did is judged by the guild as it is afterwards.
 void GuildApplicationsDialog::OnGuildModelUpdate() {
     GuildManager& guilds = GuildManager::instance();
-    const bool isAccept = IsWaitingFor("ACCEPT");
-    if (isAccept || IsWaitingFor("REJECT")) {
+    const bool isAccept = HasAnswerFor("ACCEPT");
+    if (isAccept || HasAnswerFor("REJECT")) {
         guilds.QueueGetCurrentPlayerGuildRequest();
         return WaitFor(isAccept ? "POST-ACCEPT-UPDATE" : "POST-REJECT-UPDATE", GuildOperation::GetCurrentPlayerGuild);
     }
-    if (IsWaitingFor("POST-ACCEPT-UPDATE")) {
+    if (HasAnswerFor("POST-ACCEPT-UPDATE")) {
         const GuildServerModel* guild = guilds.GetGuildServerModel().get();
         Finish(guild && guild->GetGuildMemberModel(m_decidedPlayerId)
                    ? "GuildApplicationsDialog_GuildRequestAccept_Success"
                    : "GuildApplicationsDialog_GuildRequestAccept_Failure",
                {{"name", m_decidedPlayerName}});
-    } else if (IsWaitingFor("POST-REJECT-UPDATE")) {
+    } else if (HasAnswerFor("POST-REJECT-UPDATE")) {
         const bool isStillThere = std::ranges::any_of(GetGuildApplications(), [this](const auto& application) {
             return application->playerPlayfabId == m_decidedPlayerId;
         });

@@ -18,7 +18,7 @@ public:
 
 private:
     WENDLOW_DESCRIBE(GuildApplicationsDialog, (GuildRequestDialog),
-                     (players, acceptPlayerButton, rejectPlayerButton, noApplicationsText))
+                     (players, acceptPlayerButton, rejectPlayerButton, decisionPanel, noApplicationsText))
 
     // Empty for somebody who may not decide.
     static GuildApplicationModels GetGuildApplications();
@@ -34,6 +34,7 @@ private:
     Ref<GuildPlayerEntryCellLayout> players;
     Ref<Button> acceptPlayerButton;
     Ref<Button> rejectPlayerButton;
+    Ref<SceneObject> decisionPanel;
     Ref<SceneObject> noApplicationsText;
     ProfileManager::Profiles m_profiles;
     std::string m_selectedPlayerId;

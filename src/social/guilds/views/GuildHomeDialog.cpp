@@ -45,10 +45,12 @@ void GuildHomeDialog::OnCreated() {
     GuildMembersDialog::OnCreated();
     connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool ok) { OnGuildModelUpdate(ok); });
     connections += GuildManager::onSendGuildApplicationSuccessEvent.Subscribe([this](bool success) {
-        if (IsWaitingFor("JOIN"))
-            Finish(success ? "GuildHomeDialog_SendPlayerApplication_Success"
-                           : "GuildHomeDialog_SendPlayerApplication_Failure",
-                   {{"name", m_guild->name}});
+        if (!IsWaitingFor("JOIN"))
+            return;
+        Finish(
+            success ? "GuildHomeDialog_SendPlayerApplication_Success" : "GuildHomeDialog_SendPlayerApplication_Failure",
+            {{"name", m_guild->name}});
+        PopulateButtons();
     });
     connections += GuildManager::onGetPlayerMembershipOpportunitiesSuccessEvent.Subscribe(
         [this] { OnGetPlayerMembershipOpportunities(); });
@@ -101,9 +103,14 @@ void GuildHomeDialog::PopulateButtons() {
     SetActive(acceptInviteButton, isInvited);
     SetActive(rejectInviteButton, isInvited);
     SetActive(joinGuildButton, isOutside && !isInvited && HasLevelFor(*m_guild) && HasTierFor(*m_guild));
-    SetText(
-        joinGuildButton->GetObject().GetComponentInChildren<Label>(true),
-        LocalizationManager::instance().GetText(m_guild->isPublic ? "GuildHomeDialog_Join" : "GuildHomeDialog_Apply"));
+    const bool hasApplied =
+        std::ranges::any_of(GuildManager::instance().playerApplications,
+                            [this](const auto& application) { return application->guildId == m_guild->entityId; });
+    SetInteractable(joinGuildButton, !hasApplied);
+    SetText(joinGuildButton->GetObject().GetComponentInChildren<Label>(true),
+            LocalizationManager::instance().GetText(hasApplied          ? "GuildHomeDialog_Applied"
+                                                    : m_guild->isPublic ? "GuildHomeDialog_Join"
+                                                                        : "GuildHomeDialog_Apply"));
 }
 
 std::shared_ptr<GuildInvitationModel> GuildHomeDialog::FindInvitation() const {
@@ -123,6 +130,8 @@ void GuildHomeDialog::PopulatePlayerList() {
         row->popUpOptions = MakePopUpOptions(member);
         rows.push_back(std::move(row));
     }
+    constexpr size_t YOUNG = 3;
+    SetActive(hallImage, rows.size() <= YOUNG);
     GuildPlayerEntryCellLayout::SortByLevelAdminExempt(rows);
     players->PopulateCells(std::move(rows));
 }
@@ -226,21 +235,21 @@ void GuildHomeDialog::OnGuildModelUpdate(bool updated) {
     GuildManager& guilds = GuildManager::instance();
     if (m_isOurGuild && guilds.GetGuildEntityId() == m_guild->entityId)
         Populate(guilds.GetGuildServerModel());
-    const bool isJoin = IsWaitingFor("JOIN");
-    if (IsWaitingFor("LEAVE")) {
+    const bool isJoin = HasAnswerFor("JOIN");
+    if (HasAnswerFor("LEAVE")) {
         if (!updated || guilds.BelongsToGuild())
             return Finish("GuildHomeDialog_LeaveGuild_Failure");
         Track("Guild_Left");
         ChatManager::instance().UnmuteAllUsers();
         ClearRequestState();
-    } else if (isJoin || IsWaitingFor("ACCEPT-INVITE")) {
+    } else if (isJoin || HasAnswerFor("ACCEPT-INVITE")) {
         if (!updated)
             return OnEntered(isJoin ? "GuildHomeDialog_JoinGuild" : "GuildHomeDialog_AcceptInvite", false);
         guilds.QueueGetCurrentPlayerGuildRequest();
         WaitFor(isJoin ? "POST-JOIN-UPDATE" : "POST-ACCEPT-INVITE-UPDATE", GuildOperation::GetCurrentPlayerGuild);
-    } else if (IsWaitingFor("POST-JOIN-UPDATE")) {
+    } else if (HasAnswerFor("POST-JOIN-UPDATE")) {
         OnEntered("GuildHomeDialog_JoinGuild", updated);
-    } else if (IsWaitingFor("POST-ACCEPT-INVITE-UPDATE")) {
+    } else if (HasAnswerFor("POST-ACCEPT-INVITE-UPDATE")) {
         if (guilds.BelongsToGuild())
             Track("Invite_Accepted");
         OnEntered("GuildHomeDialog_AcceptInvite", updated);

@@ -24,8 +24,8 @@ public:
 private:
     WENDLOW_DESCRIBE(GuildHomeDialog, (GuildMembersDialog),
                      (publicGuildText, levelRequirementText, tierRequirementText, guildMessageText, memberCountText,
-                      flagImage, externalGuildInfoPanel, players, leaveGuildButton, joinGuildButton, acceptInviteButton,
-                      rejectInviteButton, requirementsColor, missedRequirementsColor))
+                      flagImage, externalGuildInfoPanel, players, hallImage, leaveGuildButton, joinGuildButton,
+                      acceptInviteButton, rejectInviteButton, requirementsColor, missedRequirementsColor))
 
     void PopulateInfo();
     void PopulateButtons();
@@ -44,6 +44,7 @@ private:
     Ref<Image> flagImage;
     Ref<SceneObject> externalGuildInfoPanel;
     Ref<GuildPlayerEntryCellLayout> players;
+    Ref<SceneObject> hallImage;  // stands where a young guild has room
     Ref<Button> leaveGuildButton;
     Ref<Button> joinGuildButton;
     Ref<Button> acceptInviteButton;

@@ -11,11 +11,19 @@ WENDLOW_REGISTER(GuildNotificationDot)
 
 size_t GuildNotificationDot::Count(GuildInquiries inquiries) {
     const GuildManager& guilds = GuildManager::instance();
+    if (inquiries == GuildInquiries::Any)
+        return Count(GuildInquiries::Invitations) + Count(GuildInquiries::Applications) + guilds.IsGuildUnseen();
     if (!guilds.BelongsToGuild())
         return inquiries == GuildInquiries::Applications ? 0 : guilds.playerInvites.size();
     return inquiries == GuildInquiries::Invitations || !guilds.IsAdminOfGuild()
                ? 0
                : guilds.GetGuildServerModel()->applications.size();
+}
+
+std::string GuildNotificationDot::GetDotText() const {
+    constexpr size_t MOST = 99;
+    const size_t count = Count(inquiries);
+    return count > MOST ? std::to_string(MOST) + "+" : std::to_string(count);
 }
 
 // Others knock while the player is busy with his village.

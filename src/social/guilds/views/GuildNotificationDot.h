@@ -7,7 +7,8 @@ namespace wendlow {
 enum class GuildInquiries { Any, Invitations, Applications };
 WENDLOW_DESCRIBE_ENUM(GuildInquiries, Any, Invitations, Applications)
 
-// Somebody would like to have the player in his guild, or to come into the player's; with how many they are.
+// Somebody would like to have the player in his guild, to come into the player's, or has decided about him; with how
+// many news there are.
 class GuildNotificationDot : public BaseNotificationDot {
 public:
     static constexpr int64_t UPDATE_INTERVAL = 300;  // seconds until the board's own dot has the backend asked again
@@ -19,7 +20,7 @@ private:
 
     float GetRefreshInterval() const override { return 1; }
     Routine ShouldShowRedDot() override;
-    std::string GetDotText() const override { return std::to_string(Count(inquiries)); }
+    std::string GetDotText() const override;
 
     void AskNowAndThen();
 

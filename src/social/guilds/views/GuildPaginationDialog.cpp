@@ -42,11 +42,6 @@ std::string GetPageTitle(const OrderedMap<std::string, std::string>& replacement
     return LocalizationManager::instance().GetPrefixedText("DialogTitle_", Type::Of<T>().GetName(), replacements);
 }
 
-std::string GetGuildName() {
-    const auto& guild = GuildManager::instance().GetGuildServerModel();
-    return guild ? guild->name : std::string();
-}
-
 }  // namespace
 
 void GuildPaginationDialog::OnCreated() {
@@ -56,8 +51,12 @@ void GuildPaginationDialog::OnCreated() {
     contentPageScroller->onPageChangeEnd.Add([this](int) { OnPageShown(); });
     connections += GuildManager::onGetGuildProfileModelSuccessEvent.Subscribe(
         [this](const std::shared_ptr<PublicGuildProfileModel>& guild) { OnGuildProfile(guild); });
-    connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe(
-        [this](bool) { OnRefreshed(GuildOperation::GetCurrentPlayerGuild); });
+    connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) {
+        TellOfChange();
+        OnRefreshed(GuildOperation::GetCurrentPlayerGuild);
+    });
+    connections +=
+        GuildManager::onGuildModelCreatedSuccessEvent.Subscribe([this](bool, bool, bool, bool) { TellOfChange(); });
     connections += GuildManager::onGetPlayerMembershipOpportunitiesSuccessEvent.Subscribe(
         [this] { OnRefreshed(GuildOperation::GetPlayerMembershipOpportunities); });
     // A page that has nothing to show closes itself; the hub goes with it.
@@ -165,9 +164,12 @@ void GuildPaginationDialog::OnBackButtonClick() {
         ShowPage(m_pages[static_cast<size_t>(m_pageToReturn)].dialog);
 }
 
-// The player has left the page aside, by its button or with his finger.
+// The player has left the page aside, by its button or with his finger. He comes back to one that has yet to tell him
+// how it went.
 void GuildPaginationDialog::OnPageShown() {
     if (m_sidePage >= 0 && contentPageScroller->GetPage() != m_sidePage) {
+        if (IsPageWaiting(m_pages.back()))
+            return ShowPage(m_pages.back().dialog);
         m_pages.back().object->DestroyNow();
         m_pages.pop_back();
         m_sidePage = -1;
@@ -205,6 +207,7 @@ void GuildPaginationDialog::OnGuildInvitesButtonClicked() {
 
 void GuildPaginationDialog::OnCreateGuildButtonClicked() {
     if (auto* page = OpenSidePage<CreateGuildDialog>(GetPageTitle<CreateGuildDialog>())) {
+        m_viewedGuild = nullptr;
         page->Populate();
         ShowPage(page);
     }
@@ -276,7 +279,7 @@ void GuildPaginationDialog::OpenWorkerRequestDialog() {
 void GuildPaginationDialog::OnTick(float deltaTime) {
     if (m_pages.empty())
         return;
-    if (m_membership != GetMembership() && !IsWaiting() && !IsAnyPageWaiting())
+    if (m_membership != GetMembership() && !IsWaiting() && std::ranges::none_of(m_pages, &IsPageWaiting))
         Populate();
     if (m_timer.Passes(deltaTime)) {
         const GuildManager& guilds = GuildManager::instance();
@@ -286,18 +289,15 @@ void GuildPaginationDialog::OnTick(float deltaTime) {
 }
 
 // It still has something to tell.
-bool GuildPaginationDialog::IsAnyPageWaiting() const {
-    return std::ranges::any_of(m_pages, [](const Page& page) {
-        const auto* asking = dynamic_cast<const GuildRequestDialog*>(page.dialog.Get());
-        return asking && asking->IsWaiting();
-    });
+bool GuildPaginationDialog::IsPageWaiting(const Page& page) {
+    const auto* asking = dynamic_cast<const GuildRequestDialog*>(page.dialog.Get());
+    return asking && asking->IsWaiting();
 }
 
 // First the guild, then the invitations.
 void GuildPaginationDialog::OnRefreshAllButtonClick() {
     if (IsWaiting())
         return;
-    m_guildNameBeforeRefresh = GetGuildName();
     GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
     WaitFor("GuildPaginationDialog", GuildOperation::GetCurrentPlayerGuild);
 }
@@ -310,14 +310,26 @@ void GuildPaginationDialog::OnRefreshed(GuildOperation operation) {
         return WaitFor("GuildPaginationDialog", GuildOperation::GetPlayerMembershipOpportunities);
     }
     ClearRequestState();
-    if (GetGuildName() != m_guildNameBeforeRefresh)
-        TellOfChange(m_guildNameBeforeRefresh);
 }
 
-void GuildPaginationDialog::TellOfChange(const std::string& formerGuildName) {
-    const std::string name = GetGuildName();
-    DialogHelper::DisplayGuildAlertDialog(name.empty() ? "RemoveFromGuild" : "AcceptedByGuild",
-                                          {{"name", name.empty() ? formerGuildName : name}});
+// Somebody has let the player in or sent him away, maybe while he wasn't here. What he did himself is told by its page.
+void GuildPaginationDialog::TellOfChange() {
+    GuildManager& guilds = GuildManager::instance();
+    if (!guilds.IsGuildUnseen())
+        return;
+    const std::string formerName = guilds.GetSeenGuildName();
+    guilds.MarkGuildAsSeen();
+    const bool isOwnDoing = std::ranges::any_of(m_pages, [](const Page& page) {
+        const auto* asking = dynamic_cast<const GuildRequestDialog*>(page.dialog.Get());
+        return asking && asking->IsChangingGuild();
+    });
+    if (isOwnDoing)
+        return;
+    const bool isMember = guilds.BelongsToGuild();
+    DialogHelper::DisplayGuildAlertDialog(!isMember                 ? "RemoveFromGuild"
+                                          : guilds.IsAdminOfGuild() ? "CreateGuildDialog_GuildCreated_Success"
+                                                                    : "AcceptedByGuild",
+                                          {{"name", isMember ? guilds.GetGuildServerModel()->name : formerName}});
 }
 
 }  // namespace wendlow

@@ -61,11 +61,11 @@ private:
     int GetStartPage() const;
     void OnPageShown();
     void RefreshHead();
-    bool IsAnyPageWaiting() const;
+    static bool IsPageWaiting(const Page& page);
     void OpenWorkerRequestDialog();
     void OnGuildProfile(const std::shared_ptr<PublicGuildProfileModel>& guild);
     void OnRefreshed(GuildOperation operation);
-    void TellOfChange(const std::string& formerGuildName);
+    void TellOfChange();
 
     Ref<PagingView> contentPageScroller;
     Ref<SceneObject> upperButtonPanel;
@@ -81,7 +81,6 @@ private:
     int m_sidePage = -1;     // -1: none is open
     int m_pageToReturn = 0;  // from there
     std::shared_ptr<PublicGuildProfileModel> m_viewedGuild;
-    std::string m_guildNameBeforeRefresh;
     IntervalTimer m_timer{REFRESH_INTERVAL};
 };
 

@@ -1,5 +1,7 @@
 #include "social/guilds/views/GuildRequestDialog.h"
 
+#include <algorithm>
+
 #include "backend/analytics/AnalyticsHelper.h"
 #include "backend/analytics/FeatureAnalyticsEvents.h"
 #include "content/localization/LocalizationManager.h"
@@ -26,6 +28,17 @@ void GuildRequestDialog::WaitFor(std::string_view requestName, GuildOperation op
     m_requestName = requestName;
     m_operation = operation;
     SetRequestState(requestName);
+}
+
+bool GuildRequestDialog::HasAnswerFor(std::string_view requestName) const {
+    return IsWaitingFor(requestName) && !GuildManager::instance().IsUnderWay(m_operation);
+}
+
+bool GuildRequestDialog::IsChangingGuild() const {
+    constexpr GuildOperation CHANGES[]{
+        GuildOperation::CreateGuild, GuildOperation::LeaveCurrentGuild, GuildOperation::AcceptGuildInvitation,
+        GuildOperation::JoinPublicGuildWithoutApplication, GuildOperation::GetCurrentPlayerGuild};
+    return IsWaiting() && std::ranges::count(CHANGES, m_operation) > 0;
 }
 
 void GuildRequestDialog::ClearRequestState() {
@@ -133,18 +146,18 @@ void GuildMembersDialog::OnGuildUpdated(bool success) {
     GuildManager& guilds = GuildManager::instance();
     const GuildServerModel* guild = success ? guilds.GetGuildServerModel().get() : nullptr;
     const OrderedMap<std::string, std::string> replacements{{"name", m_playerName}};
-    if (IsWaitingFor("PROMOTE")) {
+    if (HasAnswerFor("PROMOTE")) {
         if (!guild)
             return Finish("GuildPlayerDialog_PromotePlayer_Failure", replacements);
         guilds.QueueGetCurrentPlayerGuildRequest();
         WaitFor("POST-PROMOTE-UPDATE", GuildOperation::GetCurrentPlayerGuild);
-    } else if (IsWaitingFor("POST-PROMOTE-UPDATE")) {
+    } else if (HasAnswerFor("POST-PROMOTE-UPDATE")) {
         const bool isPromoted = guild && guild->IsPlayerInRole(m_playerId, guild->adminRole);
         if (isPromoted)
             Track("User_Promoted");
         Finish(isPromoted ? "GuildPlayerDialog_PromotePlayer_Success" : "GuildPlayerDialog_PromotePlayer_Failure",
                replacements);
-    } else if (IsWaitingFor("POST-KICK-UPDATE")) {
+    } else if (HasAnswerFor("POST-KICK-UPDATE")) {
         const bool isGone = guild && !guild->GetGuildMemberModel(m_playerId);
         Finish(isGone ? "GuildPlayerDialog_KickPlayer_Success" : "GuildPlayerDialog_KickPlayer_Failure", replacements);
         if (!isGone)

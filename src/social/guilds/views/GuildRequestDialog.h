@@ -14,6 +14,8 @@ class GuildRequestDialog : public BaseDialog {
 public:
     void ClearRequestState() override;
     bool IsWaiting() const { return !m_requestName.empty(); }
+    // Whether the player's own doing may give him another guild, or none.
+    bool IsChangingGuild() const;
 
     void OnCreated() override;
 
@@ -23,6 +25,8 @@ protected:
     // The name stands for the step; the time-out tells it to the player.
     void WaitFor(std::string_view requestName, GuildOperation operation);
     bool IsWaitingFor(std::string_view requestName) const { return m_requestName == requestName; }
+    // Whether the guild's news are the answer that is awaited under that name, and not to somebody else's question.
+    bool HasAnswerFor(std::string_view requestName) const;
     GuildOperation GetAwaitedOperation() const { return m_operation; }
     static void Track(std::string_view action);
     // Ends the waiting and tells the player how it went.
