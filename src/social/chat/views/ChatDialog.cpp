@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "social/chat/views/ChatMessageCells.h"
 #include "social/guilds/GuildManager.h"
 #include "social/trade/TradeManager.h"
@@ -64,8 +65,10 @@ void ChatDialog::Populate(Options newOptions) {
 void ChatDialog::OnTick(float deltaTime) {
     if (!m_isPopulated)
         return;
-    if (m_updateTimer.Passes(deltaTime))
+    if (m_updateTimer.Passes(deltaTime)) {
         RefreshCooldownTimer();
+        TryShowTutorial();
+    }
     if (m_reconnectTimer.Passes(deltaTime) && GuildManager::instance().BelongsToGuild())
         ChatManager::instance().Connect();
 }
@@ -83,8 +86,6 @@ void ChatDialog::OnChatManagerStatusUpdated() {
             !isConnected ? texts.GetText("Connecting")
                          : texts.GetText("ChatInfo", {{"connected", std::to_string(chat.numCurrentChannelSubscribers)},
                                                       {"total", std::to_string(guild->GetNumMembers())}}));
-    if (isConnected)
-        TryShowTutorial();
 }
 
 void ChatDialog::EnableUI(bool enabled) {
@@ -95,10 +96,16 @@ void ChatDialog::OnChatManagerChatTextUpdated() {
     messageCellLayout->ShowMessages(ChatManager::instance().GetMessages());
 }
 
+// Once the player looks at the chat, and nothing lies above it.
 void ChatDialog::TryShowTutorial() {
     UserManager& users = UserManager::instance();
-    if (!m_isPopulated || !TradeManager::instance().IsEnabledAndUnlocked() ||
+    if (!ChatManager::instance().isConnected || !TradeManager::instance().IsEnabledAndUnlocked() ||
         users.GetFlag(HAS_SEEN_CHAT_TUTORIAL, GameMode::Default))
+        return;
+    const BaseDialog* active = ViewManager::instance().activeDialog();
+    const auto* pages = GetObject().GetComponentInParent<PagingView>();
+    const bool isInSight = !pages || pages->GetRect().ContainsWorldPoint(GetRect().GetWorldBounds().Center());
+    if (!active || !GetObject().IsDescendantOf(active->GetObject()) || !isInSight)
         return;
     NarratorDialogOptions options;
     options.message = LocalizationManager::instance().GetText("TutorialMessage_Chat");
