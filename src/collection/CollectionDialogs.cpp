@@ -3,11 +3,18 @@
 #include "collection/MysteryBoxBlock.h"
 #include "collection/views/EventCraftScreen.h"
 #include "collection/views/EventCraftingDialog.h"
+#include "content/localization/LocalizationManager.h"
 #include "events/views/UserEventDialogs.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow::DialogHelper {
+
+void DisplayItemInfoDialog(std::string_view itemName) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    if (texts.HasPrefixedText("ItemInfo_", itemName))
+        DisplayAlertDialog(texts.GetItemName(itemName), texts.GetPrefixedText("ItemInfo_", itemName));
+}
 
 MysteryBoxDialog* DisplayMysteryBoxDialog(GachaBoxConfig* box) {
     if (IsMissing(box, "mystery box dialog", "box is"))

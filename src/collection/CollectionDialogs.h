@@ -10,6 +10,9 @@ class MysteryBoxDialog;
 
 namespace DialogHelper {
 
+// What the thing does, for how long, and where it comes from; nothing where there is no text about it.
+void DisplayItemInfoDialog(std::string_view itemName);
+
 MysteryBoxDialog* DisplayMysteryBoxDialog(GachaBoxConfig* box);
 // What is in it while it is full.
 void DisplayMysteryBoxInsidesDialog(const GachaBoxConfig* box);

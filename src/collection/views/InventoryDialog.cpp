@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "collection/CollectionDialogs.h"
 #include "collection/ItemManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -11,7 +12,6 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "shop/store/SubscriptionManager.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/widgets/NotificationDotUtil.h"
 
 namespace wendlow {
@@ -53,10 +53,8 @@ std::string ItemInventoryCell::LocalizeEffect() const {
 }
 
 void ItemInventoryCell::OnInfoClick() {
-    const LocalizationManager& texts = LocalizationManager::instance();
     if (m_itemConfig)
-        DialogHelper::DisplayAlertDialog(texts.GetItemName(m_itemConfig->name),
-                                         texts.GetPrefixedText("ItemInfo_", m_itemConfig->name));
+        DialogHelper::DisplayItemInfoDialog(m_itemConfig->name);
 }
 
 // --- All of them ---

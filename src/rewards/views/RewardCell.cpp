@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "collection/CollectionDialogs.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "engine/base/Log.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/Button.h"
 #include "engine/views/ViewLibrary.h"
 #include "rewards/kinds/FeatureRewards.h"
+#include "rewards/kinds/QuantityRewards.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "ui/shell/DialogHelper.h"
@@ -180,6 +182,8 @@ void RewardCell::OnClick() {
             DialogHelper::DisplayWorkerInfoDialog(config, true);
     } else if (auto pack = std::dynamic_pointer_cast<PackRewards>(content)) {
         DialogHelper::DisplayPackRewardsPreviewDialog(std::move(pack), true);
+    } else if (const auto* item = dynamic_cast<const ItemReward*>(content.get())) {
+        DialogHelper::DisplayItemInfoDialog(item->name);
     }
 }
 
