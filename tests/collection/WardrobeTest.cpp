@@ -2,6 +2,7 @@
 #include "collection/CosmeticManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "tests/events/UserEventPlay.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -60,6 +61,26 @@ TEST_F(WardrobeTest, TheFirstDressIsAnnouncedPutOnAndKept) {
     Do("restart");
     Do("ready");
     EXPECT_TRUE(Cosmetics().IsPlayerCosmeticActive("Honeybee", 1));
+}
+
+TEST_F(WardrobeTest, TheLessonOfTheFirstDressWaitsForOneThatIsTriedOn) {
+    TutorialManager& tutorials = TutorialManager::instance();
+    const auto isTaught = [&] { return tutorials.IsTutorialActive("FTUETutorialEventCosmetics"); };
+    for (const char* lesson :
+         {"FTUETutorialEventCosmetics", "FTUETutorialEquipCosmetics", "FTUEOpenAchievements", "FTUELookCosmetics"})
+        tutorials.SetTutorialFlag(lesson, false);
+    Do("run 5");
+    ViewManager::instance().CloseAllDialogs();
+    for (const char* dress : {"Honeybee", "Clover"}) {
+        Cosmetics().CheatCosmeticProgress(dress, 1);
+        ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); }));
+        EXPECT_TRUE(isTaught()) << dress;
+        Do("tap equipButton");
+        Do("run 1");
+        Do("tap closeButton");
+        Do("run 2");
+        EXPECT_FALSE(isTaught()) << dress;
+    }
 }
 
 // As for a player whose village is older than the wardrobe.

@@ -10,6 +10,7 @@
 #include "tutorial/firsttime/ProgressSteps.h"
 #include "tutorial/firsttime/TutorialName.h"
 #include "ui/navigation/TopHUDPanel.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -156,6 +157,18 @@ void FTUETutorialMap::OnFinishTutorial(BaseTutorial& tutorial) {
     FTUETutorial::OnFinishTutorial(tutorial);
     if (Is(tutorial, TutorialName::FTUEViewMap))
         FinishTutorial();
+}
+
+// --- Dresses ---
+
+// Who closes the dress without trying it on isn't held up: the next one brings the lesson back.
+void FTUETutorialEventCosmetics::OnTick(float deltaTime) {
+    if (!IsStepActive("FTUETutorialEquipCosmetics") || !ViewManager::instance().IsPlayerFree())
+        return FTUETutorial::OnTick(deltaTime);
+    for (const std::string& name : GetConfig()->stepTutorialNames)
+        if (FTUETutorialStep* step = GetRunningStep(name))
+            step->GetObject().DestroyNow();
+    GetObject().DestroyNow();
 }
 
 }  // namespace wendlow

@@ -82,6 +82,7 @@ private:
 class FTUETutorialEventCosmetics : public FTUETutorial {
 public:
     int GetQuestCellLimit() const override { return 3; }
+    void OnTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(FTUETutorialEventCosmetics, (FTUETutorial), ())
