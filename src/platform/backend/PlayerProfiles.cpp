@@ -1,6 +1,7 @@
 #include "platform/backend/PlayerProfiles.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 
 #include "platform/Database.h"
@@ -90,6 +91,20 @@ GuildRegister::Standing GetNeighbourStanding(int neighbour) {
     return {Neighbours::GetVillage(neighbour), (strength > 0.5) + (strength > 1) + (strength > 2)};
 }
 
+struct Gifts {
+    int ever = 0, thisMonth = 0;
+};
+
+// The further up and the keener, the more; and more every day.
+Gifts CountNeighbourGifts(int neighbour, int64_t now) {
+    constexpr std::chrono::sys_days BEGIN = std::chrono::year(2025) / 10 / 1;
+    const std::chrono::sys_days today(std::chrono::days(now / DAY));
+    const double daily = Neighbours::GetVillage(neighbour) * Neighbours::GetStrength(neighbour, 0) / 4;
+    const auto days = std::max<int64_t>((today - BEGIN).count(), 0);
+    const unsigned dayOfMonth(std::chrono::year_month_day(today).day());
+    return {static_cast<int>(daily * static_cast<double>(days)), static_cast<int>(daily * dayOfMonth)};
+}
+
 int GetLeague(const ServerCall& call, std::string_view playerId) {
     auto query = call.database.Select(
         "SELECT reached FROM leagues JOIN accounts ON account = accounts.id WHERE playerId = ?", playerId);
@@ -130,8 +145,7 @@ Json PlayerProfiles::Describe(const ServerCall& call, std::string_view playerId)
 Json PlayerProfiles::DescribeNeighbour(const ServerCall& call, int neighbour) const {
     const NeighbourGuilds& people = m_guilds.GetNeighbourGuilds();
     const auto [village, league] = GetNeighbourStanding(neighbour);
-    const double strength = Neighbours::GetStrength(neighbour, 0);
-    const int donations = static_cast<int>(village * village * strength * 8);
+    const Gifts gifts = CountNeighbourGifts(neighbour, call.now);
     const NeighbourGuilds::Cosmetic* plate = people.GetCosmetic(neighbour, "NamePlate");
     const NeighbourGuilds::Cosmetic* plaque = people.GetCosmetic(neighbour, "Plaque");
     const auto getTier = [&](const auto* cosmetic) { return cosmetic ? people.GetTier(neighbour, *cosmetic) : 0; };
@@ -141,9 +155,9 @@ Json PlayerProfiles::DescribeNeighbour(const ServerCall& call, int neighbour) co
             {"leaderboardTier", league},
             {"activeCosmetics",
              Wear({{plate ? plate->name : "", getTier(plate)}, {plaque ? plaque->name : "", getTier(plaque)}})},
-            {"monthlyDonationsCount", donations / (village + 1)},
-            {"careerDonationsCount", donations},
-            {"careerRequestsCreatedCount", donations / 5 + village},
+            {"monthlyDonationsCount", gifts.thisMonth},
+            {"careerDonationsCount", gifts.ever},
+            {"careerRequestsCreatedCount", gifts.ever / 5 + village},
             {"commonWorkersUnlockedCount", people.CountWorkers(neighbour, "Common")},
             {"rareWorkersUnlockedCount", people.CountWorkers(neighbour, "Rare")},
             {"epicWorkersUnlockedCount", people.CountWorkers(neighbour, "Epic")},
