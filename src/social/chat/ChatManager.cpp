@@ -357,6 +357,7 @@ void ChatManager::RefreshHiddenMessages() {
 
 void ChatManager::OnGuildModelUpdate() {
     if (std::exchange(m_hasQueuedGuildUpdateForKick, false) && !GuildManager::instance().BelongsToGuild()) {
+        GuildManager::instance().MarkGuildAsSeen();  // the hub needn't tell it too
         ViewManager::instance().CloseAllDialogs();
         DialogHelper::DisplayAlertDialog("ChatManager_Player_Kicked");
     }

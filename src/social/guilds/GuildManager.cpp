@@ -313,7 +313,7 @@ void GuildManager::ReportFailure(GuildOperation operation, const ServiceError& e
     }
     const std::string reason = "GuildError_" + error.name;
     const std::string what = "GuildFailure_" + std::string(EnumName(operation));
-    const std::string_view key = TextTable::Exists(reason) ? reason : TextTable::Exists(what) ? what : "GuildFailure";
+    const std::string key = TextTable::Exists(reason) ? reason : TextTable::Exists(what) ? what : "GuildFailure";
     requestFailedEvent.Raise(operation, LocalizationManager::instance().GetText(key));
     if (const auto raiseFailed = KINDS[static_cast<size_t>(operation)].raiseFailed)
         raiseFailed();

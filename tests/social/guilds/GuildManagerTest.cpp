@@ -265,8 +265,10 @@ TEST_F(GuildManagerTest, EveryFailureIsToldInWords) {
     Guilds().QueueGetGuildsProfilesRequest({guild});
     Guilds().QueueGetGuildProfileRequest(guild);
     RunUntil([this] { return failures.size() == 22; });
-    for (const Enumerator& operation : Type::Of<GuildOperation>().GetEnumerators())
-        EXPECT_FALSE(failures.Get(static_cast<GuildOperation>(operation.value)).empty()) << operation.name;
+    for (const Enumerator& operation : Type::Of<GuildOperation>().GetEnumerators()) {
+        const std::string message = failures.Get(static_cast<GuildOperation>(operation.value));
+        EXPECT_TRUE(message.ends_with('.')) << operation.name << ": " << message;  // not the key of a text
+    }
     EXPECT_TRUE(Guilds().BelongsToGuild());
 }
 
