@@ -183,6 +183,10 @@ TEST_F(GuildManagerTest, AnAnswerFromBeforeLeavingDoesNotBringTheGuildBack) {
     Guilds().QueueGetCurrentPlayerGuildRequest();
     Run();
     Guilds().QueueLeaveCurrentGuildRequest();
+    Run();
+    Guilds().QueueLeaveCurrentGuildRequest();  // tapped again
+    ASSERT_TRUE(RunUntil([] { return !Guilds().BelongsToGuild(); }));
+    EXPECT_FALSE(Guilds().IsQueued(GuildOperation::LeaveCurrentGuild)) << "it would leave the next guild";
     ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
     EXPECT_FALSE(Guilds().BelongsToGuild());
 }
