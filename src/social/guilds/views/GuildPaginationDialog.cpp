@@ -129,7 +129,7 @@ void GuildPaginationDialog::AddPagesForMember() {
     if (!m_membership.isAdmin)
         return;
     AddPage<GuildApplicationsDialog>(GetPageTitle<GuildApplicationsDialog>(), 2)->Populate();
-    AddPage<GuildPlayerSearchDialog>(GetPageTitle<GuildPlayerSearchDialog>(), 3)->Populate();
+    AddPage<GuildPlayerSearchDialog>(GetPageTitle<GuildPlayerSearchDialog>(), 3);
     AddPage<GuildCosmeticsDialog>(GetPageTitle<GuildCosmeticsDialog>(), 4)
         ->Populate({guild, [this](const TieredCosmeticConfig&, int) { RefreshHead(); }});
     AddPage<CreateGuildDialog>(guild->name, 5)->Populate();
@@ -183,6 +183,8 @@ void GuildPaginationDialog::RefreshHead() {
     const int current = contentPageScroller->GetPage();
     const Page& page = m_pages[static_cast<size_t>(current)];
     const bool isAside = current == m_sidePage;
+    if (auto* search = dynamic_cast<GuildPlayerSearchDialog*>(page.dialog.Get()))
+        search->Populate();
     SetTitleText(page.title);
     if (auto* guildFrame = dynamic_cast<GuildDialogFrame*>(frame()))
         guildFrame->SetGuildIcon(GuildPictures::GetPlaque(

@@ -30,6 +30,11 @@ void GuildPlayerSearchDialog::OnCreated() {
                const std::string&) { OnPlayersFound(profiles); });
 }
 
+void GuildPlayerSearchDialog::Populate() {
+    if (!std::exchange(m_isPopulated, true))
+        RefreshPlayerEntries();
+}
+
 void GuildPlayerSearchDialog::RefreshPlayerEntries() {
     const UserManager& user = UserManager::instance();
     GuildManager::instance().QueueQueryPlayersForGuildInviteRequest(

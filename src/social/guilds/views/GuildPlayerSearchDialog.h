@@ -10,7 +10,8 @@ class InputField;
 // The page on which an administrator looks for players without a guild.
 class GuildPlayerSearchDialog : public GuildMembersDialog {
 public:
-    void Populate() { RefreshPlayerEntries(); }
+    // When the player comes here for the first time.
+    void Populate();
     // The next ones: each look goes on where the last one ended.
     void RefreshPlayerEntries();
     void OnFindPlayerClicked();
@@ -26,6 +27,7 @@ private:
     Ref<GuildPlayerEntryCellLayout> players;
     Ref<InputField> playerSearchInputField;
     Ref<Label> emptyText;
+    bool m_isPopulated = false;
 };
 
 }  // namespace wendlow
