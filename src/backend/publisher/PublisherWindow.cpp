@@ -3,12 +3,15 @@
 #include "backend/publisher/HalvestaManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/state/UserManager.h"
+#include "engine/base/PlainText.h"
 #include "platform/Platform.h"
 #include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
 
 namespace {
+
+constexpr size_t MAX_LETTERS = 24;
 
 std::string GetText(std::string_view key, const TextReplacements& replacements = {}) {
     return LocalizationManager::instance().GetPrefixedText("PublisherWindow_", key, replacements);
@@ -37,7 +40,11 @@ void PublisherWindow::AskForName() {
         options->messageText += "\n\n" + GetText("Bonus");
     options->acceptButtonText = GetText("SignIn");
     options->closeButtonVisible = true;
-    options->acceptTextInputCallback = [hasGift](const std::string& name) {
+    options->acceptTextInputCallback = [hasGift](const std::string& typed) {
+        // A blank at its end must not make another account of it.
+        const std::string name = PlainText::Tidy(typed, MAX_LETTERS);
+        if (name.empty())
+            return;
         Library().SignIn(name);
         DialogHelper::DisplayAlertDialog(
             GetText("Title"), GetText("Welcome", {{"name", name}}) + (hasGift ? "\n\n" + GetText("Gift") : ""));

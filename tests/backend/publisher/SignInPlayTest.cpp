@@ -29,7 +29,8 @@ TEST_F(SignInPlayTest, TheInvitationLeadsToAGiftThatComesOnce) {
     Do("run 1");
     Do("tap acceptButton");
     Do("run 1");
-    SignIn("Anna");
+    SignIn(" Anna ");
+    EXPECT_EQ(Platform::Current().publisher.GetUsername(), "Anna");
     EXPECT_EQ(ItemManager::instance().GetItemCount("WaxSeal"), 1);
     EXPECT_EQ(CountLetters(), letters + 1);
 
