@@ -1,3 +1,4 @@
+#include "content/localization/LocalizationManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/resources/ResourceManager.h"
@@ -141,6 +142,22 @@ TEST_F(GuildHubTest, WhatHappensWhileTheHubIsClosedIsToldAtTheNextLook) {
         hub = dynamic_cast<GuildPaginationDialog*>(Views().activeDialog());
         EXPECT_EQ(ReadAlert().find("Nine Bees") != std::string::npos, !isTold);
     }
+}
+
+TEST_F(GuildHubTest, ANameThatIsTakenIsToldToWhoHasLeftTheHub) {
+    const std::string taken = Part("guildNameText")->GetComponent<Label>()->GetText();
+    const double gold = ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM);
+    Delay("backend/createGuild", 300);
+    Found(taken);
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM), gold);
+    PressBack();
+    const std::string message = LocalizationManager::instance().GetText(
+        "GuildRefund_Message", {{"cost", Guilds().GetCreateGuildShopItem()->GetCost()->Localize(1)}});
+    EXPECT_TRUE(RunUntil([&] {
+        const SceneObject* toast = Find("ToasterWindow");
+        return toast && toast->FindDescendant("descriptionText")->GetComponent<Label>()->GetText() == message;
+    }));
+    EXPECT_GT(ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM), gold);
 }
 
 TEST_F(GuildHubTest, ARequestWithoutAnAnswerEndsWithOneMessage) {
