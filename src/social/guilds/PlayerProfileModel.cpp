@@ -26,6 +26,10 @@ bool IsPlainPublicField(std::string_view name) {
             name != MutableFields::SOFT_WALL_LEADERBOARD && name != MutableFields::TRADE_REQUESTS);
 }
 
+std::string ReadName(const CloudScriptData& members) {
+    return PlainText::Tidy(CloudScriptParserHelper::ReadString(members.Find("name")), DisplayNameHelper::MAX_LETTERS);
+}
+
 std::optional<GuildModel> ReadGuild(const JsonText* json) {
     if (!json || !json->text.starts_with('{'))
         return std::nullopt;
@@ -33,7 +37,7 @@ std::optional<GuildModel> ReadGuild(const JsonText* json) {
     GuildModel guild;
     guild.guildId = CloudScriptParserHelper::ReadString(members.Find("id"));
     guild.guildType = CloudScriptParserHelper::ReadString(members.Find("type"));
-    guild.guildName = CloudScriptParserHelper::ReadString(members.Find("name"));
+    guild.guildName = ReadName(members);
     return guild;
 }
 
@@ -54,8 +58,7 @@ std::shared_ptr<PublicPlayerProfileModel> PublicPlayerProfileModel::Parse(const 
     profile->playerLevel = std::clamp(profile->playerLevel, 0.0, MAX_PLAYER_LEVEL);
 
     profile->playerId = CloudScriptParserHelper::ReadString(members.Find("id"));
-    profile->halvName =
-        PlainText::Tidy(CloudScriptParserHelper::ReadString(members.Find("name")), DisplayNameHelper::MAX_LETTERS);
+    profile->halvName = ReadName(members);
     CloudScriptParserHelper::GetEntityIdAndTypeFromEntityKey(members.Find("entityKey"), profile->entityKey,
                                                              profile->entityType);
     profile->guild = ReadGuild(members.Find("guildData"));
