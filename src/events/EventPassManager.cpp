@@ -25,10 +25,6 @@ namespace {
 
 constexpr int SECONDS_PER_HOUR = 3600;
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 }  // namespace
 
 Routine EventPassManager::PreInitialize() {

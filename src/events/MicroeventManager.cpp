@@ -37,10 +37,6 @@ namespace {
 
 constexpr std::string_view NEUTRAL_ICON = "PlayerOfTheWeekMedal";
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 }  // namespace
 
 MicroeventManager::MicroeventManager() = default;

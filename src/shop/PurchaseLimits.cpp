@@ -14,10 +14,6 @@ WENDLOW_REGISTER(PurchaseItemLimitResetConfig)
 
 namespace {
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 using Purchasable = IResetPurchasableShopItemConfig;
 
 std::string GetKey(const Purchasable& config, std::string_view suffix) {

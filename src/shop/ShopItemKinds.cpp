@@ -139,10 +139,6 @@ namespace {
 // One for all stackable crates, and kept with the live event.
 constexpr std::string_view LAST_REFILL_TIMER = "StackablePackLastRefillTimestamp_";
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 }  // namespace
 
 int StackablePackRewardsShopItemConfig::GetStackSize() const {

@@ -81,4 +81,8 @@ private:
     mutable OrderedMap<std::string, std::string> m_composed;
 };
 
+inline const LocalizationManager& Texts() {
+    return LocalizationManager::instance();
+}
+
 }  // namespace wendlow

@@ -28,12 +28,12 @@ namespace wendlow {
 
 namespace {
 
-using Texts = std::map<std::string, std::string>;
+using TextsByKey = std::map<std::string, std::string>;
 
 // The device setting that keeps what the backend did not take.
 constexpr std::string_view UNSAVED_DATA_KEY = "UnsavedUserData";
 
-double Now() {
+double GetRunningTime() {
     return Clock::Current().GetRealTime();
 }
 
@@ -113,7 +113,7 @@ struct SessionManager::SaveInProgress {
 void SessionManager::SaveUser(SaveCallback callback) {
     if (callback)
         m_queuedCallbacks.push_back(std::move(callback));
-    const double now = Now();
+    const double now = GetRunningTime();
     if (lastSaveQueuedTime == 0)
         m_firstSaveQueuedTime = now;
     lastSaveQueuedTime = now;
@@ -154,16 +154,16 @@ float SessionManager::GetQueueSavePeriod() const {
 }
 
 double SessionManager::GetTimeSinceLastSave() const {
-    return lastSaveTime > 0 ? Now() - lastSaveTime : 0;
+    return lastSaveTime > 0 ? GetRunningTime() - lastSaveTime : 0;
 }
 
 double SessionManager::GetTimeRemainingUntilAutoSave() const {
     const float period = GetAutoSavePeriod();
-    return period > 0 ? period + std::max(lastAutoSaveTime, lastSaveTime) - Now() : 0;
+    return period > 0 ? period + std::max(lastAutoSaveTime, lastSaveTime) - GetRunningTime() : 0;
 }
 
 double SessionManager::GetTimeRemainingUntilQueueSave() const {
-    return IsSaveQueued() ? GetQueuedSaveTime() - Now() : 0;
+    return IsSaveQueued() ? GetQueuedSaveTime() - GetRunningTime() : 0;
 }
 
 // The save
@@ -186,7 +186,7 @@ bool SessionManager::CanSave(bool forceSave) const {
 }
 
 void SessionManager::SetLastSaveTime() {
-    lastSaveTime = Now();
+    lastSaveTime = GetRunningTime();
     savedAt = TimeManager::instance().GetServerTime(false);
     TimeManager::instance().SetGlobalSavedAtTime(savedAt);
 }
@@ -244,7 +244,7 @@ SessionManager::Payload SessionManager::CollectPayload(const UserModel& user) co
     return payload;
 }
 
-static Texts PackAll(const Texts& packed, Texts plain) {
+static TextsByKey PackAll(const TextsByKey& packed, TextsByKey plain) {
     for (const auto& [key, text] : packed)
         plain[key] = PackedText::Pack(text);
     return plain;
@@ -252,14 +252,14 @@ static Texts PackAll(const Texts& packed, Texts plain) {
 
 // `error` stays empty when all is safely stored.
 Routine SessionManager::Store(Payload payload, ServiceError& error) {
-    const Answer<Outcome<Texts>> packed;
-    Platform::Current().dispatcher.Run<Texts>(
+    const Answer<Outcome<TextsByKey>> packed;
+    Platform::Current().dispatcher.Run<TextsByKey>(
         "pack", this,
-        [texts = std::move(payload.packed), plain = std::move(payload.plain)]() -> Outcome<Texts> {
+        [texts = std::move(payload.packed), plain = std::move(payload.plain)]() -> Outcome<TextsByKey> {
             return PackAll(texts, plain);
         },
         packed.Callback());
-    const Outcome<Texts>& data = co_await packed;
+    const Outcome<TextsByKey>& data = co_await packed;
     if (!data) {
         error = data.Error();
         co_return;

@@ -44,10 +44,6 @@ bool SetIn(UserModel* user, OrderedMap<std::string, Value> UserModel::*map, std:
     return user != nullptr;
 }
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 GameMode GetPlayedMode(GameMode gameMode) {
     return gameMode == GameMode::None ? GameManager::instance().gameMode : gameMode;
 }

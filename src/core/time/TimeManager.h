@@ -42,4 +42,9 @@ private:
     int64_t m_deviceTimeWhenServerTimeWasSet = 0;
 };
 
+// The server's time, as nearly all features mean it.
+inline int64_t Now() {
+    return TimeManager::instance().GetServerTime();
+}
+
 }  // namespace wendlow

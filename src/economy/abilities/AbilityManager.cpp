@@ -28,10 +28,6 @@ int ToDuration(int64_t seconds) {
     return static_cast<int>(std::clamp<int64_t>(seconds, 0, FOREVER));
 }
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 }  // namespace
 
 Routine AbilityManager::PreInitialize() {

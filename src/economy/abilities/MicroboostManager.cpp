@@ -33,10 +33,6 @@ constexpr std::string_view SELLER_START = "TimeSellerBoostStarted";
 constexpr std::string_view COLLECTOR_START = "TimeCollectorBoostStarted";
 constexpr std::string_view WAS_BOTH = "LastBoostWasBoth";
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 int64_t GetTimer(std::string_view key) {
     return UserManager::instance().GetTimer(key, GameMode::Default);
 }

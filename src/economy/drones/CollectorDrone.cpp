@@ -20,7 +20,7 @@ namespace wendlow {
 
 WENDLOW_REGISTER(CollectorDrone)
 
-using State = InvestmentCollectorState;
+using CollectorState = InvestmentCollectorState;
 
 void CollectorDrone::OnCreated() {
     WorkerQuestManager::instance().SetCollector(this);
@@ -39,7 +39,7 @@ void CollectorDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex,
     m_loadFull = m_shouldExitLoadingState = false;
     m_visualStashAmount = m_discreteLoadTransferTimer = 0;
     // A drone begins anew at home, whatever the one before it was doing.
-    state = State::Idle;
+    state = CollectorState::Idle;
     if (investmentConfig)
         InvestmentManager::instance().SetInvestmentCollectorState(investmentConfig->name, state);
     const Gameboard* board = investmentLocator ? investmentLocator->gameboard.Get() : nullptr;
@@ -63,32 +63,32 @@ void CollectorDrone::OnTick(float deltaTime) {
     state = InvestmentManager::instance().GetInvestmentCollectorState(investmentConfig->name);
     const float speedFactor = Hurry(MicroboostManager::instance().GetCollectorSpeed());
     switch (state) {
-        case State::Idle:
+        case CollectorState::Idle:
             travelUnloadingTimer = travelReturningTimer = travelCollectingTimer = travelLoadingTimer = 0;
             stashAmountOnReturnStart = 0;
             returnStartPathIndex = 0;
             StopAnimations();
             break;
-        case State::Waiting:
+        case CollectorState::Waiting:
             StopAnimations();
             if (CanCollectFromBoard())
                 ChangeState();
             break;
-        case State::CollectFromGenerators:
+        case CollectorState::CollectFromGenerators:
             StopAnimations();
             travelCollectingTimer += deltaTime;
             PredictRun();
             MoveTowards(m_destination, deltaTime, speedFactor);
             break;
-        case State::ReturnToStart:
+        case CollectorState::ReturnToStart:
             StopAnimations();
             travelReturningTimer += deltaTime;
             MoveTowards(m_destination, deltaTime, speedFactor);
             break;
-        case State::Loading:
+        case CollectorState::Loading:
             Load(deltaTime);
             break;
-        case State::Unloading:
+        case CollectorState::Unloading:
             Unload(deltaTime);
             break;
     }
@@ -173,14 +173,14 @@ void CollectorDrone::EndTransfers() {
     if (m_shouldExitLoadingState) {
         m_visualStashAmount = stashAmount;
         UpdateStorageProgress(false);
-        if (state == State::Loading)
+        if (state == CollectorState::Loading)
             ForceFinishGeneratorStorageAmountTweening(generatorIndex);
         else
             ForceFinishCollectorStorageAmountTweening();
     }
     m_discreteLoadTransferTimer = 0;
     m_shouldExitLoadingState = false;
-    if (state == State::Unloading)
+    if (state == CollectorState::Unloading)
         m_loadFull = false;
     ChangeState();
 }
@@ -191,38 +191,38 @@ void CollectorDrone::ChangeState() {
     if (m_pathPoints.empty())
         return;
     switch (state) {
-        case State::Idle:
-            state = State::Waiting;
+        case CollectorState::Idle:
+            state = CollectorState::Waiting;
             travelCollectingTimer = travelLoadingTimer = 0;
             break;
-        case State::Waiting:
-            state = State::CollectFromGenerators;
+        case CollectorState::Waiting:
+            state = CollectorState::CollectFromGenerators;
             travelCollectingTimer = travelLoadingTimer = 0;
             GoTo(currentPathIndex + 1);
             std::ranges::fill(m_run, RunStop());
             PredictRun();
             break;
-        case State::CollectFromGenerators:
+        case CollectorState::CollectFromGenerators:
             if (m_pathPoints[static_cast<size_t>(currentPathIndex)]->Stop()) {
-                state = State::Loading;
+                state = CollectorState::Loading;
                 BeginTransfers();
             } else {
                 GoTo(currentPathIndex + 1);
             }
             break;
-        case State::Loading:
+        case CollectorState::Loading:
             LeaveStop();
             break;
-        case State::ReturnToStart:
+        case CollectorState::ReturnToStart:
             if (currentPathIndex >= 1) {
                 GoTo(currentPathIndex - 1);
             } else {
-                state = State::Unloading;
+                state = CollectorState::Unloading;
                 BeginTransfers();
             }
             break;
-        case State::Unloading:
-            state = State::Idle;
+        case CollectorState::Unloading:
+            state = CollectorState::Idle;
             triggered = false;
             break;
     }
@@ -237,11 +237,11 @@ void CollectorDrone::LeaveStop() {
     returnStartPathIndex = 0;
     travelUnloadingTimer = travelReturningTimer = 0;
     if (!m_loadFull && IsAnythingAhead()) {
-        state = State::CollectFromGenerators;
+        state = CollectorState::CollectFromGenerators;
         GoTo(currentPathIndex + 1);
         return;
     }
-    state = State::ReturnToStart;
+    state = CollectorState::ReturnToStart;
     stashAmountOnReturnStart = stashAmount;
     returnStartPathIndex = currentPathIndex;
     GoTo(currentPathIndex - 1);
@@ -328,17 +328,17 @@ void CollectorDrone::SetWalkAnimation() {
         return;
     const DroneLocator& point = *m_pathPoints[static_cast<size_t>(currentPathIndex)];
     int direction = Names::STOP_WALK_INDEX;
-    if (state == State::CollectFromGenerators)
+    if (state == CollectorState::CollectFromGenerators)
         direction =
             point.GetDroneDirection() == DroneDirection::Left ? Names::WALK_LEFT_UP_INDEX : Names::WALK_RIGHT_UP_INDEX;
-    else if (state == State::ReturnToStart)
+    else if (state == CollectorState::ReturnToStart)
         direction = point.GetDroneDirectionReturn() == DroneDirection::Left ? Names::WALK_LEFT_DOWN_INDEX
                                                                             : Names::WALK_RIGHT_DOWN_INDEX;
     spriteAnimator->SetInt(Names::WALK_DIRECTION, direction);
 }
 
 void CollectorDrone::ToggleStorageProgressBar() {
-    if (state == State::Idle || state == State::Waiting)
+    if (state == CollectorState::Idle || state == CollectorState::Waiting)
         ResetStash();
     UpdateStorageProgress(false);
 }

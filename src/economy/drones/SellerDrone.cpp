@@ -24,7 +24,7 @@ namespace wendlow {
 
 WENDLOW_REGISTER(SellerDrone)
 
-using State = InvestmentSellerState;
+using SellerState = InvestmentSellerState;
 
 void SellerDrone::OnCreated() {
     WorkerQuestManager::instance().SetSeller(this);
@@ -62,7 +62,7 @@ void SellerDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex, In
     m_shouldExitLoadingState = false;
     m_visualStashAmount = m_discreteLoadTimer = 0;
     // A drone begins anew at home, whatever the one before it was doing.
-    state = State::Idle;
+    state = SellerState::Idle;
     if (investmentConfig)
         InvestmentManager::instance().SetInvestmentSellerState(investmentConfig->name, state);
     const Gameboard* board = investmentLocator ? investmentLocator->gameboard.Get() : nullptr;
@@ -99,22 +99,22 @@ void SellerDrone::OnTick(float deltaTime) {
     state = InvestmentManager::instance().GetInvestmentSellerState(investmentConfig->name);
     const float speedFactor = Hurry(MicroboostManager::instance().GetSellerSpeed());
     switch (state) {
-        case State::Idle:
+        case SellerState::Idle:
             travelLoadingTimer = travelEnteringTimer = travelExitingTimer = 0;
             break;
-        case State::Waiting:
+        case SellerState::Waiting:
             if (investmentLocator->GetCollectorStorage() > 0)
                 ChangeState();
             break;
-        case State::Entering:
+        case SellerState::Entering:
             if (!MoveTowards(m_destination, deltaTime, speedFactor))
                 travelEnteringTimer += deltaTime;
             break;
-        case State::Exiting:
+        case SellerState::Exiting:
             if (!MoveTowards(m_destination, deltaTime, speedFactor))
                 travelExitingTimer += deltaTime;
             break;
-        case State::Loading:
+        case SellerState::Loading:
             Load(deltaTime);
             break;
     }
@@ -166,33 +166,33 @@ void SellerDrone::FinishLoading() {
 void SellerDrone::ChangeState() {
     const double collectorStorage = investmentLocator ? investmentLocator->GetCollectorStorage() : 0;
     switch (state) {
-        case State::Idle:
-        case State::Waiting:
-            if (state == State::Idle && collectorStorage <= 0) {
-                state = State::Waiting;
+        case SellerState::Idle:
+        case SellerState::Waiting:
+            if (state == SellerState::Idle && collectorStorage <= 0) {
+                state = SellerState::Waiting;
                 break;
             }
-            state = State::Loading;
+            state = SellerState::Loading;
             m_discreteLoadTimer = 1;
             maxCollectorStorageOnLoadingStart = collectorStorage;
             break;
-        case State::Loading:
-            state = State::Exiting;
+        case SellerState::Loading:
+            state = SellerState::Exiting;
             StopLoadingAnimation();
             m_destination = m_exitPoint;
             SetAnimatorTrigger(AnimatorParameterNames::WALK_RIGHT_DOWN);
             if (investmentConfig)
                 AudioManager::instance().PlayEffect("Investment_Drone_" + investmentConfig->name);
             break;
-        case State::Exiting:
-            state = State::Entering;
+        case SellerState::Exiting:
+            state = SellerState::Entering;
             InitializeMoveSpeed();
             Sell();
             GetRect().SetLocalPosition(m_entryPoint);
             m_destination = m_loadingPoint;
             break;
-        case State::Entering:
-            state = State::Idle;
+        case SellerState::Entering:
+            state = SellerState::Idle;
             SetAnimatorTrigger(AnimatorParameterNames::STOP_WALK);
             if (goodsLocator)
                 ParticleSystemManager::instance().Play("CoinBurst", goodsLocator);
@@ -214,7 +214,7 @@ void SellerDrone::Sell() {
 }
 
 void SellerDrone::ToggleStorageProgressBar() {
-    const bool isEmptied = state == State::Idle || state == State::Entering;
+    const bool isEmptied = state == SellerState::Idle || state == SellerState::Entering;
     if (isEmptied)
         ResetStash();
     if (storageProgressBarContainer)

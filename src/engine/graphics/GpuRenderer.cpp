@@ -35,12 +35,12 @@ SDL_Rect ToSdl(const PixelRect& r) {
 
 // One of the up to three parts into which a nine-slice falls along an axis: where it stands in the object, as lengths
 // from the low end, and in the picture, as shares.
-struct Part {
+struct SlicePart {
     float start, end, shareStart, shareEnd;
 
     // Leaves only what lies between two lengths.
     void Crop(float from, float to) {
-        const Part whole = *this;
+        const SlicePart whole = *this;
         const auto shareAt = [&](float place) {
             return whole.shareStart +
                    (whole.shareEnd - whole.shareStart) * (place - whole.start) / (whole.end - whole.start);
@@ -56,9 +56,9 @@ struct Part {
 };
 
 // `low` and `high` are the borders.
-std::array<Part, 3> CutAxis(float length, float pictureLength, float low, float high) {
+std::array<SlicePart, 3> CutAxis(float length, float pictureLength, float low, float high) {
     if (low + high <= 0)
-        return {Part{}, Part{0, length, 0, 1}, Part{}};
+        return {SlicePart{}, SlicePart{0, length, 0, 1}, SlicePart{}};
     const float shrink = low + high > length ? length / (low + high) : 1;
     const float from = low * shrink, to = length - high * shrink;
     const float shareFrom = low / pictureLength, shareTo = 1 - high / pictureLength;
@@ -66,8 +66,8 @@ std::array<Part, 3> CutAxis(float length, float pictureLength, float low, float 
     const float inset = to - from > pictureLength - low - high
                             ? std::min(0.5f / pictureLength, std::max(0.f, shareTo - shareFrom) / 2)
                             : 0;
-    return {Part{0, from, 0, shareFrom}, Part{from, to, shareFrom + inset, shareTo - inset},
-            Part{to, length, shareTo, 1}};
+    return {SlicePart{0, from, 0, shareFrom}, SlicePart{from, to, shareFrom + inset, shareTo - inset},
+            SlicePart{to, length, shareTo, 1}};
 }
 
 }  // namespace
@@ -293,14 +293,14 @@ void GpuRenderer::DrawImage(const Command& command) {
     auto columns = CutAxis(rect.width, sprite.size.x, border.left, border.right);
     auto rows = CutAxis(rect.height, sprite.size.y, border.top, border.bottom);
     const float width = rect.width * command.amount, height = rect.height * command.amount;
-    for (Part& column : columns)
+    for (SlicePart& column : columns)
         if (command.fill == ImageFill::Horizontal)
             column.Crop(command.reversed ? rect.width - width : 0, command.reversed ? rect.width : width);
-    for (Part& row : rows)
+    for (SlicePart& row : rows)
         if (command.fill == ImageFill::Vertical)
             row.Crop(command.reversed ? 0 : rect.height - height, command.reversed ? height : rect.height);
-    for (const Part& row : rows)
-        for (const Part& column : columns)
+    for (const SlicePart& row : rows)
+        for (const SlicePart& column : columns)
             if (!row.IsEmpty() && !column.IsEmpty())
                 AddQuad(command.matrix,
                         {{rect.x + column.start, rect.Top() - row.start}, {column.shareStart, row.shareStart}},

@@ -11,13 +11,13 @@
 #include "engine/reflection/Type.h"
 #include "engine/reflection/ValueTypes.h"
 
-#define WENDLOW_REGISTER_NAME2(line) s_registered##line
-#define WENDLOW_REGISTER_NAME(line) WENDLOW_REGISTER_NAME2(line)
+#define WENDLOW_REGISTER_NAME2(number) s_registered##number
+#define WENDLOW_REGISTER_NAME(number) WENDLOW_REGISTER_NAME2(number)
 #define WENDLOW_REGISTER(T) \
-    [[maybe_unused]] static const bool WENDLOW_REGISTER_NAME(__LINE__) = ::wendlow::TypeBuilder::Register<T>(#T);
+    [[maybe_unused]] static const bool WENDLOW_REGISTER_NAME(__COUNTER__) = ::wendlow::TypeBuilder::Register<T>(#T);
 // Texts that name an unknown class where a `Base` is meant get a `Substitute`, a registered class, instead of nothing.
 #define WENDLOW_SUBSTITUTE(Base, Substitute)                             \
-    [[maybe_unused]] static const bool WENDLOW_REGISTER_NAME(__LINE__) = \
+    [[maybe_unused]] static const bool WENDLOW_REGISTER_NAME(__COUNTER__) = \
         ::wendlow::TypeBuilder::SetSubstitute<Base, Substitute>();
 
 namespace wendlow {

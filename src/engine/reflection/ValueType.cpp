@@ -63,18 +63,18 @@ bool Assign(void* value, const std::optional<T>& parsed) {
 }
 
 template <class T>
-const T& As(const void* value) {
+const T& ValueAs(const void* value) {
     return *static_cast<const T*>(value);
 }
 
 template <class T>
 bool Same(const void* a, const void* b) {
-    return As<T>(a) == As<T>(b);
+    return ValueAs<T>(a) == ValueAs<T>(b);
 }
 
 template <class T>
 void Assign(void* to, const void* from) {
-    *static_cast<T*>(to) = As<T>(from);
+    *static_cast<T*>(to) = ValueAs<T>(from);
 }
 
 void AppendFloats(std::string& text, std::initializer_list<float> numbers) {
@@ -178,9 +178,9 @@ std::string ValueType::GetText(const void* value) const {
     std::string text;
     switch (m_kind) {
         case ValueKind::String:
-            return As<std::string>(value);
+            return ValueAs<std::string>(value);
         case ValueKind::Bool:
-            return As<bool>(value) ? "true" : "false";
+            return ValueAs<bool>(value) ? "true" : "false";
         case ValueKind::Enum: {
             const Number number = Number::LoadInt(value, m_size, m_signed);
             if (const Enumerator* enumerator = GetType()->FindEnumerator(number.ToInt64()))
@@ -194,15 +194,15 @@ std::string ValueType::GetText(const void* value) const {
             AppendFloat(text, value, m_size);
             break;
         case ValueKind::Vec2:
-            AppendFloats(text, {As<Vec2>(value).x, As<Vec2>(value).y});
+            AppendFloats(text, {ValueAs<Vec2>(value).x, ValueAs<Vec2>(value).y});
             break;
         case ValueKind::Rect: {
-            const auto& rect = As<Rect>(value);
+            const auto& rect = ValueAs<Rect>(value);
             AppendFloats(text, {rect.x, rect.y, rect.width, rect.height});
             break;
         }
         case ValueKind::Color:
-            return ColorText(As<Color>(value));
+            return ColorText(ValueAs<Color>(value));
         default:
             break;
     }

@@ -22,10 +22,6 @@ namespace {
 
 constexpr int DAY = DailyRewardManager::DAY_IN_SECONDS;
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 bool UsesCalendarDays() {
     const DailyRewardConfig* config = DailyRewardManager::instance().config;
     return config && config->useCalendarDays;

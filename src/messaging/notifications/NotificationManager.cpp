@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char* TITLE = "Idle Wendlow";
 
-int64_t Now() {
+int64_t UtcNow() {
     return static_cast<int64_t>(Clock::Current().GetUtcTime());
 }
 
@@ -103,7 +103,7 @@ Routine NotificationManager::ScheduleRoutine(Notifications notifications, bool c
     std::ranges::stable_sort(notifications, {}, &LocalNotificationModel::fireDate);
     int64_t lastDelay = 0;
     for (LocalNotificationModel& notification : notifications) {
-        const int64_t now = Now();
+        const int64_t now = UtcNow();
         int64_t delay = config->testMode ? 0 : notification.fireDate - now;
         if (delay < 0)
             continue;
@@ -123,8 +123,8 @@ Routine NotificationManager::ScheduleRoutine(Notifications notifications, bool c
 void NotificationManager::CancelScheduledLocalNotifications() {
     m_scheduledNotifications.clear();
     SetDirty();
-    DeviceNotifications().CancelScheduled(Now());
-    DeviceNotifications().CancelDelivered(Now());
+    DeviceNotifications().CancelScheduled(UtcNow());
+    DeviceNotifications().CancelDelivered(UtcNow());
 }
 
 void NotificationManager::ScheduleLocalNotification(const LocalNotificationModel& notification) {

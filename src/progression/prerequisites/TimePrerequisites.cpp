@@ -36,7 +36,6 @@ WENDLOW_REGISTER(FlagPrerequisite)
 
 namespace {
 
-constexpr int UNSET = ValidatableUtil::UNDEFINED_INT;
 constexpr int HOUR = 3600;
 
 int64_t GetServerTime() {
@@ -179,7 +178,7 @@ bool EventTimeProgressPrerequisite::Force(bool valid) {
 }
 
 bool SessionTimePrerequisite::Check() const {
-    if (sessionTime == UNSET)
+    if (sessionTime == ValidatableUtil::UNDEFINED_INT)
         return WarnFieldNotSet("sessionTime");
     const int64_t seconds = TimeManager::instance().GetTimeSinceGameStart() / 1000;
     return ComparisonUtil::Compare(static_cast<int>(seconds), sessionTime, comparisonType);
@@ -190,7 +189,7 @@ bool SessionTimePrerequisite::Check() const {
 bool TimerPrerequisite::Check() const {
     if (key.empty())
         return WarnFieldNotSet("key");
-    if (period == UNSET)
+    if (period == ValidatableUtil::UNDEFINED_INT)
         return WarnFieldNotSet("period");
     if (evaluationType == TimerEvaluationType::None)
         return WarnFieldNotSet("evaluationType");
@@ -213,7 +212,7 @@ bool TimerPrerequisite::Check() const {
 }
 
 bool TimerPrerequisite::Force(bool valid) {
-    if (key.empty() || period == UNSET)
+    if (key.empty() || period == ValidatableUtil::UNDEFINED_INT)
         return false;
     const int64_t now = GetServerTime();
     UserManager& users = UserManager::instance();
@@ -252,7 +251,7 @@ bool CounterPrerequisite::IsEquivalent(const CounterPrerequisite* other) const {
 bool CounterPrerequisite::Check() const {
     if (key.empty())
         return WarnFieldNotSet("key");
-    if (value == UNSET)
+    if (value == ValidatableUtil::UNDEFINED_INT)
         return WarnFieldNotSet("value");
     return ComparisonUtil::Compare(UserManager::instance().GetCounter(key, gameMode), value, comparisonType);
 }
@@ -273,9 +272,9 @@ bool IntervalCounterPrerequisite::IsWithinCount() const {
 bool IntervalCounterPrerequisite::Check() const {
     if (key.empty())
         return WarnFieldNotSet("key");
-    if (interval == UNSET)
+    if (interval == ValidatableUtil::UNDEFINED_INT)
         return WarnFieldNotSet("interval");
-    if (count == UNSET)
+    if (count == ValidatableUtil::UNDEFINED_INT)
         return WarnFieldNotSet("count");
     return IsExpired() || IsWithinCount();
 }
@@ -289,7 +288,7 @@ bool IntervalCounterPrerequisite::Force(bool valid) {
 bool SessionCounterPrerequisite::Check() const {
     if (key.empty())
         return WarnFieldNotSet("key");
-    if (value == UNSET)
+    if (value == ValidatableUtil::UNDEFINED_INT)
         return WarnFieldNotSet("value");
     return ComparisonUtil::Compare(SessionManager::instance().GetSessionCounter(key), value, comparisonType);
 }

@@ -41,10 +41,6 @@ WENDLOW_METHOD(VideoOfferDialog, OnGoVIPButtonClick)
 
 namespace {
 
-const LocalizationManager& Texts() {
-    return LocalizationManager::instance();
-}
-
 EconomyAnalyticsEvent MakeEconomyEvent(std::string_view type, std::string_view context) {
     EconomyAnalyticsEvent economyEvent;
     economyEvent.type = type;

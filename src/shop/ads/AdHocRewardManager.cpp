@@ -33,10 +33,6 @@ namespace wendlow {
 
 namespace {
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 bool Contains(std::string_view text, std::string_view fragment) {
     return text.find(fragment) != std::string_view::npos;
 }

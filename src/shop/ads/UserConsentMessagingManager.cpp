@@ -10,7 +10,7 @@ namespace wendlow {
 
 namespace {
 
-ConsentService& Service() {
+ConsentService& Consent() {
     return *Platform::Current().consent;
 }
 
@@ -31,27 +31,27 @@ void UserConsentMessagingManager::CheckUserConsentStatus(Callback finishedCallba
     UserConsentMessagingManager& self = instance();
     self.m_completionCallback = std::move(finishedCallback);
     Log::Info("Requesting consent status");
-    Service().Update(&self, [&self](const ServiceError& error) {
+    Consent().Update(&self, [&self](const ServiceError& error) {
         if (!Check(error))
             return self.DelayedPrivacyOptions(false);
         Log::Info("Attempting consent form display");
-        Service().ShowFormIfRequired(
+        Consent().ShowFormIfRequired(
             &self, [&self](const ServiceError& formError) { self.DelayedPrivacyOptions(Check(formError)); });
     });
 }
 
 bool UserConsentMessagingManager::HasUserGrantedConsent() {
-    return Service().CanRequestAds();
+    return Consent().CanRequestAds();
 }
 
 void UserConsentMessagingManager::ResetConsent() {
-    Service().Reset();
+    Consent().Reset();
     PlayerPrefsHelper::DeleteKey(PRIVACY_OPTIONS_SEEN, true);
 }
 
 // Once on each device.
 bool UserConsentMessagingManager::ShouldShowPrivacyOptions() const {
-    return Service().ArePrivacyOptionsRequired() && PlayerPrefsHelper::GetInt(PRIVACY_OPTIONS_SEEN) == 0;
+    return Consent().ArePrivacyOptionsRequired() && PlayerPrefsHelper::GetInt(PRIVACY_OPTIONS_SEEN) == 0;
 }
 
 void UserConsentMessagingManager::DelayedPrivacyOptions(bool consentSuccess) {
@@ -70,7 +70,7 @@ Routine UserConsentMessagingManager::AskForPrivacyOptions(bool consentSuccess) {
 
 void UserConsentMessagingManager::DisplayPrivacyOptions() {
     Log::Info("Displaying privacy options");
-    Service().ShowPrivacyOptions(this, [this](const ServiceError& error) {
+    Consent().ShowPrivacyOptions(this, [this](const ServiceError& error) {
         const bool success = Check(error);
         if (success)
             PlayerPrefsHelper::SetInt(PRIVACY_OPTIONS_SEEN, 1, true);

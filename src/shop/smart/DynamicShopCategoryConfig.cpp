@@ -15,14 +15,6 @@ WENDLOW_REGISTER(StaticSaleBundleConfig)
 WENDLOW_REGISTER(DynamicSaleBundleConfig)
 WENDLOW_REGISTER(DynamicShopCategoryConfig)
 
-namespace {
-
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
-}  // namespace
-
 const ShopItem& StaticSaleBundleConfig::GetShopItemConfigAndSetCategory(const std::string& categoryName) {
     if (std::exchange(m_prepared, true))
         return shopItem;

@@ -25,10 +25,6 @@ namespace wendlow {
 
 namespace {
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 // The end of a term whose end the store doesn't tell.
 int64_t GetExpireDate(const SubscriptionConfig& subscription, const SubscriptionModel& model) {
     return model.startTime + subscription.duration;

@@ -24,14 +24,6 @@ namespace wendlow {
 WENDLOW_REGISTER(GameboardBanner)
 WENDLOW_METHOD(GameboardBanner, OnButtonClick)
 
-namespace {
-
-const LocalizationManager& Texts() {
-    return LocalizationManager::instance();
-}
-
-}  // namespace
-
 // --- Coming and going ---
 
 void GameboardBanner::Populate(const BannerInfo& newInfo) {

@@ -42,10 +42,6 @@ using LimitHelper = ResetPurchasableShopItemConfigHelper;
 
 constexpr std::string_view SHINING_ITEM = "PackLootTablesRewards_1";
 
-const LocalizationManager& Texts() {
-    return LocalizationManager::instance();
-}
-
 const IResetPurchasableShopItemConfig* GetLimits(const ShopItem& item) {
     return dynamic_cast<const IResetPurchasableShopItemConfig*>(item.get());
 }

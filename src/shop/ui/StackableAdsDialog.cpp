@@ -36,10 +36,6 @@ namespace {
 constexpr std::string_view VIDEO = RewardVideoManager::STACKABLE_AD_VIDEO;
 constexpr std::string_view BONUS = RewardVideoManager::AD_INVESTMENT_BONUS;
 
-const LocalizationManager& Texts() {
-    return LocalizationManager::instance();
-}
-
 // Goes on in the dialog, or in a new one when it has closed.
 void OnAdWatchComplete(const Ref<StackableAdsDialog>& dialog) {
     DialogHelper::DisplayStackableAdsDialog(true, true, dialog && !dialog->IsClosing() ? dialog.Get() : nullptr);

@@ -43,10 +43,6 @@ SubscriptionManager& Subscriptions() {
     return SubscriptionManager::instance();
 }
 
-const LocalizationManager& Texts() {
-    return LocalizationManager::instance();
-}
-
 void OpenAddress(std::string_view address) {
     if (!address.empty())
         Platform::Current().device.OpenAddress(std::string(address));

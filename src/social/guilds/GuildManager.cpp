@@ -67,14 +67,6 @@ void RemovePlayer(std::vector<std::shared_ptr<T>>& inquiries, std::string_view p
     std::erase_if(inquiries, [&](const auto& inquiry) { return inquiry->playerPlayfabId == playerId; });
 }
 
-template <class T>
-std::vector<std::shared_ptr<T>> GetValues(const OrderedMap<std::string, std::shared_ptr<T>>& map) {
-    std::vector<std::shared_ptr<T>> values;
-    for (const auto& [key, value] : map)
-        values.push_back(value);
-    return values;
-}
-
 }  // namespace
 
 struct GuildManager::Kind {

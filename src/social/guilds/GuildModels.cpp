@@ -20,14 +20,6 @@ GuildModel MakeGuild(const std::string& id, const std::string& type, const std::
     return guild;
 }
 
-template <class T>
-std::vector<std::shared_ptr<T>> GetValues(const OrderedMap<std::string, std::shared_ptr<T>>& map) {
-    std::vector<std::shared_ptr<T>> values;
-    for (const auto& [key, value] : map)
-        values.push_back(value);
-    return values;
-}
-
 }  // namespace
 
 std::string GuildMemberModel::displayName() const {

@@ -120,4 +120,12 @@ public:
 };
 using GuildServerModels = std::vector<std::shared_ptr<GuildServerModel>>;
 
+template <class T>
+std::vector<std::shared_ptr<T>> GetValues(const OrderedMap<std::string, std::shared_ptr<T>>& map) {
+    std::vector<std::shared_ptr<T>> values;
+    for (const auto& [key, value] : map)
+        values.push_back(value);
+    return values;
+}
+
 }  // namespace wendlow

@@ -48,10 +48,6 @@ namespace {
 constexpr std::string_view TRADE_REQUESTS = PublicPlayerProfileModel::MutableFields::TRADE_REQUESTS;
 constexpr int64_t WRONG_CLOCK = 86400;  // what lies that much too far ahead comes from a clock set right since
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 std::string GetReceiptId(std::string_view requesterId, std::string_view requestId) {
     return fmt::format("{},{}", requesterId, requestId);
 }
@@ -135,9 +131,8 @@ TradeModel* TradeManager::GetTradeModel() {
 }
 
 bool TradeManager::IsAtHand(const TradeRequestModel& request) {
-    return !request.IsOfEvent() ||
-           (GameManager::IsReady() &&
-            request.originEventScheduleName == UserEventManager::instance().GetActivatedScheduleName());
+    return GameManager::IsReady() &&
+           request.originEventScheduleName == UserEventManager::instance().GetActivatedScheduleName();
 }
 
 // --- The player's wishes
@@ -302,7 +297,7 @@ void TradeManager::UpdateAcknowledgedQuantities(const TradeRequestModels& server
     bool isPushNeeded = false;
     for (const auto& [id, server] : serverRequests) {
         const std::shared_ptr<TradeRequestModel> request = GetTradeRequestById(id);
-        if (!server || !request || !request->tradable || !IsAtHand(*request))
+        if (!server || !request || !request->tradable || (request->IsOfEvent() && !IsAtHand(*request)))
             continue;
         int& acknowledged = trade->lastServerAckedQuantitiesRedeemed[id];
         if (const int quantity = server->quantityRedeemed - acknowledged; quantity > 0) {
@@ -504,8 +499,8 @@ void TradeManager::OnDonationAnswer(const std::string& donationId, const Outcome
         return;
     const std::shared_ptr<TradeRequestModel> request = trade->openDonation->tradeRequestModel;
     const bool isAtHand = IsAtHand(*request);
-    if (!answer->donationAccepted && !isAtHand && !IsOfPastEvent(*request))
-        return;  // it comes back where it belongs
+    if (!isAtHand && !IsOfPastEvent(*request) && !(request->IsOfEvent() && answer->donationAccepted))
+        return;  // the reward, or the card itself, comes where it belongs
     const int quantity = trade->escrowedDonationsByRequestId.Get(request->requestId);
     trade->openDonation.reset();
     trade->escrowedDonationsByRequestId.erase(request->requestId);

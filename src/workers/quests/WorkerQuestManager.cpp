@@ -44,10 +44,6 @@ InvestmentManager& Investments() {
     return InvestmentManager::instance();
 }
 
-int64_t Now() {
-    return TimeManager::instance().GetServerTime();
-}
-
 // A clock that was set back would keep what began in its future running for as long again, or for years.
 void RepairPeriod(int64_t& start, int64_t& end) {
     const int64_t now = Now();

@@ -22,14 +22,6 @@ namespace wendlow {
 
 WENDLOW_REGISTER(WorkerPanel)
 
-namespace {
-
-WorkerManager& Workers() {
-    return WorkerManager::instance();
-}
-
-}  // namespace
-
 std::string WorkerPanel::FormatMultiplier(double multiplier) {
     constexpr double FIRST_WITHOUT_DECIMALS = 1000;
     return multiplier < FIRST_WITHOUT_DECIMALS ? StringUtil::FormatDouble(multiplier)
@@ -62,12 +54,12 @@ void WorkerPanel::OnWorkerSkinChanged(std::string_view workerName, std::string_v
         return;
     const bool isSkin = WorkerManager::WorkerConfigIsSkin(workerConfig);
     if (GetBaseWorker().name == workerName || (!isSkin && workerConfig->name == skinName))
-        Populate(Workers().GetWorkerConfig(workerName), true, m_showLevelUpArrow);
+        Populate(WorkerManager::instance().GetWorkerConfig(workerName), true, m_showLevelUpArrow);
 }
 
 const WorkerConfig& WorkerPanel::GetBaseWorker() const {
     const WorkerConfig* base = WorkerManager::WorkerConfigIsSkin(workerConfig)
-                                   ? Workers().GetBaseWorkerConfigForSkin(workerConfig->name)
+                                   ? WorkerManager::instance().GetBaseWorkerConfigForSkin(workerConfig->name)
                                    : nullptr;
     return base ? *base : *workerConfig;
 }
@@ -79,10 +71,10 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
         Refresh();
         return;
     }
-    WorkerConfig* skin = useSkinIfAvailable ? Workers().GetActiveSkinConfigForWorker(newWorkerConfig->name) : nullptr;
+    WorkerConfig* skin = useSkinIfAvailable ? WorkerManager::instance().GetActiveSkinConfigForWorker(newWorkerConfig->name) : nullptr;
     workerConfig = skin ? skin : newWorkerConfig;
     m_showLevelUpArrow = showLevelUpArrow;
-    m_lockedColor = Color{0, 0, 0, static_cast<uint8_t>(Workers().GetLockedWorkerTintAlpha() * 255)};
+    m_lockedColor = Color{0, 0, 0, static_cast<uint8_t>(WorkerManager::instance().GetLockedWorkerTintAlpha() * 255)};
 
     const std::string_view framePrefix =
         WorkerManager::WorkerConfigIsSkin(workerConfig) ? "WorkerSkinRarityIcon_" : "WorkerRarityIcon_";
@@ -133,7 +125,7 @@ void WorkerPanel::LightAnimation(Image& light) {
 }
 
 void WorkerPanel::PopulateInvestment() {
-    const std::string investmentName = Workers().GetAssignedInvestmentName(workerConfig->name);
+    const std::string investmentName = WorkerManager::instance().GetAssignedInvestmentName(workerConfig->name);
     const InvestmentManager& investments = InvestmentManager::instance();
     const InvestmentConfig* investment =
         investmentName.empty() ? nullptr : investments.GetInvestmentConfig(investmentName);
@@ -163,10 +155,10 @@ void WorkerPanel::PopulateSkinsIcon() {
     if (!eventIcon)
         return;
     const std::string& baseName = GetBaseWorker().name;
-    const bool shows = m_displaySkinsIcon && !Workers().GetAllSkinsForWorker(baseName).empty();
+    const bool shows = m_displaySkinsIcon && !WorkerManager::instance().GetAllSkinsForWorker(baseName).empty();
     SetActive(eventIcon, shows);
     if (shows)
-        SetText(skinsNumberText, std::to_string(Workers().GetNumUnlockedSkinsForWorker(baseName)));
+        SetText(skinsNumberText, std::to_string(WorkerManager::instance().GetNumUnlockedSkinsForWorker(baseName)));
 }
 
 // --- How far he is ---
@@ -175,25 +167,25 @@ void WorkerPanel::Refresh() {
     if (!workerConfig)
         return;
     const std::string& levelOwner = m_useBaseWorkerForDisplayedLevel ? GetBaseWorker().name : workerConfig->name;
-    const int level = Workers().GetWorkerLevel(levelOwner);
+    const int level = WorkerManager::instance().GetWorkerLevel(levelOwner);
     SetText(levelText, std::to_string(level));
     SetColor(iconImage, Color::White());
     RefreshProgressBar(false);
     RefreshBonuses(level);
-    DisplayOverlay(Workers().GetCumulativeWorkerCards(workerConfig->name) == 0);
+    DisplayOverlay(WorkerManager::instance().GetCumulativeWorkerCards(workerConfig->name) == 0);
 }
 
 void WorkerPanel::RefreshBonuses(int level) {
     const WorkerRarity rarity = workerConfig->rarity;
     const int bonusLevel = std::max(level, 1);
-    const int nextLevel = level < Workers().GetLevelCap() ? level + 1 : bonusLevel;
+    const int nextLevel = level < WorkerManager::instance().GetLevelCap() ? level + 1 : bonusLevel;
     if (currentTotalBonusText)
         SetText(currentTotalBonusText,
-                FormatBonus(Workers().GetCurrentTotalInvestmentProductionMultiplierForWorker(workerConfig->name)));
+                FormatBonus(WorkerManager::instance().GetCurrentTotalInvestmentProductionMultiplierForWorker(workerConfig->name)));
     if (currentBaseBonusText)
-        SetText(currentBaseBonusText, FormatBonus(Workers().GetInvestmentProductionMultiplier(rarity, bonusLevel)));
+        SetText(currentBaseBonusText, FormatBonus(WorkerManager::instance().GetInvestmentProductionMultiplier(rarity, bonusLevel)));
     if (nextBonusText)
-        SetText(nextBonusText, FormatBonus(Workers().GetInvestmentProductionMultiplier(rarity, nextLevel)));
+        SetText(nextBonusText, FormatBonus(WorkerManager::instance().GetInvestmentProductionMultiplier(rarity, nextLevel)));
     SetColor(bonusOverlay, m_lockedColor);
     SetActive(bonusOverlay, level < 1);
 }
@@ -204,7 +196,7 @@ void WorkerPanel::RefreshProgressBar(bool tweenValue) {
     RefreshLevelUpIcon();
     if (!progressBar)
         return;
-    if (Workers().IsLevelMaxed(workerConfig->name)) {
+    if (WorkerManager::instance().IsLevelMaxed(workerConfig->name)) {
         progressBar->SetTextFormatter(
             [](const auto&) { return LocalizationManager::instance().GetText("WorkerProgress_Max"); });
         SetColor(progressBarText, progressBarTextMaxColor);
@@ -212,9 +204,9 @@ void WorkerPanel::RefreshProgressBar(bool tweenValue) {
         progressBar->SetCurrentValue(1);
         return;
     }
-    const int cost = Workers().GetCardCost(Workers().GetWorkerLevel(workerConfig->name) + 1);
+    const int cost = WorkerManager::instance().GetCardCost(WorkerManager::instance().GetWorkerLevel(workerConfig->name) + 1);
     const int value = m_overrideProgressBarValue != NO_OVERRIDE ? m_overrideProgressBarValue
-                                                                : Workers().GetWorkerCards(workerConfig->name);
+                                                                : WorkerManager::instance().GetWorkerCards(workerConfig->name);
     progressBar->SetTextFormatter({});
     SetColor(progressBarText, value < cost ? progressBarTextUnfilledColor : progressBarTextFilledColor);
     progressBar->SetMaxValue(cost);
@@ -229,7 +221,7 @@ void WorkerPanel::RefreshLevelUpIcon() {
     if (!workerConfig || !levelUpIcon)
         return;
     m_levelUpTween.Cancel();
-    const bool shows = m_showLevelUpArrow && Workers().CanLevelUpWorker(workerConfig);
+    const bool shows = m_showLevelUpArrow && WorkerManager::instance().CanLevelUpWorker(workerConfig);
     SetActive(levelUpIcon, shows);
     if (!shows)
         return;

@@ -47,10 +47,6 @@ InvestmentManager& Investments() {
     return InvestmentManager::instance();
 }
 
-const LocalizationManager& Texts() {
-    return LocalizationManager::instance();
-}
-
 // The catalogue keeps it.
 std::shared_ptr<WorkerConfig> Share(WorkerConfig* worker) {
     return {std::shared_ptr<void>(), worker};
