@@ -1,3 +1,4 @@
+#include "engine/ui/Label.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
 #include "messaging/dailyrewards/views/DailyRewardCells.h"
@@ -23,6 +24,16 @@ TEST_F(DailyRewardViewsTest, WhoeverHasTheBoostGetsTheSecondGiftAndNoSecondBill)
     rewards.PurchaseRewardBoostIAP("Test");
     EXPECT_FALSE(IAPManager::instance().HasPendingPurchase());
     EXPECT_FALSE(rewards.isPendingRewardBoostPurchase);
+}
+
+TEST_F(DailyRewardViewsTest, TheTimeToTheNextGiftPasses) {
+    DialogHelper::DisplayDailyRewardDialog();
+    Settle();
+    const auto* timer =
+        Find("DailyRewardDialog")->FindDescendant("DailyRewardTimer")->GetComponentInChildren<Label>(true);
+    const std::string before = timer->GetText();
+    Run(120);
+    EXPECT_NE(timer->GetText(), before);
 }
 
 }  // namespace wendlow

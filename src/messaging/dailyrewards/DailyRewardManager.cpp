@@ -68,7 +68,7 @@ Routine DailyRewardManager::Initialize() {
     m_numDaysSinceStart = course ? course->GetNumDaysSinceStart() : 0;
     initialized = true;
     if (course && course->IsAfterLastDay())
-        RestartCurrentCourse();
+        CloseFinishedCourse();
     return {};
 }
 
@@ -434,7 +434,8 @@ void DailyRewardManager::SetPendingRewardBoostPurchase(bool value) {
         rewardBoostPurchasePendingUpdated.Raise(value);
 }
 
-void DailyRewardManager::OnLastChanceInterstitialClosed() {
+// Whoever has missed nothing goes on to the next one.
+void DailyRewardManager::CloseFinishedCourse() {
     const CourseModel* course = GetCurrentCourseModel();
     const CourseModel::Score score = course ? course->GetScore() : CourseModel::PerfectIncomplete;
     const bool isPremium = IsPremium();
@@ -442,6 +443,10 @@ void DailyRewardManager::OnLastChanceInterstitialClosed() {
         CloseCourse(isPremium, -1, true);
     else if (!isPremium && (score == CourseModel::FailIncomplete || score == CourseModel::FailComplete))
         CloseCourse(false, -1, false);
+}
+
+void DailyRewardManager::OnLastChanceInterstitialClosed() {
+    CloseFinishedCourse();
     if (shouldShowAlertForInboxedRewards)
         ShowInboxedRewardsAlert(true, false);
     else

@@ -101,6 +101,7 @@ private:
     std::vector<std::string> LocalizeBulletPoints(const std::vector<std::string>& keys) const;
     bool CheckCourseModelExpiredVIP(CourseModel* course);
     void CloseCourse(bool isPremium, int currentDayIndex, bool startNext);
+    void CloseFinishedCourse();
     void ClaimDayReward(const DayConfig* dayConfig, DayModel* dayModel, bool claimFreeReward, bool claimPremiumReward);
     void ShowClaimedReward(const std::shared_ptr<IReward>& reward) const;
     bool ShowInboxedRewardsAlertNow();

@@ -96,7 +96,6 @@ void DailyRewardDialog::PopulateCourse() {
 }
 
 void DailyRewardDialog::OnTick(float deltaTime) {
-    CellLayoutDialog::OnTick(deltaTime);
     if (!m_updateTimer.Passes(deltaTime))
         return;
     RefreshTimer();
