@@ -117,10 +117,8 @@ void Device::SetScreen(Vec2 size, const Rect& safeArea) {
 }
 
 bool Device::OpenAddress(const std::string& address) {
-    const bool allowed =
-        address.starts_with("https://") || address.starts_with("http://") || address.starts_with("mailto:");
-    if (!allowed) {
-        Log::Warning("Cannot open \"" + address + "\"; it is neither a web nor a mail address.");
+    if (!address.starts_with("https://") && !address.starts_with("http://")) {
+        Log::Warning("Cannot open \"" + address + "\"; it is no web address.");
         return false;
     }
     m_lastAddress = address;

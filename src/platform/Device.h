@@ -44,7 +44,7 @@ public:
     Vec2 GetScreenSize() const { return m_screenSize; }
     const Rect& GetSafeArea() const { return m_safeArea; }
 
-    // Only web and mail addresses; false when nothing could be opened.
+    // Only web addresses, for many come with data; false when nothing could be opened.
     bool OpenAddress(const std::string& address);
     const std::string& GetLastAddress() const { return m_lastAddress; }
 

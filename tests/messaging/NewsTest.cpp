@@ -86,6 +86,14 @@ TEST_F(NewsTest, DueMessagesAreAnnouncedOnce) {
     EXPECT_EQ(ListDue(), "");
 }
 
+TEST_F(NewsTest, WhoeverReadsOldNewsAgainIsntToldOfThemAgain) {
+    Load(TWO);
+    for (const NewsMessage& message : News().GetMessagesToShow())
+        News().SetUserHasSeenMessage(message);
+    ASSERT_TRUE(News().TryShowAllNewsMessages());
+    EXPECT_EQ(ListDue(), "");
+}
+
 TEST_F(NewsTest, OldArticlesAreNoNewsToANewPlayer) {
     EXPECT_FALSE(Articles().HasUnseenArticles());
     UserManager::instance().SetTag("last_seen_news", Articles().GetConfig().articles.front(), GameMode::Default);

@@ -3,6 +3,7 @@
 #include "core/state/UserModel.h"
 #include "messaging/ratings/RatingsManager.h"
 #include "progression/trophies/TrophyManager.h"
+#include "shop/store/IAPManager.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/DialogHelper.h"
@@ -38,6 +39,11 @@ TEST_F(RatingsTest, AsksOnceAfterAQuestAndThanksWhereThereIsNoStore) {
     EXPECT_FALSE(IsAskedAfter(TrophyType::QUEST));
     // Nor does another village's player on this device get asked.
     UserManager::instance().SetCounter(RatingsManager::RATINGS_PROMPTS_KEY, 0);
+    EXPECT_FALSE(IsAskedAfter(TrophyType::QUEST));
+}
+
+TEST_F(RatingsTest, NobodyIsAskedAfterAFailedPurchase) {
+    IAPManager::purchaseFailedEvent.Raise();
     EXPECT_FALSE(IsAskedAfter(TrophyType::QUEST));
 }
 

@@ -73,7 +73,7 @@ Routine NewsManager::Initialize() {
     }
     LoadPersonalPayload();
     LoadGlobalPayload();
-    TrimSeenTimes(false);
+    TrimSeenTimes();
     if (IsReady())
         ViewManager::instance().Announce(Announcement::News, [this] { return TryShowNewsMessages(); });
     return {};
@@ -117,9 +117,11 @@ bool NewsManager::IsReady() const {
     return initialized && m_config && m_config->prereqs && PrerequisiteHelper::CheckPrerequisites(*m_config->prereqs);
 }
 
-bool NewsManager::ShouldShowMessage(const NewsMessageConfig& message) const {
+bool NewsManager::ShouldShowMessage(const NewsMessageConfig& message, bool evenIfSeen) const {
     if (!m_config || !PrerequisiteHelper::CheckPrerequisites(message.prereqs))
         return false;
+    if (evenIfSeen)
+        return true;
     const int64_t seenTime =
         UserManager::instance().GetTimer(std::string(SEEN_TIME) + message.messageID, GameMode::Default);
     const int repeatTime =
@@ -127,12 +129,12 @@ bool NewsManager::ShouldShowMessage(const NewsMessageConfig& message) const {
     return TimeManager::instance().GetServerTime() - seenTime > repeatTime;
 }
 
-NewsMessages NewsManager::GetMessagesToShow() const {
+NewsMessages NewsManager::GetMessagesToShow(bool evenIfSeen) const {
     NewsMessages all;
     for (const auto* messagesByID : {&m_personalMessagesByID, &m_globalMessagesByID}) {
         NewsMessages due;
         for (const auto& [id, message] : *messagesByID)
-            if (ShouldShowMessage(*message))
+            if (ShouldShowMessage(*message, evenIfSeen))
                 due.push_back(message);
         AddByPriority(all, std::move(due));
     }
@@ -145,8 +147,8 @@ bool NewsManager::TryShowNewsMessages() {
 }
 
 bool NewsManager::TryShowAllNewsMessages() {
-    TrimSeenTimes(true);
-    return TryShowNewsMessages();
+    const NewsMessages messages = GetMessagesToShow(true);
+    return !messages.empty() && DialogHelper::DisplayNewsDialog(messages, true);
 }
 
 void NewsManager::SetUserHasSeenMessage(const NewsMessage& message) {
@@ -163,13 +165,12 @@ void NewsManager::SetUserHasSeenMessage(const NewsMessage& message) {
     SessionManager::instance().SaveUser();
 }
 
-void NewsManager::TrimSeenTimes(bool forceClear) {
+void NewsManager::TrimSeenTimes() {
     UserModel* user = UserManager::instance().GetDefaultGameModeUser();
     if (!user)
         return;
     const auto isUnused = [&](const std::string& key) {
-        return key.starts_with(SEEN_TIME) &&
-               (forceClear || !m_globalMessagesByID.contains(key.substr(SEEN_TIME.size())));
+        return key.starts_with(SEEN_TIME) && !m_globalMessagesByID.contains(key.substr(SEEN_TIME.size()));
     };
     for (auto timer = user->timers.begin(); timer != user->timers.end();)
         timer = isUnused(timer->first) ? user->timers.erase(timer) : std::next(timer);

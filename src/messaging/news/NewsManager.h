@@ -58,15 +58,15 @@ public:
     bool TryShowAllNewsMessages();
     bool TryShowNewsMessages();
     // Messages to the player himself come first.
-    NewsMessages GetMessagesToShow() const;
+    NewsMessages GetMessagesToShow(bool evenIfSeen = false) const;
     void SetUserHasSeenMessage(const NewsMessage& message);
 
 private:
     void LoadGlobalPayload();
     void LoadPersonalPayload();
-    bool ShouldShowMessage(const NewsMessageConfig& message) const;
-    // Forgets when those were seen that the backend no longer sends, or all.
-    void TrimSeenTimes(bool forceClear);
+    bool ShouldShowMessage(const NewsMessageConfig& message, bool evenIfSeen) const;
+    // Forgets when those were seen that the backend no longer sends.
+    void TrimSeenTimes();
 
     std::shared_ptr<NewsManagerConfig> m_config;
     std::map<std::string, NewsMessage> m_globalMessagesByID;

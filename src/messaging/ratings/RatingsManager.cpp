@@ -14,6 +14,7 @@
 #include "platform/Platform.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/trophies/TrophyManager.h"
+#include "shop/store/IAPManager.h"
 #include "tutorial/NarratorConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
@@ -66,6 +67,7 @@ void TrackAnswer(std::string_view button) {
 void RatingsManager::OnCreated() {
     connections += TrophyManager::trophyTierClaimedEvent.Subscribe(
         [this](const std::string&, const std::string& type, int) { OnTrophyClaimed(type); });
+    connections += IAPManager::purchaseFailedEvent.Subscribe([this] { m_hasTrouble = true; });
 }
 
 Routine RatingsManager::PreInitialize() {
@@ -85,7 +87,7 @@ void RatingsManager::OnTrophyClaimed(std::string_view type) {
 bool RatingsManager::CanPrompt() const {
     if (!m_config)
         Log::Warning("Config is not set.");
-    return m_config && GameManager::instance().gameMode == GameMode::Default &&
+    return m_config && !m_hasTrouble && GameManager::instance().gameMode == GameMode::Default &&
            !PlayerPrefsHelper::GetBool(HAS_RATED_KEY) && PrerequisiteHelper::CheckPrerequisites(m_config->prereqs);
 }
 

@@ -22,7 +22,7 @@ public:
 };
 
 // Asks the player how he likes the game, when he has just finished a quest and is free. Where no store is at hand, his
-// answer is all that we wanted.
+// answer is all that we wanted. After a purchase that failed he has other worries until the next start.
 class RatingsManager : public BaseManager<RatingsManager> {
 public:
     // Counter and timer of the player, for the conditions of the next question.
@@ -43,6 +43,7 @@ private:
     void OnTrophyClaimed(std::string_view type);
 
     const RatingsConfig* m_config = nullptr;
+    bool m_hasTrouble = false;
 };
 
 }  // namespace wendlow

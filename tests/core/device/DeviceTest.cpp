@@ -2,6 +2,7 @@
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/PerformanceManager.h"
 #include "core/device/SystemInfoHelper.h"
+#include "tests/support/LogWatch.h"
 #include "tests/support/PlatformFixture.h"
 
 namespace wendlow {
@@ -38,6 +39,14 @@ TEST_F(DeviceTest, TheCanvasKeepsClearOfWhatTheScreenCovers) {
     EXPECT_FLOAT_EQ(SystemInfoHelper::GetBottomBuffer(1920), 64);
     EXPECT_FLOAT_EQ(SystemInfoHelper::GetTopBuffer(), 100);
     EXPECT_FALSE(SystemInfoHelper::CanShowScreenTopBuffer());
+}
+
+TEST_F(DeviceTest, OpensNothingButWebPages) {
+    LogWatch log;
+    for (const char* address :
+         {"mailto:a@b.example", "file:///etc/passwd", "other-game://run", "-https://a.example", ""})
+        EXPECT_FALSE(platform.device.OpenAddress(address)) << address;
+    EXPECT_TRUE(platform.device.OpenAddress("https://a.example"));
 }
 
 TEST_F(DeviceTest, ALocalBuildSaysWhatItIs) {
