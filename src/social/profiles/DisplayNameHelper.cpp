@@ -5,18 +5,14 @@
 
 #include "content/assets/AssetManager.h"
 #include "content/assets/TableReader.h"
+#include "content/localization/LocalizationManager.h"
 #include "core/utilities/ConvertUtil.h"
 #include "engine/base/Log.h"
+#include "engine/base/PlainText.h"
 
 namespace wendlow {
 
 namespace {
-
-std::string_view Trim(std::string_view text) {
-    constexpr std::string_view SPACES = " \t\r\n\v\f";
-    const size_t first = text.find_first_not_of(SPACES);
-    return first == std::string_view::npos ? "" : text.substr(first, text.find_last_not_of(SPACES) - first + 1);
-}
 
 // The letter that begins there, however many bytes it has.
 size_t GetLetterEnd(std::string_view text, size_t begin) {
@@ -26,22 +22,10 @@ size_t GetLetterEnd(std::string_view text, size_t begin) {
     return end;
 }
 
-// One line that fits into any row.
-std::string CleanUp(std::string_view name) {
-    std::string clean(Trim(name));
-    std::ranges::replace_if(
-        clean, [](unsigned char letter) { return letter < ' ' || letter == 127; }, ' ');
-    size_t end = 0;
-    for (size_t letters = 0; letters < DisplayNameHelper::MAX_LETTERS && end < clean.size(); ++letters)
-        end = GetLetterEnd(clean, end);
-    clean.resize(end);
-    return clean;
-}
-
 }  // namespace
 
 std::string DisplayNameHelper::GetLeaderboardDisplayName(std::string_view displayName, std::string_view playFabId) {
-    const std::string name = CleanUp(displayName);
+    const std::string name = PlainText::Tidy(displayName, MAX_LETTERS);
     return name.empty() ? GetDisplayNameForPlayFabId(playFabId) : GetFirstNameAndLastInitial(name);
 }
 
@@ -63,7 +47,8 @@ std::string DisplayNameHelper::GetDisplayNameForPlayFabId(std::string_view playF
     std::copy_if(playFabId.begin(), playFabId.end(), std::back_inserter(digits),
                  [](unsigned char letter) { return std::isdigit(letter); });
     const auto number = static_cast<size_t>(ConvertUtil::ToInt32(digits.substr(0, DIGITS_TO_READ)));
-    const std::string& prefix = prefixes[number % prefixes.size()];
+    const std::string& prefix =
+        LocalizationManager::instance().GetPrefixedText("PlayerName_", prefixes[number % prefixes.size()]);
     if (playFabId.empty())
         return prefix;
     return prefix + " #" +

@@ -14,9 +14,9 @@ public:
     // "Red Fox" is "Red F."; somebody without a name is called after his id.
     static std::string GetLeaderboardDisplayName(std::string_view displayName, std::string_view playFabId);
     static std::string GetFirstNameAndLastInitial(std::string_view name);
-    // Always the same for an id: "Beekeeper #6789".
+    // Always the same for an id, in the reader's language: "Beekeeper #6789".
     static std::string GetDisplayNameForPlayFabId(std::string_view playFabId);
-    static const std::vector<std::string>& GetDisplayNamePrefixes();
+    static const std::vector<std::string>& GetDisplayNamePrefixes();  // keys of texts "PlayerName_"
 
 private:
     static constexpr size_t NUM_PLAYFAB_DIGITS_TO_APPEND = 4;
