@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <fmt/format.h>
+#include <signal.h>
 #include <sqlite3.h>
 #include <sys/file.h>
 #include <sys/stat.h>
@@ -22,6 +23,18 @@ constexpr auto WAIT_FOR_LOCK = std::chrono::milliseconds(50);
 
 fs::path Beside(const fs::path& path, std::string_view suffix) {
     return fs::path(path) += suffix;
+}
+
+// A game that ended in the middle of a backup leaves it behind.
+void RemoveUnfinishedBackups(const fs::path& path) {
+    const std::string prefix = Beside(path, ".new-").filename().string();
+    std::error_code ignored;
+    for (const fs::directory_entry& file : fs::directory_iterator(path.parent_path(), ignored)) {
+        const std::string name = file.path().filename().string();
+        const int process = name.starts_with(prefix) ? std::atoi(name.c_str() + prefix.size()) : 0;
+        if (process > 0 && kill(process, 0) != 0 && errno == ESRCH)
+            fs::remove(file.path(), ignored);
+    }
 }
 
 // From newest to oldest.
@@ -211,6 +224,7 @@ void Database::Restore() {
 void Database::BackUp() {
     const fs::path copy = Beside(m_path, fmt::format(".new-{}", getpid()));
     unlink(copy.c_str());
+    RemoveUnfinishedBackups(m_path);
     Run("VACUUM INTO ?", copy.string());
     const int file = open(copy.c_str(), O_RDWR | O_CLOEXEC);
     if (file >= 0) {

@@ -308,14 +308,18 @@ bool ChatManager::IsAnnounced(std::string_view tradeRequestCommand) const {
 void ChatManager::AddOpenTradeRequests() {
     const auto& guild = GuildManager::instance().GetGuildServerModel();
     const TradeConfig* trade = TradeManager::instance().GetConfig();
-    if (!isConnected || !guild || !trade)
+    const TradeRequestModels* own = TradeManager::instance().GetTradeRequests();
+    if (!isConnected || !guild || !trade || !own)
         return;
     for (const auto& [playerId, member] : guild->GetMembersById()) {
         if (!member->profile)
             continue;
-        for (const auto& [id, request] : member->profile->tradeRequestsById) {
+        const bool isOwn = playerId == PlayFabManager::instance().playFabId;
+        for (const auto& [id, request] : isOwn ? *own : member->profile->tradeRequestsById) {
+            if (!request || !request->IsActive() || request->requesterId != playerId)
+                continue;
             std::string command = MakeAnnouncement(*request);
-            if (!request->IsActive() || request->requesterId != playerId || IsAnnounced(command))
+            if (IsAnnounced(command))
                 continue;
             auto message = std::make_shared<ChatMessageModel>();
             message->playfabID = playerId;

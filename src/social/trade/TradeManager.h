@@ -92,7 +92,7 @@ public:
 
 private:
     static TradeModel* GetTradeModel();
-    // Of the main game, or of the live event that the player is in: only there is what happens to its cards saved.
+    // Of the place where the player is: only there what is earned and returned is of use, and saved.
     static bool IsAtHand(const TradeRequestModel& request);
     static bool IsOfPastEvent(const TradeRequestModel& request);
 

@@ -2,19 +2,47 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/configuration/ConfigManager.h"
 #include "core/time/TimeManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "progression/statistics/StatisticName.h"
+#include "rewards/kinds/WorkerCardRewards.h"
 #include "social/guilds/GuildManager.h"
 #include "social/trade/TradeManager.h"
+#include "workers/WorkersConfig.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(TradeRequestChatMessageCell)
 WENDLOW_METHOD(TradeRequestChatMessageCell, OnDonateButtonClicked)
 WENDLOW_METHOD(TradeRequestChatMessageCell, OnInfoButtonClicked)
+
+namespace {
+
+// Also of a worker who belongs to another place than the one being played.
+WorkerRarity FindRarity(const TradeRequestModel& request) {
+    const auto* cards = dynamic_cast<const IWorkerCardReward*>(request.tradable.get());
+    ConfigManager& configs = ConfigManager::instance();
+    const UserEventTemplateConfig* event =
+        request.IsOfEvent() ? UserEventManager::instance().GetEventTemplate(request.originEventScheduleName) : nullptr;
+    const WorkersConfig* workers = !request.IsOfEvent() ? configs.GetConfig<WorkersConfig>("config")
+                                   : event              ? event->GetWorkersConfig()
+                                                        : nullptr;
+    if (cards && workers)
+        for (const auto& [file, needsAllBundles] : workers->workerFileNames)
+            if (const auto* list =
+                    configs.GetConfig<std::vector<std::shared_ptr<WorkerConfig>>>("config/workers", file))
+                for (const auto& worker : *list)
+                    if (worker && worker->name == cards->GetWorkerName())
+                        return worker->rarity;
+    return WorkerRarity::Common;
+}
+
+}  // namespace
 
 void TradeRequestChatMessageCell::Populate(std::shared_ptr<ChatMessageModel> cellData) {
     BaseChatMessageCell::Populate(std::move(cellData));
@@ -49,8 +77,7 @@ void TradeRequestChatMessageCell::Refresh() {
         return;
     SetText(rewardNameText, request.tradable->LocalizeName());
     SetSprite(rewardImage, request.tradable->GetIcon(request.IsOfEvent() ? GameMode::UserEvent : GameMode::Default));
-    SetSprite(rarityBackgroundImage,
-              sprites.LoadPrefixedSprite("RarityBackground_", EnumName(request.tradable->GetRarity())));
+    SetSprite(rarityBackgroundImage, sprites.LoadPrefixedSprite("RarityBackground_", EnumName(FindRarity(request))));
     const int owned = tradable->GetOwnedRewardAmount(request.originEventScheduleName);
     SetText(donateText, texts.GetText("TradeRequestChatMessageCell_DonateText",
                                       {{"shortTradableType", request.LocalizeTradableTypeShort()},
