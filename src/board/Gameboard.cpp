@@ -199,15 +199,6 @@ const std::string& Gameboard::GetCollectorResource() const {
     return collectorLocator ? collectorLocator->GetResource() : DEFAULT_RESOURCE;
 }
 
-double Gameboard::GetSellerStorage() const {
-    return sellerLocator ? sellerLocator->GetStorage() : 0;
-}
-
-void Gameboard::ModifySellerStorage(double delta) {
-    if (sellerLocator)
-        sellerLocator->ModifyStorage(delta);
-}
-
 const std::string& Gameboard::GetSellerResource() const {
     return sellerLocator ? sellerLocator->GetResource() : DEFAULT_RESOURCE;
 }
@@ -217,15 +208,6 @@ bool Gameboard::IsAnyCollectorDroneUnloading() const {
                const auto* collector = dynamic_cast<const CollectorDrone*>(drone.Get());
                return collector && collector->state == InvestmentCollectorState::Unloading;
            });
-}
-
-double Gameboard::GetDronesStashAmount(std::string_view investmentName) const {
-    const BaseInvestmentLocator* locator = GetInvestmentLocatorByName(investmentName);
-    double amount = 0;
-    if (locator)
-        for (const Ref<BaseInvestmentDrone>& drone : locator->drones)
-            amount += drone ? drone->stashAmount : 0;
-    return amount;
 }
 
 // --- Scrolling ---

@@ -82,11 +82,8 @@ public:
     double GetCollectorStorage() const;
     void ModifyCollectorStorage(double delta);
     const std::string& GetCollectorResource() const;
-    double GetSellerStorage() const;
-    void ModifySellerStorage(double delta);
     const std::string& GetSellerResource() const;
     bool IsAnyCollectorDroneUnloading() const;
-    double GetDronesStashAmount(std::string_view investmentName) const;
 
     void OnCreated() override;
     // Drags on the board scroll it.

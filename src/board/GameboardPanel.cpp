@@ -234,10 +234,6 @@ void GameboardPanel::SetBottomHUDActive(bool active) {
     SetActive(bottomHUDPanel, active);
 }
 
-void GameboardPanel::SetTopHUDActive(bool active) {
-    SetActive(topHUDPanel, active);
-}
-
 bool GameboardPanel::GetBottomHUDActive() const {
     return bottomHUDPanel && bottomHUDPanel->GetObject().IsActiveSelf();
 }

@@ -42,7 +42,6 @@ public:
     void ReloadHUD(const Options& options);
     void HideHUD();
     void SetBottomHUDActive(bool active);
-    void SetTopHUDActive(bool active);
     bool GetBottomHUDActive() const;
 
     // Brings the investment's building into view.

@@ -403,15 +403,6 @@ void BaseInvestmentLocator::ModifyCollectorStorage(double delta) {
         gameboard->ModifyCollectorStorage(delta);
 }
 
-double BaseInvestmentLocator::GetSellerStorage() const {
-    return gameboard ? gameboard->GetSellerStorage() : 0;
-}
-
-void BaseInvestmentLocator::ModifySellerStorage(double delta) {
-    if (gameboard)
-        gameboard->ModifySellerStorage(delta);
-}
-
 const std::string& BaseInvestmentLocator::GetGeneratorResource(int index) const {
     return gameboard ? gameboard->GetGeneratorResource(index) : Gameboard::DEFAULT_RESOURCE;
 }

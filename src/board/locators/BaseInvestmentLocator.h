@@ -69,8 +69,6 @@ public:
     InvestmentScenery* GetGeneratorInvestmentScenery(int index) const;
     double GetCollectorStorage() const;
     void ModifyCollectorStorage(double delta);
-    double GetSellerStorage() const;
-    void ModifySellerStorage(double delta);
     double GetCurrentProductionSpeed() const;
     double GetCurrentCapacity() const;
     const std::string& GetResource() const;

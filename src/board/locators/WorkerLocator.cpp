@@ -127,13 +127,17 @@ void WorkerLocator::PopulateWithEventPassAutomation(std::string_view investmentN
     figure->GetRect().SetLocalPosition({});
     if (auto* timer = figure->GetComponentInChildren<EventPassAutomationTimer>())
         timer->StartTimer(investmentName, isSceneryFlipped);
-    if (!isClickable || figure->FindChild("Button"))
-        return;
-    SceneObject& area = SceneObject::Create("Button", figure);
-    area.GetRect().SetSize({600, 600});
-    area.GetRect().SetLocalPosition({0, 300});
-    area.AddComponent<TouchArea>();
-    area.AddComponent<Button>().onClick.Set([onClick] {
+    // Out of the pool the figure may still lead to where it stood before.
+    SceneObject* area = figure->FindChild("Button");
+    if (!area) {
+        area = &SceneObject::Create("Button", figure);
+        area->GetRect().SetSize({600, 600});
+        area->GetRect().SetLocalPosition({0, 300});
+        area->AddComponent<TouchArea>();
+        area->AddComponent<Button>();
+    }
+    area->SetActive(isClickable);
+    area->GetComponent<Button>()->onClick.Set([onClick = std::move(onClick)] {
         if (onClick)
             onClick();
     });

@@ -35,10 +35,6 @@ void AmountVisualizationElement::AnimateAppear(float delayTime) {
     m_appearTime = Clock::Current().GetGameTime() + delayTime;
 }
 
-void AmountVisualizationElement::SetColor(Color color) {
-    BaseBehaviour::SetColor(image, color);
-}
-
 void AmountVisualizationElement::OnTick(float) {
     if (!animating || !image)
         return;

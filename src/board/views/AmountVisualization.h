@@ -18,7 +18,6 @@ public:
     void SetVisible(bool isVisible, float delayTime, bool animate);
     void Reset();
     void AnimateAppear(float delayTime);
-    void SetColor(Color color);
 
     void OnTick(float deltaTime) override;
 

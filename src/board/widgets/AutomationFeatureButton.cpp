@@ -32,14 +32,13 @@ void InvestmentAutomationButtonContainer::Populate(InvestmentConfig* investmentC
 
 void AutomationFeatureButton::OnCreated() {
     BaseFeatureButton::OnCreated();
-    connections += InvestmentManager::investmentPurchasedEvent.Subscribe([this](const std::string& name, auto&&...) {
+    const auto refreshOwn = [this](const std::string& name, auto&&...) {
         if (IsOwn(name))
             Refresh();
-    });
-    connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe([this](const std::string& name) {
-        if (IsOwn(name))
-            Refresh();
-    });
+    };
+    connections += InvestmentManager::investmentPurchasedEvent.Subscribe(refreshOwn);
+    connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe(refreshOwn);
+    connections += InvestmentManager::investmentAutomationLockedEvent.Subscribe(refreshOwn);
     const auto onWorkerModified = [this](const std::string&, int) {
         Refresh();
         HandleAutomationPlusIcon();
@@ -58,11 +57,6 @@ void AutomationFeatureButton::Populate(InvestmentConfig* investmentConfig) {
     m_investmentConfig = investmentConfig;
     Refresh();
     HandleAutomationPlusIcon();
-}
-
-void AutomationFeatureButton::SetOnClick(std::function<void(AutomationFeatureButton&)> onClick) {
-    if (onClick)
-        onAutomationButtonClickEvent.Set(std::move(onClick));
 }
 
 bool AutomationFeatureButton::IsOwn(std::string_view investmentName) const {
@@ -86,7 +80,6 @@ void AutomationFeatureButton::OnFeatureButtonClick() {
         tutorials.IsTutorialActive("FTUEAutomateCollector") || tutorials.IsTutorialActive("FTUEAutomateSeller");
     if (m_investmentConfig && (!isExplained || CanUnlockAutomation()))
         DialogHelper::DisplayInvestmentInfoDialog(m_investmentConfig, true);
-    onAutomationButtonClickEvent.Raise(*this);
 }
 
 void AutomationFeatureButton::HandleAutomationPlusIcon() {

@@ -1,9 +1,6 @@
 #pragma once
 
-#include <functional>
-
 #include "board/widgets/FeatureButton.h"
-#include "engine/ui/Listeners.h"
 
 namespace wendlow {
 
@@ -13,12 +10,9 @@ class InvestmentConfig;
 // that is possible, or once the worker that it takes can be trained.
 class AutomationFeatureButton : public BaseFeatureButton {
 public:
-    Listeners<AutomationFeatureButton&> onAutomationButtonClickEvent;
     OptionalRef<SceneObject> tutorialPointerTarget;
 
     void Populate(InvestmentConfig* investmentConfig);
-    // In place of all listeners.
-    void SetOnClick(std::function<void(AutomationFeatureButton&)> onClick);
     bool IsVisible() const override;
     void OnFeatureButtonClick() override;
 

@@ -37,8 +37,4 @@ void BaseFeatureButton::OnLockButtonClick() {
     Log::Warning(std::string(ClassName(*this)) + ".OnLockButtonClick is not implemented.");
 }
 
-void BaseFeatureButton::Disable() {
-    GetObject().SetActive(false);
-}
-
 }  // namespace wendlow

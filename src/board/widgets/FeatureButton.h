@@ -19,7 +19,6 @@ public:
     virtual bool IsUnlocked() const { return true; }
     virtual void OnFeatureButtonClick();
     virtual void OnLockButtonClick();
-    void Disable();
 
 protected:
     WENDLOW_DESCRIBE(BaseFeatureButton, (IconAndLabelBehaviour), (featureButton, lockButton))

@@ -47,10 +47,12 @@ void InvestmentProductionUI::OnCreated() {
         if (IsOwn(name))
             m_updateAnimationStateOnRefresh = true;
     });
-    connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe([this](const std::string& name) {
+    const auto onAutomationChanged = [this](const std::string& name) {
         if (IsOwn(name))
             AnimateCollectionState();
-    });
+    };
+    connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe(onAutomationChanged);
+    connections += InvestmentManager::investmentAutomationLockedEvent.Subscribe(onAutomationChanged);
     connections += InvestmentManager::onInvestmentAccelerateProductionByTimePeriod.Subscribe(
         [this](const std::string& name) { m_overflow = IsOwn(name); });
 }

@@ -38,7 +38,7 @@ void EventCraftingDialog::Populate(std::string_view origin) {
     for (const CraftResourceConfig* resource : CraftingManager::instance().GetEnableCraftResources()) {
         auto cell = std::make_shared<ResourceCellData>();
         cell->resourceName = resource->resource;
-        cell->clickListener = [this](const ResourceCell& clicked) { OnCraftResourceIconClick(clicked); };
+        cell->clickListener = [this](ResourceCell& clicked) { OnCraftResourceIconClick(clicked); };
         resources.push_back(std::move(cell));
     }
     resourceCellLayout->PopulateCells(resources, false);
@@ -109,9 +109,11 @@ void EventCraftingDialog::OnPageChangeEnd(int page) {
     SetActive(nextPageButton, page < pageScroller->GetLastPageIndex());
 }
 
-void EventCraftingDialog::OnCraftResourceIconClick(const ResourceCell& cell) {
+void EventCraftingDialog::OnCraftResourceIconClick(ResourceCell& cell) {
     if (CraftingManager::instance().GetCraftResourceType(cell.GetResourceName()) == CraftRecipeType::Leaderboard)
         DialogHelper::DisplayLeaderboardDialog(UserEventManager::instance().GetActivatedSchedule());
+    else
+        cell.ShowInfo();
 }
 
 const SceneObject* EventCraftingDialog::TryGetDooberTarget(std::string_view dooberName) const {

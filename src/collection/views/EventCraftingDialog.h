@@ -37,7 +37,7 @@ private:
                       pageScroller, pages, previousPageButton, nextPageButton))
 
     void PopulateRecipes(CraftingRecipeCellLayout& layout, CraftRecipeType type);
-    void OnCraftResourceIconClick(const ResourceCell& cell);
+    void OnCraftResourceIconClick(ResourceCell& cell);
     void OnPageChangeEnd(int page);
     void Refresh();
 

@@ -223,12 +223,6 @@ void AbilityManager::RemoveAbility(std::string_view name) {
     EffectManager::instance().RemoveEffects(applicators);
 }
 
-void AbilityManager::DeactivateAbility(std::string_view name) {
-    if (auto* abilities = GetAbilities())
-        abilities->erase(name);
-    RemoveAbility(name);
-}
-
 void AbilityManager::RemoveAllAbilities() {
     while (!appliedAbilities.empty())
         RemoveAbility(std::string(appliedAbilities.front().first));

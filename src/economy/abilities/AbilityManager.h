@@ -56,8 +56,6 @@ public:
     bool ActivateAbility(std::string_view abilityName, int duration, int applicationCount = 1);
     void ApplyAbility(std::string_view abilityName, int applicationCount = 1);
     void RemoveAbility(std::string_view abilityName);
-    // Forgets its times too.
-    void DeactivateAbility(std::string_view abilityName);
     void RemoveAllAbilities();
     std::vector<std::string> GetAppliedAbilityNames() const;
     std::vector<std::string> GetAbilitiesRunningAt(int64_t time) const;

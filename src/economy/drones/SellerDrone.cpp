@@ -43,6 +43,7 @@ void SellerDrone::OnCreated() {
             RefreshShine();
     };
     connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe(refreshShine);
+    connections += InvestmentManager::investmentAutomationLockedEvent.Subscribe(refreshShine);
     connections += InvestmentManager::investmentStateModifiedEvent.Subscribe(refreshShine);
     connections +=
         InvestmentManager::investmentStorageModifiedEvent.Subscribe([this](const std::string& name, double delta) {
@@ -235,7 +236,8 @@ void SellerDrone::RefreshShine() {
 
 InvestmentScenery* SellerDrone::GetCollectorScenery() const {
     const Gameboard* board = investmentLocator ? investmentLocator->gameboard.Get() : nullptr;
-    return board && board->collectorLocator ? board->collectorLocator->investmentScenery.Get() : nullptr;
+    const auto* collector = board ? board->GetInvestmentLocator(InvestmentType::Collector) : nullptr;
+    return collector ? collector->investmentScenery.Get() : nullptr;
 }
 
 void SellerDrone::StartLoadingAnimation() {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "economy/effects/Effects.h"
 #include "engine/base/Log.h"
@@ -29,7 +30,6 @@ std::shared_ptr<IEffectApplicator> EffectManager::ApplyEffect(const std::shared_
     effectApplicators.push_back(applicator);
     if (!id.empty() && !effectApplicatorsById.try_emplace(id, applicator).second)
         Log::Warning(fmt::format("An effect with id \"{}\" has already been applied.", id));
-    effectApplicatorsByEffectType[&ClassOf(*effect)].push_back(applicator);
     RefreshAdditiveEffect(dynamic_cast<const IAdditiveEffect*>(effect.get()));
     return applicator;
 }
@@ -58,10 +58,7 @@ void EffectManager::RemoveEffect(const std::shared_ptr<IEffectApplicator>& given
     effectApplicatorsById.erase(applicator->GetId());
     applicator->Remove();
     std::erase(effectApplicators, applicator);
-    if (const auto& effect = applicator->GetEffect()) {
-        std::erase(effectApplicatorsByEffectType[&ClassOf(*effect)], applicator);
-        RefreshAdditiveEffect(dynamic_cast<const IAdditiveEffect*>(effect.get()));
-    }
+    RefreshAdditiveEffect(dynamic_cast<const IAdditiveEffect*>(applicator->GetEffect().get()));
 }
 
 void EffectManager::RemoveEffects(const EffectApplicators& applicators) {
@@ -87,22 +84,8 @@ void EffectManager::RefreshAdditiveEffect(const IAdditiveEffect* additiveEffect)
     }
 }
 
-void EffectManager::Clear() {
-    for (const auto& applicator : effectApplicators)
-        applicator->Remove();
-    effectApplicators.clear();
-    effectApplicatorsById.clear();
-    effectApplicatorsByEffectType.clear();
-}
-
 std::shared_ptr<IEffectApplicator> EffectManager::GetEffectApplicatorById(std::string_view id) const {
     return effectApplicatorsById.Get(id);
-}
-
-const EffectApplicators& EffectManager::GetEffectApplicatorsByType(const Type& effectType) const {
-    static const EffectApplicators NONE;
-    const auto found = effectApplicatorsByEffectType.find(&effectType);
-    return found == effectApplicatorsByEffectType.end() ? NONE : found->second;
 }
 
 }  // namespace wendlow

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <unordered_map>
-
 #include "core/managers/BaseManager.h"
 #include "economy/effects/IEffectApplicator.h"
 
@@ -13,7 +11,6 @@ public:
     EffectApplicators effectApplicators;  // in the order of application
     // Only the first one of an id.
     OrderedMap<std::string, std::shared_ptr<IEffectApplicator>> effectApplicatorsById;
-    std::unordered_map<const Type*, EffectApplicators> effectApplicatorsByEffectType;
 
     // Null without an effect.
     std::shared_ptr<IEffectApplicator> ApplyEffect(const std::shared_ptr<IEffect>& effect, std::string_view id,
@@ -25,11 +22,8 @@ public:
     void RemoveEffects(const EffectApplicators& applicators);
     void RefreshEffect(const std::shared_ptr<IEffectApplicator>& applicator);
     void RefreshAdditiveEffect(const IAdditiveEffect* additiveEffect);
-    void Clear();
 
     std::shared_ptr<IEffectApplicator> GetEffectApplicatorById(std::string_view id) const;
-    const EffectApplicators& GetEffectApplicatorsByType(const Type& effectType) const;
-    bool HasAppliedEffect(const Type& effectType) const { return !GetEffectApplicatorsByType(effectType).empty(); }
 };
 
 }  // namespace wendlow

@@ -258,8 +258,4 @@ int IdleManager::GetOfflineTimeCap() const {
     return config ? config->offlineTimeCap : std::numeric_limits<int>::max();
 }
 
-std::shared_ptr<ICost> IdleManager::GetCostForTripleOfflineProductions() const {
-    return config ? config->tripleProductionResourceCost : nullptr;
-}
-
 }  // namespace wendlow

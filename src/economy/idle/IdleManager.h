@@ -77,7 +77,6 @@ public:
     int GetOfflineDialogCooldown() const;
     double GetOfflineTimeMultiplier() const;
     int GetOfflineTimeCap() const;
-    std::shared_ptr<ICost> GetCostForTripleOfflineProductions() const;
     // False for an absence too short to be one.
     bool TryProcessOffline();
     // What the board makes in that time. `applyTimeWarp` grants it; else nothing changes. With `letBonusExpire` the

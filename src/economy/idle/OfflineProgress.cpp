@@ -144,9 +144,7 @@ ResourceAmounts IdleManager::AccelerateProductionByTime(int64_t startTimestamp, 
 
     InvestmentManager& investments = InvestmentManager::instance();
     if (applyTimeWarp) {
-        for (const auto& [resource, amount] : pass.resources)
-            if (amount > 0)
-                ResourceManager::instance().ModifyResourceAmount(resource, amount);
+        ResourceManager::instance().ModifyResourceAmounts(pass.resources);
         for (const auto& [investment, goods] : pass.globalStorages)
             investments.ModifyInvestmentStorage(investment, goods);
         onAccelerateProductionByTimePeriod.Raise(timePeriod);

@@ -6,6 +6,7 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "backend/publisher/HalvestaManager.h"
 #include "content/localization/LocalizationManager.h"
+#include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
 #include "core/time/TimeManager.h"
@@ -55,6 +56,7 @@ bool IdleManager::TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& r
     analyticsEvent.summary = std::to_string(timePeriod);
     for (const auto& [resource, amount] : resources)
         ResourceManager::instance().ModifyResourceAmount(resource, std::floor(amount * (multiplier - 1)));
+    SessionManager::instance().SaveUser();
     if (const auto* price = dynamic_cast<const ResourceCost*>(cost)) {
         analyticsEvent.type = price->resourceName == "Premium" ? "PurchaseHC" : "PurchaseSC";
         AnalyticsHelper::TrackEvent(analyticsEvent);

@@ -94,7 +94,6 @@ public:
     bool IsInvestmentActive(std::string_view name) const;
     std::vector<std::string> GetActiveInvestmentNames() const;
     int GetActiveInvestmentsCount() const;
-    bool HasActiveGenerator() const;
     double GetInvestmentProgress(std::string_view name) const;
     void SetInvestmentProgress(std::string_view name, double value);
     double ModifyInvestmentProgress(std::string_view name, double delta);
@@ -117,7 +116,6 @@ public:
     void CountCollected(std::string_view name, double goods);
 
     // Production
-    double GetInvestmentBaseCapacity(std::string_view name) const;
     double GetInvestmentCurrentCapacity(std::string_view name) const;
     double GetInvestmentCurrentProductionSpeed(std::string_view name) const;
     double GetInvestmentProductionTime(std::string_view name) const;
@@ -128,8 +126,6 @@ public:
     float GetDroneMoveTimeForLevel(std::string_view name, int level) const;
     float GetInvestmentDroneMoveTimeNormalizedCurveValueForLevel(const InvestmentConfig* investmentConfig,
                                                                  int level) const;
-    float GetDroneBaseMoveTime(InvestmentType type) const;
-    float GetMinimunDroneMoveTime(InvestmentType type) const;
     void SetWorkerQuestBoostedName(std::string_view name) { m_workerQuestBoostedName = name; }
     void CleanWorkerQuestBoostedName() { m_workerQuestBoostedName.clear(); }
     const std::string& GetWorkerQuestBoostedName() const { return m_workerQuestBoostedName; }
@@ -155,7 +151,6 @@ public:
     int GetInvestmentCurrentRank(std::string_view name) const;
     int GetLevelsRequiredForNextRank(std::string_view name) const;
     double GetCurrentRankMultipliaer(std::string_view name) const;
-    bool HasFreeFirstPurchase(std::string_view name) const;
     double GetInvestmentPurchaseCost(std::string_view name, int levels) const;
     // Up to the next rank when the player can pay for more.
     int GetMaxPurchasableInvestmentLevels(std::string_view name) const;

@@ -75,11 +75,6 @@ double InvestmentManager::GetCurrentRankMultipliaer(std::string_view name) const
     return rank ? rank->capacityMultiplier : 0;
 }
 
-bool InvestmentManager::HasFreeFirstPurchase(std::string_view name) const {
-    const InvestmentConfig* investment = FindConfig(name);
-    return investment && investment->IsFirstLevelFree();
-}
-
 double InvestmentManager::GetInvestmentPurchaseCost(std::string_view name, int levels) const {
     InvestmentCostTrait* cost = FindCostTrait(name);
     return cost ? cost->GetPurchaseCost(levels) : 0;

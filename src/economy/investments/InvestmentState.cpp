@@ -71,11 +71,6 @@ int InvestmentManager::GetActiveInvestmentsCount() const {
         std::ranges::count_if(*investments, [](const auto& entry) { return entry.second.level > 0; }));
 }
 
-bool InvestmentManager::HasActiveGenerator() const {
-    return std::ranges::any_of(GetInvestmentsByType(InvestmentType::Generator),
-                               [this](const InvestmentConfig* config) { return IsInvestmentActive(config->name); });
-}
-
 double InvestmentManager::GetInvestmentProgress(std::string_view name) const {
     const InvestmentModel* investment = GetInvestment(name);
     return investment ? investment->progress : 0;
@@ -212,11 +207,6 @@ int InvestmentManager::GetBoost(std::string_view name) const {
     return !name.empty() && name == m_workerQuestBoostedName ? BOOSTER_MULTIPLIER : 1;
 }
 
-double InvestmentManager::GetInvestmentBaseCapacity(std::string_view name) const {
-    const InvestmentConfig* investment = FindConfig(name);
-    return investment ? investment->GetCapacity() : 0;
-}
-
 double InvestmentManager::GetInvestmentCurrentCapacity(std::string_view name) const {
     const InvestmentConfig* investment = FindConfig(name);
     if (!investment)
@@ -287,16 +277,6 @@ float InvestmentManager::GetInvestmentDroneMoveTimeNormalizedCurveValueForLevel(
         "less than minMoveTime ( {} ) ",
         investment->name, level, moveTime, least));
     return least;
-}
-
-float InvestmentManager::GetDroneBaseMoveTime(InvestmentType type) const {
-    const InvestmentTypeConfig* typeConfig = GetInvestmentTypeConfig(type);
-    return typeConfig ? typeConfig->droneMoveTime : 0;
-}
-
-float InvestmentManager::GetMinimunDroneMoveTime(InvestmentType type) const {
-    const InvestmentTypeConfig* typeConfig = GetInvestmentTypeConfig(type);
-    return typeConfig ? typeConfig->minDroneMoveTime : 0;
 }
 
 void InvestmentManager::OnAccelerateProductionByTimePeriod(int seconds) {

@@ -106,10 +106,6 @@ double InvestmentConfig::GetCurrentTime() const {
     return capacity > 0 && speed > 0 ? capacity / speed : 0;
 }
 
-double InvestmentConfig::GetTimeLeft() const {
-    return GetCurrentTime() - InvestmentManager::instance().GetInvestmentProgress(name);
-}
-
 int InvestmentConfig::GetCurrentDroneCount() const {
     return traits.droneCount ? ConvertUtil::ToInt32(traits.droneCount->GetTraitValue()) : 0;
 }

@@ -48,7 +48,6 @@ public:
     double GetCurrentSpeed() const;
     double GetWorkersSpeedMultiplier() const;
     double GetCurrentTime() const;
-    double GetTimeLeft() const;
     int GetCurrentDroneCount() const;
 
     WENDLOW_DESCRIBE(InvestmentConfig, (), (name, type, droneName, workers, purchasePrereqs, permanent))

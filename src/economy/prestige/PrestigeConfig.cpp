@@ -96,13 +96,6 @@ int PrestigeLevelConfig::GetNextCycle(int cycle) const {
     return cycle < static_cast<int>(prestigeCycleConfigs.size()) ? cycle + 1 : 1;
 }
 
-int PrestigeLevelConfig::GetTargetQuestCompletions() const {
-    if (targetQuestCompletions > 0)
-        return targetQuestCompletions;
-    Log::Warning("Target quest completions not set.");
-    return 0;
-}
-
 int PrestigeLevelConfig::GetAutomationWorkerLevel(std::string_view workerName) const {
     if (workerName.empty())
         Log::Warning("Failed to get worker automation level; workerName is not set");

@@ -106,7 +106,6 @@ public:
     bool HasCycles() const { return !prestigeCycleConfigs.empty(); }
     const PrestigeCycleConfig* GetCycleConfig(int cycle) const;
     int GetNextCycle(int cycle) const;
-    int GetTargetQuestCompletions() const;
     int GetAutomationWorkerLevel(std::string_view workerName) const;
     std::vector<std::string> GetAllAutomationWorkers() const;
     const Sprite* GetPlaqueSprite() const;

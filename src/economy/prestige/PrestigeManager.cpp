@@ -124,10 +124,6 @@ bool PrestigeManager::IsLastLevel() const {
     return GetTotalPrestigeLevel() >= GetMaxLevels();
 }
 
-bool PrestigeManager::IsEndOfContentPrerequisite() const {
-    return GetMaxLevels() > 0 && IsLastLevel();
-}
-
 std::string PrestigeManager::GetTrackedResourceName() const {
     return config ? config->resourceTarget : std::string();
 }
@@ -165,10 +161,6 @@ const PrestigeInvestmentAutomationConfig* PrestigeManager::GetActiveInvestmentAu
 
 int PrestigeManager::GetActiveLevelWorkerCap() const {
     return activeLevelConfig ? activeLevelConfig->maxWorkerLevel : std::numeric_limits<int>::max();
-}
-
-bool PrestigeManager::IsMaxWorkerLevel(int level) const {
-    return activeLevelConfig && level >= activeLevelConfig->maxWorkerLevel;
 }
 
 const PrestigeInvestmentConfigs& PrestigeManager::GetPrestigeInvestmentConfigs(int prestigeLevel) const {
@@ -280,19 +272,11 @@ void PrestigeManager::UpdatePrestigeMilestoneProgress(int delta) {
         model->UpdateQuestsCompleted(delta);
 }
 
-static int CountEventQuests(int BaseTrophyModel::*tier) {
+int PrestigeManager::GetEventQuestsCompleted() const {
     const TrophyModels* quests = TrophyManager::instance().GetTrophiesInType(QUEST, GameMode::UserEvent);
     return quests ? static_cast<int>(std::ranges::count_if(
-                        *quests, [tier](const auto& quest) { return quest.second && quest.second.get()->*tier != 0; }))
+                        *quests, [](const auto& quest) { return quest.second && quest.second->claimedTier != 0; }))
                   : 0;
-}
-
-int PrestigeManager::GetEventQuestsCompleted() const {
-    return CountEventQuests(&BaseTrophyModel::claimedTier);
-}
-
-int PrestigeManager::GetEventQuestsAchieved() const {
-    return CountEventQuests(&BaseTrophyModel::achievedTier);
 }
 
 std::vector<std::string> PrestigeManager::GetCurrentlyDisplayedQuests() const {

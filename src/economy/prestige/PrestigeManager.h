@@ -63,7 +63,6 @@ public:
     const std::vector<PrestigeLevelConfig>& GetPrestigeLevelConfigs() const;
     int GetMaxLevels() const { return static_cast<int>(GetPrestigeLevelConfigs().size()); }
     bool IsLastLevel() const;
-    bool IsEndOfContentPrerequisite() const;
     std::string GetTrackedResourceName() const;
     std::string GetTrackedResourceShopCategoryName() const;
     bool CurrentLevelRequireDLC() const;
@@ -75,7 +74,6 @@ public:
     const PrestigeInvestmentAutomationConfig* GetActiveInvestmentAutomationConfig(
         std::string_view investmentName) const;
     int GetActiveLevelWorkerCap() const;
-    bool IsMaxWorkerLevel(int level) const;
 
     // Any level
     const PrestigeInvestmentConfigs& GetPrestigeInvestmentConfigs(int prestigeLevel) const;
@@ -104,7 +102,6 @@ public:
     int GetPrestigeMilestoneProgress() const;  // -1 while the feature is off
     void UpdatePrestigeMilestoneProgress(int delta);
     int GetEventQuestsCompleted() const;
-    int GetEventQuestsAchieved() const;
     bool GetReadyForPrestige() const;
     bool CanPrestige() const;
     // Right after the claim of a quest: counts it, pays its milestone reward and shows that. Gives what was paid.

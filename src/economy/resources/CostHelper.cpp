@@ -59,12 +59,4 @@ int CostHelper::GetPurchasableCount(const Costs& costs) {
     return std::max(least, 0);
 }
 
-std::string CostHelper::LocalizeCosts(const Costs& costs) {
-    std::string text;
-    for (const auto& cost : costs)
-        if (cost)
-            text = StringUtil::AppendWithCustomSeparator(text, cost->Localize(1), ", ");
-    return text;
-}
-
 }  // namespace wendlow

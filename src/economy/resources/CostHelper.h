@@ -22,7 +22,6 @@ public:
     static bool CheckCosts(const Costs& costs, int deductionCount = 1);
     static void DeductCosts(const Costs& costs, int deductionCount = 1);
     static int GetPurchasableCount(const Costs& costs);
-    static std::string LocalizeCosts(const Costs& costs);
 
     template <class T>
     static std::vector<std::shared_ptr<T>> GetCosts(const Costs& costs) {

@@ -173,11 +173,6 @@ bool ResourceManager::HasResourceAmount(std::string_view resourceName, double re
     return GetResourceAmount(resourceName) >= resourceAmount;
 }
 
-bool ResourceManager::HasResourceAmounts(const ResourceAmounts& resourceAmounts) const {
-    return std::ranges::all_of(resourceAmounts,
-                               [this](const auto& entry) { return HasResourceAmount(entry.first, entry.second); });
-}
-
 ResourceAmounts ResourceManager::CloneResources() const {
     ResourceAmounts resources;
     for (const ResourceConfig* resource : resourceConfigs)
@@ -210,11 +205,6 @@ void ResourceManager::AccumulateResources(ResourceAmounts& resources, std::strin
     amount = FiniteAmount(amount + resourceAmount);
 }
 
-void ResourceManager::AccumulateResources(ResourceAmounts& resources, const ResourceAmounts& delta) {
-    for (const auto& [name, amount] : delta)
-        AccumulateResources(resources, name, amount);
-}
-
 const ResourceConfig* ResourceManager::GetResourceConfig(std::string_view resourceName) const {
     return resourceConfigsByName.Get(resourceName);
 }
@@ -231,14 +221,6 @@ GameMode ResourceManager::GetGameModeForUser(std::string_view resourceName, Game
 bool ResourceManager::HasResourceTag(std::string_view resourceName, std::string_view tag) const {
     const ResourceConfig* resource = GetResourceConfig(resourceName);
     return resource && resource->HasTag(tag);
-}
-
-std::vector<std::string> ResourceManager::GetResourceNamesWithTag(std::string_view tag) const {
-    std::vector<std::string> names;
-    for (const ResourceConfig* resource : resourceConfigs)
-        if (resource->HasTag(tag))
-            names.push_back(resource->name);
-    return names;
 }
 
 const ResourceGeneratorConfig* ResourceManager::GetResourceGeneratorConfig(std::string_view resourceName) const {
@@ -342,13 +324,6 @@ std::string ResourceManager::LocalizeResource(std::string_view resourceName, dou
     if (HasResourceTag(resourceName, ResourceTag::ICONIZED_NAME))
         return texts.GetResourceIcon(resourceName) + amount;
     return amount + " " + texts.GetResourceName(resourceName);
-}
-
-std::string ResourceManager::LocalizeResources(const ResourceAmounts& resources, std::string_view separator) const {
-    std::string text;
-    for (const auto& [name, amount] : resources)
-        text = StringUtil::AppendWithCustomSeparator(text, LocalizeResource(name, amount), separator);
-    return text;
 }
 
 std::string ResourceManager::LocalizeResourceGeneration(std::string_view resourceName) const {

@@ -52,19 +52,16 @@ public:
     // one change. False, and nothing is paid, when the amount doesn't last for all.
     bool TrySpendResourceAmounts(std::string_view resourceName, std::span<const double> prices);
     bool HasResourceAmount(std::string_view resourceName, double resourceAmount) const;
-    bool HasResourceAmounts(const ResourceAmounts& resourceAmounts) const;
     ResourceAmounts CloneResources() const;
     // Back to the amounts of a new player.
     void ResetResourceCounts(const std::vector<std::string>& resourceNames);
     static void AccumulateResources(ResourceAmounts& resources, std::string_view resourceName, double resourceAmount);
-    static void AccumulateResources(ResourceAmounts& resources, const ResourceAmounts& delta);
 
     // Null for an unknown name.
     const ResourceConfig* GetResourceConfig(std::string_view resourceName) const;
     GameMode GetResourceGameMode(std::string_view resourceName) const;
     GameMode GetGameModeForUser(std::string_view resourceName, GameMode targetGameMode) const;
     bool HasResourceTag(std::string_view resourceName, std::string_view tag) const;
-    std::vector<std::string> GetResourceNamesWithTag(std::string_view tag) const;
     const ResourceGeneratorConfig* GetResourceGeneratorConfig(std::string_view resourceName) const;
     // The key of the resource's texts and sprites.
     std::string TryAppendEligibleEventTemplateName(std::string_view resourceName, GameMode gameMode) const;
@@ -90,7 +87,6 @@ public:
     void RefreshResourceEffects(std::string_view resourceName);
 
     std::string LocalizeResource(std::string_view resourceName, double resourceAmount) const;
-    std::string LocalizeResources(const ResourceAmounts& resources, std::string_view separator) const;
     std::string LocalizeResourceGeneration(std::string_view resourceName) const;
     std::string LocalizeAppliedResourceEffects(std::string_view resourceName) const;
 

@@ -41,20 +41,8 @@ double Trait::GetTotalMultiplierValue() const {
     return product;
 }
 
-double Trait::GetTotalAdditiveValue() const {
-    double sum = 0;
-    for (const auto& additive : m_additives)
-        sum = FiniteAmount(sum + additive->GetModValue());
-    return sum;
-}
-
 void Trait::ModifyBase(double delta) {
     m_baseChange = FiniteAmount(m_baseChange + delta);
-    Recalculate();
-}
-
-void Trait::ResetBase() {
-    m_baseValue = m_baseChange = 0;
     Recalculate();
 }
 

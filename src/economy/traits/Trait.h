@@ -32,11 +32,9 @@ public:
 
     double GetTraitValue();
     double GetTotalMultiplierValue() const;
-    double GetTotalAdditiveValue() const;
 
     // On top of what the configuration says, which may change in the meantime.
     void ModifyBase(double delta);
-    void ResetBase();
     virtual void AddMultiplier(std::shared_ptr<TraitModifier> multiplier);
     virtual void AddAdditive(std::shared_ptr<TraitModifier> additive);
     // All with that id.

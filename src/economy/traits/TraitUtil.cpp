@@ -44,33 +44,12 @@ std::string TraitUtil::GetResourceGeneratorBonusTraitName(std::string_view resou
 std::string TraitUtil::GetResourceGeneratorIntervalTraitName(std::string_view resourceName) {
     return Join(TraitName::RESOURCE_GENERATOR_INTERVAL_PREFIX, resourceName);
 }
-std::string TraitUtil::GetAbilityCooldownTraitName(std::string_view abilityName) {
-    return Join(TraitName::ABILITY_COOLDOWN_PREFIX, abilityName);
-}
-std::string TraitUtil::GetAbilityDurationTraitName(std::string_view abilityName) {
-    return Join(TraitName::ABILITY_DURATION_PREFIX, abilityName);
-}
 
 InvestmentSpeedTrait* TraitUtil::GetInvestmentSpeedTrait(std::string_view investmentName) {
     return Find<InvestmentSpeedTrait>(GetInvestmentSpeedTraitName(investmentName));
 }
-InvestmentCapacityTrait* TraitUtil::GetInvestmentCapacityTrait(std::string_view investmentName) {
-    return Find<InvestmentCapacityTrait>(GetInvestmentCapacityTraitName(investmentName));
-}
-InvestmentCostTrait* TraitUtil::GetInvestmentCostTrait(std::string_view investmentName) {
-    return Find<InvestmentCostTrait>(GetInvestmentCostTraitName(investmentName));
-}
-InvestmentDroneCountTrait* TraitUtil::GetInvestmentDroneCountTrait(std::string_view investmentName) {
-    return Find<InvestmentDroneCountTrait>(GetInvestmentDroneCountTraitName(investmentName));
-}
-InvestmentDroneMoveTimeTrait* TraitUtil::GetInvestmentDroneMoveTimeTrait(std::string_view investmentName) {
-    return Find<InvestmentDroneMoveTimeTrait>(GetInvestmentDroneMoveTimeTraitName(investmentName));
-}
 ResourceGeneratorBonusTrait* TraitUtil::GetResourceGeneratorBonusTrait(std::string_view resourceName) {
     return Find<ResourceGeneratorBonusTrait>(GetResourceGeneratorBonusTraitName(resourceName));
-}
-ResourceGeneratorIntervalTrait* TraitUtil::GetResourceGeneratorIntervalTrait(std::string_view resourceName) {
-    return Find<ResourceGeneratorIntervalTrait>(GetResourceGeneratorIntervalTraitName(resourceName));
 }
 
 std::string TraitUtil::GetCraftingMultiplierKey(std::string_view traitName) {

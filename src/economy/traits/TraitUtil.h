@@ -5,13 +5,8 @@
 
 namespace wendlow {
 
-class InvestmentCapacityTrait;
-class InvestmentCostTrait;
-class InvestmentDroneCountTrait;
-class InvestmentDroneMoveTimeTrait;
 class InvestmentSpeedTrait;
 class ResourceGeneratorBonusTrait;
-class ResourceGeneratorIntervalTrait;
 
 // Names of traits, and the traits of an investment or resource; null when there is none.
 class TraitUtil {
@@ -23,16 +18,9 @@ public:
     static std::string GetInvestmentDroneMoveTimeTraitName(std::string_view investmentName);
     static std::string GetResourceGeneratorBonusTraitName(std::string_view resourceName);
     static std::string GetResourceGeneratorIntervalTraitName(std::string_view resourceName);
-    static std::string GetAbilityCooldownTraitName(std::string_view abilityName);
-    static std::string GetAbilityDurationTraitName(std::string_view abilityName);
 
     static InvestmentSpeedTrait* GetInvestmentSpeedTrait(std::string_view investmentName);
-    static InvestmentCapacityTrait* GetInvestmentCapacityTrait(std::string_view investmentName);
-    static InvestmentCostTrait* GetInvestmentCostTrait(std::string_view investmentName);
-    static InvestmentDroneCountTrait* GetInvestmentDroneCountTrait(std::string_view investmentName);
-    static InvestmentDroneMoveTimeTrait* GetInvestmentDroneMoveTimeTrait(std::string_view investmentName);
     static ResourceGeneratorBonusTrait* GetResourceGeneratorBonusTrait(std::string_view resourceName);
-    static ResourceGeneratorIntervalTrait* GetResourceGeneratorIntervalTrait(std::string_view resourceName);
 
     // What crafting has added to a trait, kept among the player's counters; 0 for nothing.
     static std::string GetCraftingMultiplierKey(std::string_view traitName);

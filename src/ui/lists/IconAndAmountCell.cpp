@@ -2,11 +2,14 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/shell/TooltipPanel.h"
+#include "ui/shell/ViewManager.h"
 #include "ui/widgets/IconAndAmountBehaviour.h"
 
 namespace wendlow {
@@ -51,17 +54,6 @@ void IconAndAmountCell::RefreshAmount(double amount) {
     m_displayedAmount = amount;
     if (iconAndAmount)
         iconAndAmount->RefreshAmount(amount);
-}
-
-void IconAndAmountCell::SetOriginalLabelColor(Color color) {
-    if (iconAndAmount)
-        iconAndAmount->SetOriginalLabelColor(color);
-}
-
-void IconAndAmountCellLayout::RefreshAmount(const std::map<int, double>& cellIndexToAmounts) {
-    for (const auto& [index, amount] : cellIndexToAmounts)
-        if (IconAndAmountCell* cell = GetCell(index))
-            cell->RefreshAmount(amount);
 }
 
 void IconizedListCell::Populate(std::shared_ptr<IconizedListCellData> cellData) {
@@ -109,9 +101,21 @@ const SceneObject* ResourceCell::GetDooberTarget() const {
     return iconAndAmount && iconAndAmount->GetIcon() ? &iconAndAmount->GetIcon()->GetObject() : nullptr;
 }
 
+void ResourceCell::ShowInfo() {
+    const ResourceManager& resources = ResourceManager::instance();
+    const std::string& name = GetResourceName();
+    std::string text = LocalizationManager::instance().GetResourceDescription(name);
+    text = StringUtil::AppendWithNewLines(text, resources.LocalizeResourceGeneration(name), 2);
+    text = StringUtil::AppendWithNewLines(text, resources.LocalizeAppliedResourceEffects(name), 2);
+    if (!text.empty())
+        ViewManager::instance().ShowTooltip(&GetObject(), text, TooltipAlignment::Bottom);
+}
+
 void ResourceCell::OnClick() {
     if (data && data->clickListener)
         data->clickListener(*this);
+    else
+        ShowInfo();
 }
 
 void ResourceCellLayout::PopulateCells(const std::vector<std::string>& resourceNames,

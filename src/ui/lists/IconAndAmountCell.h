@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-
 #include "engine/input/PointerHandlers.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -20,7 +18,6 @@ public:
     void Populate(std::shared_ptr<IconAndAmountCellData> cellData) override;
     void RefreshAmount(double amount);
     double GetDisplayedAmount() const { return m_displayedAmount; }
-    void SetOriginalLabelColor(Color color);
 
 private:
     WENDLOW_DESCRIBE(IconAndAmountCell, (Cell), (iconAndAmount))
@@ -39,10 +36,6 @@ struct IconAndAmountCellData : ICellData {
 };
 
 class IconAndAmountCellLayout : public BaseCellLayout<IconAndAmountCell, IconAndAmountCellData> {
-public:
-    void RefreshAmount(const std::map<int, double>& cellIndexToAmounts);
-
-private:
     WENDLOW_DESCRIBE(IconAndAmountCellLayout, (CellLayout), ())
 };
 
@@ -77,6 +70,9 @@ public:
     void Refresh() override;
     const std::string& GetResourceName() const;
     const SceneObject* GetDooberTarget() const;
+    // What it is good for, how it comes by itself, and what it does.
+    void ShowInfo();
+    // Without a listener it tells about itself.
     void OnClick();
 
     void OnCreated() override;

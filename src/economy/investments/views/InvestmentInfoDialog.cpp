@@ -13,8 +13,8 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/investments/views/InvestmentInfoDialogInfoCell.h"
-#include "economy/traits/Trait.h"
 #include "economy/resources/ResourceName.h"
+#include "economy/traits/Trait.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -98,6 +98,12 @@ void InvestmentInfoDialog::OnCreated() {
     connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe([this](const std::string& name) {
         if (IsOwn(name))
             RefreshInfoCells();
+    });
+    connections += InvestmentManager::investmentAutomationLockedEvent.Subscribe([this](const std::string& name) {
+        if (!IsOwn(name))
+            return;
+        RefreshWorkerCells();
+        RefreshAutomation();
     });
     connections += InvestmentManager::buyAmountChangedEvent.Subscribe([this](int) { RefreshInvestmentInfo(); });
     connections += ResourceManager::resourceAmountModifiedEvent.Subscribe([this](const std::string& resource, double) {
@@ -235,6 +241,8 @@ void InvestmentInfoDialog::RefreshWorkerCells() {
     }
     std::ranges::stable_sort(others, {}, [](const auto& worker) { return worker->rarity; });
     workerCellLayout->PopulateCells(others, false);
+    for (const WorkerCell* cell : workerCellLayout->GetCells())
+        cell->workerPanel->UseBaseWorkerForDisplayedLevel(true);
     SetActive(workerCellLayout, !others.empty());
 
     const bool isEventPassUsed = EventPassManager::instance().IsInvestmentAutomatedWithEventPass(investmentName);
@@ -243,8 +251,10 @@ void InvestmentInfoDialog::RefreshWorkerCells() {
         isEventPassUsed || m_automationWorkerName.empty() ? nullptr : workers.GetWorkerConfig(m_automationWorkerName);
     SetActive(automationWorkerCell, automationWorker != nullptr);
     if (automationWorker) {
-        if (automationWorkerCell)
+        if (automationWorkerCell) {
             automationWorkerCell->Populate(Share(automationWorker), true);
+            automationWorkerCell->workerPanel->UseBaseWorkerForDisplayedLevel(true);
+        }
         bonus *= workers.GetCurrentTotalInvestmentProductionMultiplierForWorker(m_automationWorkerName);
     }
     SetText(totalBonusText, WorkerPanel::FormatBonus(bonus));
