@@ -38,6 +38,7 @@ Game::Game(const Options& options)
     m_connections += m_application.frameEvent.Subscribe([this] { m_platform.Pump(); });
     m_connections += m_platform.device.quitEvent.Subscribe([this] { m_application.Quit(); });
     m_connections += Display::ChangedEvent().Subscribe([this] { NoteScreen(); });
+    Display::SetInsets(options.notch);
     NoteScreen();
     LoadContent();
     Bitmap icon;

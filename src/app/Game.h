@@ -19,6 +19,8 @@ public:
         std::shared_ptr<ManualTimeSource> clock;
         // Configuration, data and texts in place of those that ship with the game.
         std::filesystem::path contentFolder = {};
+        // What a phone's notch and bars cover, in pixels. A computer's screen has none.
+        Border notch = {};
     };
     explicit Game(const Options& options);
     ~Game();

@@ -102,8 +102,8 @@ GameDriver::GameDriver(const Options& options)
 GameDriver::~GameDriver() = default;
 
 void GameDriver::Start() {
-    m_game =
-        std::make_unique<Game>(Game::Options{m_options.dataFolder, m_options.size, m_clock, m_options.contentFolder});
+    m_game = std::make_unique<Game>(
+        Game::Options{m_options.dataFolder, m_options.size, m_clock, m_options.contentFolder, m_options.notch});
 }
 
 GameDriver::Answer GameDriver::Execute(std::string_view line) {

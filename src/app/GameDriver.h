@@ -20,6 +20,7 @@ public:
         Vec2 size{540, 960};
         double utcSeconds = 1'800'000'000;
         std::filesystem::path contentFolder = {};  // see Game::Options
+        Border notch = {};
     };
     struct Answer {
         bool ok = true;

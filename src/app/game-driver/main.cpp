@@ -12,6 +12,7 @@ using namespace wendlow;
 
 constexpr const char* USAGE =
     "usage: game-driver [--data DIR] [--size WxH] [--clock UNIXSECONDS] [--content DIR]\n"
+    "                   [--notch TOP,BOTTOM]\n"
     "Reads one command a line from standard input; \"help\" lists them.\n";
 
 bool ReadArguments(int count, char** arguments, GameDriver::Options& options, std::string& dataFolder) {
@@ -30,6 +31,10 @@ bool ReadArguments(int count, char** arguments, GameDriver::Options& options, st
                 width > 8192 || height > 8192)
                 return false;
             options.size = {static_cast<float>(width), static_cast<float>(height)};
+        } else if (name == "--notch") {
+            char end = 0;
+            if (std::sscanf(arguments[i], "%f,%f%c", &options.notch.top, &options.notch.bottom, &end) != 2)
+                return false;
         } else if (name == "--clock") {
             char* end = nullptr;
             options.utcSeconds = std::strtod(arguments[i], &end);

@@ -15,7 +15,7 @@ namespace {
 bool HasBuffer(std::string_view end, bool (DeviceScreenConfig::*supports)(const std::string&) const) {
     const std::string& model = Platform::Current().device.GetModel();
     bool has = true;
-    if (const auto* config = ConfigManager::instance().GetConfig<DeviceScreenConfig>("config")) {
+    if (const auto* config = ConfigManager::instance().GetConfig<DeviceScreenConfig>("config", {}, true)) {
         has = (config->*supports)(model);
         Log::Info(model + " has " + std::string(end) + " buffer : " + (has ? "True" : "False"));
     }

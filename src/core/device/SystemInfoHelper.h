@@ -9,7 +9,7 @@
 
 namespace wendlow {
 
-// The device models whose layout keeps clear of a notch or of rounded lower corners.
+// The device models whose layout keeps clear of a notch or of rounded lower corners. Without such a file all do.
 class DeviceScreenConfig : public Object {
 public:
     std::set<std::string> topBuffer;

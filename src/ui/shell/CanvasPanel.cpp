@@ -22,7 +22,6 @@ WENDLOW_REGISTER(PointerPanel)
 WENDLOW_REGISTER(OverrideCanvasSortingLayer)
 
 void CanvasPanel::OnCreated() {
-    m_canvasScaler = GetObject().GetComponentInParent<CanvasScaler>();
     const auto require = [this](bool isSet, std::string_view what) {
         if (!isSet)
             Log::Error(std::string(ClassName(*this)) + " has an empty " + std::string(what) + "!");
@@ -51,18 +50,14 @@ Gameboard* CanvasPanel::GetGameboard() const {
     return gameboardPanel ? gameboardPanel->gameboardInstance.Get() : nullptr;
 }
 
-float CanvasPanel::GetReferenceHeight() const {
-    return m_canvasScaler ? m_canvasScaler->GetReferenceResolution().y : 0;
-}
-
 void CanvasPanel::TrySetTopBufferActive() {
     SetBuffer(deviceTopBuffer, SystemInfoHelper::CanShowScreenTopBuffer(),
-              SystemInfoHelper::GetTopBuffer(GetReferenceHeight()));
+              SystemInfoHelper::GetTopBuffer(GetHeight()));
 }
 
 void CanvasPanel::TrySetBottomBufferActive() {
     SetBuffer(deviceBottomBuffer, SystemInfoHelper::CanShowScreenFooterBuffer(),
-              SystemInfoHelper::GetBottomBuffer(GetReferenceHeight()));
+              SystemInfoHelper::GetBottomBuffer(GetHeight()));
 }
 
 void CanvasPanel::SetBuffer(SceneObject* buffer, bool show, float height) const {

@@ -5,7 +5,6 @@
 
 namespace wendlow {
 
-class CanvasScaler;
 class DialogPanel;
 class DooberPanel;
 class Gameboard;
@@ -50,9 +49,6 @@ private:
                       deviceBottomBuffer))
 
     void SetBuffer(SceneObject* buffer, bool show, float height) const;
-    float GetReferenceHeight() const;
-
-    Ref<CanvasScaler> m_canvasScaler;
 };
 
 // The layer of the tutorials' pointers.

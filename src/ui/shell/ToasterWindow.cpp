@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
+#include "ui/shell/CanvasPanel.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -67,7 +68,9 @@ float ToasterWindow::GetCooldownTime() const {
 }
 
 float ToasterWindow::GetShowYTarget() const {
-    return SystemInfoHelper::CanShowScreenTopBuffer() ? -SystemInfoHelper::GetTopBuffer(1920) : 0;
+    const CanvasPanel* canvas = ViewManager::instance().canvasPanel();
+    return canvas && SystemInfoHelper::CanShowScreenTopBuffer() ? -SystemInfoHelper::GetTopBuffer(canvas->GetHeight())
+                                                                : 0;
 }
 
 bool ToasterWindow::CanShowToaster() const {

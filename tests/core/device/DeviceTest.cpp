@@ -1,9 +1,14 @@
+#include "app/GameDriver.h"
 #include "core/configuration/CloudBuildManifest.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/PerformanceManager.h"
 #include "core/device/SystemInfoHelper.h"
+#include "tests/platform/TemporaryFolder.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/PlatformFixture.h"
+#include "ui/shell/CanvasPanel.h"
+#include "ui/shell/ScreenPanel.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -38,7 +43,15 @@ TEST_F(DeviceTest, TheCanvasKeepsClearOfWhatTheScreenCovers) {
     EXPECT_FLOAT_EQ(SystemInfoHelper::GetTopBuffer(1920), 80);
     EXPECT_FLOAT_EQ(SystemInfoHelper::GetBottomBuffer(1920), 64);
     EXPECT_FLOAT_EQ(SystemInfoHelper::GetTopBuffer(), 100);
-    EXPECT_FALSE(SystemInfoHelper::CanShowScreenTopBuffer());
+}
+
+// Phones with a notch are longer than what the views are drawn for.
+TEST(NotchTest, TheGameKeepsClearOfTheNotchOfALongPhone) {
+    const TemporaryFolder folder;
+    GameDriver driver({.dataFolder = folder.path, .size = {540, 1170}, .notch = {0, 60, 0, 40}});
+    ASSERT_TRUE(driver.Execute("ready").ok && driver.Execute("run 1").ok);
+    const CanvasPanel* canvas = ViewManager::instance().canvasPanel();
+    EXPECT_NEAR(canvas->screenPanel->GetRect().GetSize().y / canvas->GetHeight(), 1070.0 / 1170, 0.001);
 }
 
 TEST_F(DeviceTest, OpensNothingButWebPages) {
