@@ -1,9 +1,18 @@
 #include "events/EventPassManager.h"
 
+#include "board/Gameboard.h"
+#include "board/locators/BaseInvestmentLocator.h"
+#include "board/locators/WorkerLocator.h"
+#include "board/views/InvestmentScenery.h"
+#include "board/widgets/AutomationFeatureButton.h"
+#include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "economy/investments/InvestmentManager.h"
+#include "economy/investments/views/InvestmentInfoDialog.h"
+#include "engine/ui/Button.h"
 #include "events/EventPassModel.h"
 #include "rewards/kinds/EventPassReward.h"
 #include "tests/events/UserEventPlay.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 namespace {
@@ -55,6 +64,30 @@ TEST_F(EventPassTest, ThreeHelpersADayWorkForEightHoursAndOutliveTheGamesEnd) {
     EXPECT_FALSE(Automate(BUILDINGS[0])) << "the day isn't over";
     Do("away " + std::to_string(16 * HOUR));
     EXPECT_TRUE(RunUntil([] { return Pass().GetRemainingAutomations() == 3; }, 10));
+}
+
+// His figure goes from one building to the next.
+TEST_F(EventPassTest, AHelperWhoLeavesMakesRoomForTheButtonAndTellsOfHisNewPlace) {
+    Build();
+    Buy();
+    const auto getScenery = [](const char* building) -> InvestmentScenery& {
+        return *ViewManager::instance().GetGameboard()->GetInvestmentLocatorByName(building)->investmentScenery;
+    };
+    const auto hasButton = [&](const char* building) {
+        return getScenery(building).automationFeatureButtonContainer->automationButtonInstance->GetObject().IsActiveSelf();
+    };
+    ASSERT_TRUE(Automate(BUILDINGS[0]));
+    EXPECT_FALSE(hasButton(BUILDINGS[0]));
+    Pass().ExpireAllAutomations();
+    Pass().UpdateAutomations();
+    EXPECT_TRUE(hasButton(BUILDINGS[0]));
+
+    ASSERT_TRUE(Automate(BUILDINGS[1]));
+    const SceneObject& helper = getScenery(BUILDINGS[1]).GetWorkerLocator(0)->GetObject().GetChild(0);
+    helper.FindChild("Button")->GetComponent<Button>()->Click();
+    const auto* dialog = dynamic_cast<InvestmentInfoDialog*>(ViewManager::instance().activeDialog());
+    ASSERT_TRUE(dialog);
+    EXPECT_EQ(dialog->investmentName, BUILDINGS[1]);
 }
 
 TEST_F(EventPassTest, ANewPassBeginsAnewAndLeavesNoHelperBehind) {

@@ -52,7 +52,6 @@ bool IsEventMode() {
     return GameManager::instance().gameMode == GameMode::UserEvent;
 }
 
-// An experiment decides whether live events have their newer views.
 // English has an ending for each of the last digits; the texts hold them.
 std::string FormatPlace(int position) {
     const int tens = position % 100, ones = position % 10;
