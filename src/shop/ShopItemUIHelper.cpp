@@ -58,10 +58,11 @@ bool IsBlackMarketCard(const IShopItemConfig& item) {
     return typeid(item) == typeid(SmartWorkerCardShopItemConfig);
 }
 
-// The store sells a subscription again only when its term is over.
+// The next term can be bought when all gifts of the running one have come.
 bool IsRunningSubscription(const IShopItemConfig& item) {
     const SubscriptionManager& subscriptions = SubscriptionManager::instance();
-    return subscriptions.IsSubscriptionActive(subscriptions.GetSubscriptionConfigByShopItemConfigName(item.GetName()));
+    const SubscriptionConfig* subscription = subscriptions.GetSubscriptionConfigByShopItemConfigName(item.GetName());
+    return subscription && !subscriptions.CanStartSubscription(subscription);
 }
 
 const Sprite* LoadSprite(std::string_view prefix, std::string_view key) {
@@ -307,29 +308,14 @@ Rewards ShopItemUIHelper::GetResourcesRewardDatas(IShopItemConfig* item) {
     return pack ? pack->GetPackRewardDatas() : Rewards();
 }
 
-ShopItemUIHelper::CellDatas ShopItemUIHelper::GetWorkerCardRewardDatas(IShopItemConfig* item) {
-    std::map<WorkerRarity, int, std::greater<>> cardsByRarity;
-    if (auto* pack = dynamic_cast<PackRewardsShopItemConfig*>(item))
-        for (const auto& cards : RewardHelper::GetRewards<IWorkerCardReward>(pack->GetGuaranteedRewards()))
-            if (cards->GetWorkerRarity() != WorkerRarity::None)
-                cardsByRarity[cards->GetWorkerRarity()] += cards->MinAmount();
-    CellDatas rows;
-    for (const auto& [rarity, cards] : cardsByRarity) {
-        auto row = std::make_shared<IconAndLabelCellData>();
-        row->iconSprite = SpriteManager::instance().LoadPrefixedSprite("WorkerRarityIcon_", EnumName(rarity));
-        row->labelText = StringUtil::FormatDouble(cards);
-        rows.push_back(std::move(row));
-    }
-    return rows;
-}
-
 ShopItemUIHelper::InfoRows ShopItemUIHelper::GetInfoRows(const Infos& infos) {
     InfoRows rows;
     for (const auto& info : infos) {
         auto row = std::make_shared<IconizedListCellData>();
         row->icon = info->LoadIcon();
         row->name = info->LocalizeName();
-        row->description = info->LocalizeDescription();
+        if (info->HasDescription())
+            row->description = info->LocalizeDescription();
         rows.push_back(std::move(row));
     }
     return rows;

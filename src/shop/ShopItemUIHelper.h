@@ -47,7 +47,6 @@ public:
     static InfoRows GetInfoRows(const Infos& infos);
     // Of crates alone:
     static Rewards GetResourcesRewardDatas(IShopItemConfig* item);
-    static CellDatas GetWorkerCardRewardDatas(IShopItemConfig* item);
     static const PackRollRewardConfig* GetFeaturePackReward(IShopItemConfig* item);
     static LootPackRewardRarity GetRarity(const PackRewardsShopItemConfig* pack);
 

@@ -47,12 +47,13 @@ public:
         Database& database = Open();
         if (database.Select("SELECT 1 FROM purchases WHERE product = ? AND confirmed = 0", product.id).Next())
             return;
+        const int64_t start = std::max(now, GetEnd(product.id));  // of a subscription's term
         Database::Transaction transaction(database);
-        if (!replacedProductId.empty())
+        for (const std::string& ended : {product.id, replacedProductId})
             database.Run("UPDATE purchases SET expires = ?, confirmed = 1 WHERE product = ? AND subscription = 1", now,
-                         replacedProductId);
+                         ended);
         database.Run("INSERT INTO purchases VALUES (?, ?, ?, ?, ?, ?, 0)", Device::NewGuid(), product.id,
-                     isSubscription, product.price, now, isSubscription ? now + product.term : 0);
+                     isSubscription, product.price, now, isSubscription ? start + product.term : 0);
         transaction.Commit();
         database.BackUp();
     }
@@ -74,6 +75,11 @@ public:
     }
 
 private:
+    int64_t GetEnd(const std::string& productId) {
+        auto query = Open().Select("SELECT MAX(expires) FROM purchases WHERE product = ?", productId);
+        return query.Next() ? query.Int(0) : 0;
+    }
+
     Database& Open() {
         if (!m_database)
             m_database = std::make_unique<Database>(m_file, Database::Options{.schema = SCHEMA});
@@ -177,6 +183,11 @@ void EmbeddedStore::ForgetEndedSubscriptions() {
         SetPurchases(running);
 }
 
+bool EmbeddedStore::IsAwaitingConfirmation(const std::string& productId) const {
+    return std::ranges::any_of(
+        m_purchases, [&](const Purchase& purchase) { return purchase.productId == productId && !purchase.confirmed; });
+}
+
 void EmbeddedStore::Ask(const std::string& productId, const std::string& replacedProductId) {
     ForgetEndedSubscriptions();
     const StoreProduct* product = FindProduct(productId);
@@ -188,7 +199,7 @@ void EmbeddedStore::Ask(const std::string& productId, const std::string& replace
     };
     if (!product)
         m_dispatcher.Post([this, productId] { Fail(productId, "ProductUnavailable"); });
-    else if (!product->receipt.empty())
+    else if (IsAwaitingConfirmation(productId))
         m_dispatcher.Post([this, productId] { Fail(productId, "DuplicateTransaction"); });
     else if (m_sheet)
         m_sheet(*product, answer);

@@ -11,7 +11,7 @@ namespace wendlow {
 
 // A store for trying out purchases, in one file of the player's data folder: nothing is ever charged. It remembers
 // every purchase, so that one which the game never got to grant is delivered at the next start. A subscription runs for
-// one term and doesn't renew itself.
+// one term and doesn't renew itself; whoever buys it again meanwhile prolongs it.
 //
 // Faults of "store/Purchase" play the outcomes: Fail with the reason as the error's name ("PaymentDeclined"), LoseReply
 // for a payment that succeeds unheard, Late for one that takes its time. "store/Initialize" is a store out of reach.
@@ -41,8 +41,8 @@ private:
     void Charge(const std::string& productId, const std::string& replacedProductId);
     // The receipts of what the player has; everything else has none.
     void SetPurchases(const Purchases& purchases);
-    // They can be bought again.
     void ForgetEndedSubscriptions();
+    bool IsAwaitingConfirmation(const std::string& productId) const;
     void Deliver(const Purchases& purchases, bool confirmed);
     void Fail(const std::string& productId, const std::string& reason);
 

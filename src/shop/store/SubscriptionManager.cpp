@@ -16,7 +16,6 @@
 #include "engine/base/Log.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
-#include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/RewardHelper.h"
 #include "shop/store/IAPManager.h"
 #include "shop/store/IAPPlatformManager.h"
@@ -116,10 +115,6 @@ static SubscriptionConfig* Find(const OrderedMap<std::string, SubscriptionManage
     return found ? found->get() : nullptr;
 }
 
-SubscriptionManager::Configs SubscriptionManager::GetSubscriptionConfigsInGroup(std::string_view groupName) const {
-    return m_subscriptionConfigsByGroup.Get(groupName);
-}
-
 SubscriptionConfig* SubscriptionManager::GetSubscriptionConfig(std::string_view subscriptionName) const {
     return Find(m_subscriptionConfigsByName, subscriptionName);
 }
@@ -131,14 +126,6 @@ SubscriptionConfig* SubscriptionManager::GetSubscriptionConfigByProductId(std::s
 SubscriptionConfig* SubscriptionManager::GetSubscriptionConfigByShopItemConfigName(
     std::string_view shopItemConfigName) const {
     return Find(m_subscriptionConfigsByShopItemConfigName, shopItemConfigName);
-}
-
-SubscriptionManager::Configs SubscriptionManager::GetAvailableSubscriptionConfigs() const {
-    Configs available;
-    std::ranges::copy_if(m_subscriptionConfigs, std::back_inserter(available), [](const Config& subscription) {
-        return PrerequisiteHelper::CheckPrerequisites(subscription->prereqs);
-    });
-    return available;
 }
 
 SubscriptionManager::Configs SubscriptionManager::GetActiveSubscriptionConfigs() const {
@@ -225,10 +212,6 @@ bool SubscriptionManager::CanStartSubscription(const SubscriptionConfig* subscri
            HasCollectedCurrentPeriodReward(subscriptionConfig);
 }
 
-bool SubscriptionManager::CanStartSubscription(std::string_view subscriptionName) const {
-    return CanStartSubscription(GetSubscriptionConfig(subscriptionName));
-}
-
 void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToStart) {
     SubscriptionModel* model = GetSubscription(subscriptionToStart, true);
     if (!model)
@@ -304,14 +287,18 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
     if (!model)
         return Log::Info("SubscriptionConfig is null, cannot update subscription model.");
     if (info) {
+        // This player's state doesn't know the term: it was bought with another one, or renewed where nobody saw it.
+        const int64_t start = info->expireDate - subscriptionConfig->duration;
+        const bool isNewTerm = info->isSubscribed && start > model->startTime + subscriptionConfig->duration / 2;
+        if (isNewTerm)
+            CollectDueRewards(*subscriptionConfig);  // of the last one
         model->isActive = info->isSubscribed;
         model->isAutoRenewing = info->isAutoRenewing;
         model->expireDate = info->expireDate;
         model->cancelDate = info->cancelDate;
-        // This player's state doesn't know its start: it was bought with another one.
-        if (info->isSubscribed && model->startTime <= 0) {
-            BeginTerm(*subscriptionConfig, *model, info->expireDate - subscriptionConfig->duration);
-            // Or it has ended already, by a clock that was ahead.
+        if (isNewTerm) {
+            BeginTerm(*subscriptionConfig, *model, std::min(start, Now()));
+            // It may have ended already, by a clock that was ahead.
             const GameMode mode = subscriptionConfig->gameMode;
             if (UserManager::instance().GetTimer(GetPaidTermKey(*subscriptionConfig), mode) == info->expireDate)
                 std::ranges::fill(model->collectionTimes, Now());

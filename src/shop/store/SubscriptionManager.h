@@ -44,11 +44,9 @@ public:
 
     // Null or empty where there is nothing.
     const Configs& GetSubscriptionConfigs() const { return m_subscriptionConfigs; }
-    Configs GetSubscriptionConfigsInGroup(std::string_view groupName) const;
     SubscriptionConfig* GetSubscriptionConfig(std::string_view subscriptionName) const;
     SubscriptionConfig* GetSubscriptionConfigByProductId(std::string_view productId) const;
     SubscriptionConfig* GetSubscriptionConfigByShopItemConfigName(std::string_view shopItemConfigName) const;
-    Configs GetAvailableSubscriptionConfigs() const;  // whose conditions hold
     Configs GetActiveSubscriptionConfigs() const;
     SubscriptionConfig* GetActiveSubscriptionConfigForGroup(std::string_view group) const;
     SubscriptionModel* GetActiveSubscriptionModelForGroup(std::string_view group) const;
@@ -66,7 +64,6 @@ public:
     int GetActiveSubscriptionItemCount(std::string_view itemName) const;
 
     bool CanStartSubscription(const SubscriptionConfig* subscriptionConfig) const;
-    bool CanStartSubscription(std::string_view subscriptionName) const;
     // Ends any other one of its group.
     void StartSubscription(SubscriptionConfig* subscriptionToStart);
     void StartSubscription(std::string_view subscriptionName);

@@ -68,8 +68,9 @@ void SubscriptionShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
 }
 
 bool SubscriptionShopItemCell::IsRunning() const {
-    return data && Subscriptions().IsSubscriptionActive(
-                       Subscriptions().GetSubscriptionConfigByShopItemConfigName(data->GetName()));
+    const SubscriptionConfig* subscription =
+        data ? Subscriptions().GetSubscriptionConfigByShopItemConfigName(data->GetName()) : nullptr;
+    return subscription && !Subscriptions().CanStartSubscription(subscription);
 }
 
 void SubscriptionShopItemCell::Refresh() {

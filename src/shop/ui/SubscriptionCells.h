@@ -23,7 +23,7 @@ public:
 private:
     WENDLOW_DESCRIBE(SubscriptionShopItemCell, (ShopItemCell),
                      (subscriptionPeriodText, valueIndicatorContainer, valueIndicatorText, offer, runningCell))
-    bool IsRunning() const;
+    bool IsRunning() const;  // and can't be renewed yet
 
     OptionalRef<SceneObject> offer;
     OptionalRef<SubscriptionInventoryCell> runningCell;

@@ -96,6 +96,9 @@ TEST_F(EmbeddedStoreTest, ASubscriptionRunsForItsTerm) {
     EXPECT_EQ(customer.log, "restoring;got friend;");
 
     time->Advance(10);
+    EXPECT_EQ(Buy("friend"), "got friend;");
+    store->ConfirmPendingPurchase("friend");
+    EXPECT_EQ(store->GetSubscriptionInfo("friend")->expireDate, 1'800'000'000 + 2 * MONTH) << "it is prolonged";
     customer.log.clear();
     store->ChangeSubscription("friend", "patron");
     Wait();

@@ -111,6 +111,30 @@ TEST_F(SubscriptionsTest, AClockThatWasAheadDoesNotBringItsPayAgain) {
     EXPECT_EQ(GetGems(), 15 + 29 * 10);
 }
 
+// On the last day; and the game may end between the payment and the delivery, so that the store tells of it first.
+TEST_F(SubscriptionsTest, CanBeRenewedAndPaysForEachDayOfBothTerms) {
+    const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
+    for (const bool storeTellsFirst : {false, true}) {
+        const double before = GetGems();
+        const int64_t end = TimeManager::instance().GetServerTime() + 2592000;
+        auto& info = IAPPlatformManager::instance().currentSubscriptionInfosByProductId[product];
+        info = {true, false, end, 0};
+        subscriptions.StartSubscription("SkipAdsMonthly");
+        NextFrame(29 * 86400 + 10);
+        info.expireDate = end + 2592000;
+        if (storeTellsFirst)
+            subscriptions.UpdateSubscriptionModels();
+        subscriptions.OnTick(1);
+        subscriptions.StartSubscription("SkipAdsMonthly");
+        EXPECT_EQ(GetGems() - before, 2 * 15 + 29 * 10) << storeTellsFirst;
+        NextFrame(30 * 86400);
+        subscriptions.OnTick(1);
+        EXPECT_EQ(GetGems() - before, 2 * (15 + 29 * 10)) << storeTellsFirst;
+        EXPECT_TRUE(subscriptions.IsSubscriptionActive("SkipAdsMonthly"));
+        subscriptions.CancelSubscription("SkipAdsMonthly");
+    }
+}
+
 TEST_F(SubscriptionsTest, EndsWhileTheGameRuns) {
     subscriptions.StartSubscription("SkipAdsMonthly");
     NextFrame(2592001);
