@@ -68,8 +68,14 @@ std::string ProvisionRewards(const Json& products, const ServerCall& call) {
             throw std::runtime_error("Nothing is left to be had of " + identifier);
         purchase = query.Int(0);
     }
-    call.database.Run("UPDATE webPurchases SET usedAt = ? WHERE id = ?", call.now, purchase);
-    return Json{{"identifier", identifier}, {"rewards", product.at("rewards")}}.dump();
+    return Json{{"identifier", identifier}, {"purchase", purchase}, {"rewards", product.at("rewards")}}.dump();
+}
+
+std::string ConfirmRewards(const ServerCall& call) {
+    const auto purchase = Json::parse(call.parameters).at("purchase").get<int64_t>();
+    call.database.Run("UPDATE webPurchases SET usedAt = ? WHERE id = ? AND account = ?", call.now, purchase,
+                      call.account);
+    return "{}";
 }
 
 }  // namespace
@@ -82,6 +88,7 @@ void WebProducts::Register(EmbeddedBackend& backend, const std::filesystem::path
     backend.RegisterFunction("buyWebProduct", [=](const ServerCall& call) { return BuyProduct(products(), call); });
     backend.RegisterFunction("provisionRewards",
                              [=](const ServerCall& call) { return ProvisionRewards(products(), call); });
+    backend.RegisterFunction("confirmRewards", ConfirmRewards);
 }
 
 }  // namespace wendlow

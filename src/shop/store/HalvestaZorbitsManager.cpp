@@ -6,9 +6,14 @@
 #include "backend/publisher/HalvestaManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/configuration/JsonNode.h"
+#include "core/session/SessionManager.h"
+#include "core/state/UserManager.h"
 #include "core/utilities/JsonUtil.h"
+#include "engine/reflection/ValueTypes.h"
+#include "engine/scene/Answer.h"
 #include "platform/Platform.h"
 #include "platform/store/HostPage.h"
+#include "rewards/RewardHelper.h"
 
 namespace wendlow {
 
@@ -138,14 +143,39 @@ void HalvestaZorbitsManager::ProvisionRewards(const CloudScriptData& parameters,
     const CloudScriptData all = GetCloudScriptParameters(parameters);
     PlayFabManager::instance().ExecuteCloudScript(
         "provisionRewards", &all,
-        [callback](const CloudScriptData* result) {
-            // A function that failed answers too.
-            callback(result && !result->contains("error"), result ? *result : CloudScriptData());
+        [this, callback](const CloudScriptData* result) {
+            if (result && !result->contains("error"))  // a function that failed answers too
+                StartRoutine(Grant(*result, callback));
+            else
+                callback(false, result ? *result : CloudScriptData());
         },
         [callback](const ServiceError& error) {
             callback(false, {{"ErrorCode", ToJson(error.code)},
                              {"ErrorMessage", CloudScriptParserHelper::ToJson(error.message)}});
         });
+}
+
+// What the player has got stands in the same save as the mark that he has got it. If the game ends before the backend
+// hears of it, the purchase is handed over again and finds the mark.
+Routine HalvestaZorbitsManager::Grant(CloudScriptData handedOver, ProvisionCallback callback) {
+    const JsonText purchase = handedOver.Get("purchase");
+    const std::string mark =
+        std::string(GRANTED_PURCHASE_PREFIX) + CloudScriptParserHelper::ReadString(handedOver.Find("identifier"));
+    UserManager& users = UserManager::instance();
+    if (users.GetTag(mark, GameMode::Default) != purchase.text) {
+        if (const auto rewards = JsonUtil::DeserializeObject<Rewards>(handedOver.Get("rewards").text))
+            RewardHelper::ApplyRewards(*rewards, 1, true);
+        users.SetTag(mark, purchase.text, GameMode::Default);
+    }
+    const Answer<bool> saved;
+    SessionManager::instance().SaveUserImmediately(saved.Callback(), true);
+    const bool isSaved = co_await saved;
+    if (isSaved) {
+        const CloudScriptData parameters = GetCloudScriptParameters({{"purchase", purchase}});
+        PlayFabManager::instance().ExecuteCloudScript(
+            "confirmRewards", &parameters, [](const CloudScriptData*) {}, nullptr);
+    }
+    callback(isSaved, handedOver);
 }
 
 }  // namespace wendlow

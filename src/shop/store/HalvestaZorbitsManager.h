@@ -41,6 +41,7 @@ public:
     using ProvisionCallback = std::function<void(bool success, const CloudScriptData& result)>;
 
     static constexpr double CHECK_INTERVAL = 0.2;
+    static constexpr std::string_view GRANTED_PURCHASE_PREFIX = "GrantedWebPurchase_";
 
     static inline Event<const Products&> productListReceivedEvent;
     static inline Event<const std::string&> productListRequestFailedEvent;
@@ -62,10 +63,12 @@ public:
     Product GetHalvestaProductWithId(std::string_view identifier) const;
     void PurchaseProduct(const std::string& identifier);
     void OnPurchaseProductResult(std::string_view status);
+    // Gives the player what he has bought, once for each purchase. The parameters name the product's "identifier".
     void ProvisionRewards(const CloudScriptData& parameters, ProvisionCallback callback);
 
 private:
     void OnProducts(const CloudScriptData* result);
+    Routine Grant(CloudScriptData handedOver, ProvisionCallback callback);
     static CloudScriptData GetCloudScriptParameters(const CloudScriptData& parameters = {});
 
     std::unique_ptr<HostPage> m_page;

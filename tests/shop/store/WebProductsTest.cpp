@@ -1,32 +1,34 @@
-#include "backend/PlayFabManager.h"
-#include "core/configuration/EnvironmentManager.h"
+#include "economy/resources/ResourceManager.h"
+#include "platform/Platform.h"
 #include "shop/store/HalvestaZorbitsManager.h"
 #include "tests/support/LogWatch.h"
-#include "tests/support/PlatformFixture.h"
+#include "tests/ui/shell/ShellFixture.h"
 
 namespace wendlow {
-namespace {
 
 // The products that ship with the game, and the embedded page that sells them.
-class WebProductsTest : public PlatformFixture {
+class WebProductsTest : public ShellFixture {
 protected:
-    WebProductsTest() {
-        EnvironmentManager::instance().Initialize();
-        PlayFabManager& backend = PlayFabManager::instance();
-        const auto logIn = [&backend]() -> Routine {
-            co_await backend.PreInitialize();
-            co_await backend.Initialize();
-        };
-        backend.StartRoutine(logIn());
-        Pass();
-        platform.backend->LoginWithCustomId("me", true, nullptr, [](const auto&) {});
-        Pass();
+    static HalvestaZorbitsManager& Products() { return HalvestaZorbitsManager::instance(); }
+    static double GetPremium() { return ResourceManager::instance().GetResourceAmount("Premium"); }
+    // As after a crash.
+    void StartAnew() {
+        game.reset();
+        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
+        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
+            Run();
+        Products().RequestProductData();
+        Settle();
     }
-    void Pass() {
-        for (int i = 0; i < 20; ++i) {
-            platform.Pump();
-            Frames(1, 0.1);
-        }
+    std::string Buy(const char* identifier) {
+        std::string result;
+        const Connection success =
+            HalvestaZorbitsManager::purchaseSuccessfulEvent.Subscribe([&](const auto&) { result = "bought"; });
+        const Connection failure =
+            HalvestaZorbitsManager::purchaseFailedEvent.Subscribe([&](const auto&) { result = "refused"; });
+        Products().PurchaseProduct(identifier);
+        Settle();
+        return result;
     }
     std::string GetUnused() {
         std::string names;
@@ -35,48 +37,56 @@ protected:
                 for (const auto& product : products)
                     names += product ? product->identifier + ";" : "?;";
             });
-        manager.RequestUnusedProductData();
-        Pass();
+        Products().RequestUnusedProductData();
+        Settle();
         return names;
     }
-    bool Provision(const char* identifier) {
-        bool isGranted = false;
-        manager.ProvisionRewards({{"identifier", CloudScriptParserHelper::ToJson(identifier)}},
-                                 [&](bool success, const CloudScriptData&) { isGranted = success; });
-        Pass();
-        return isGranted;
+    bool Provision(const char* identifier, int frames = 60) {
+        const auto isGranted = std::make_shared<bool>(false);
+        Products().ProvisionRewards({{"identifier", CloudScriptParserHelper::ToJson(identifier)}},
+                                    [isGranted](bool success, const CloudScriptData&) { *isGranted = success; });
+        Run(frames);
+        return *isGranted;
     }
-
-    HalvestaZorbitsManager& manager = HalvestaZorbitsManager::instance();
 };
 
 TEST_F(WebProductsTest, AreBoughtAndHandedOverOnce) {
-    manager.StartRoutine(manager.Initialize());
-    manager.OnHalvestaAPILoaded();
-    Pass();
-    EXPECT_FALSE(manager.initialized) << "nobody has asked for the products";
-    manager.RequestProductData();
-    Pass();
-    EXPECT_TRUE(manager.initialized);
-    ASSERT_TRUE(manager.GetHalvestaProductWithId("TeaChest"));
-    EXPECT_EQ(manager.GetHalvestaProductWithId("TeaChest")->ToDictionary().Get("tags"), R"(["Workers"])");
+    Products().StartRoutine(Products().Initialize());
+    Products().OnHalvestaAPILoaded();
+    Settle();
+    EXPECT_FALSE(Products().initialized) << "nobody has asked for the products";
+    Products().RequestProductData();
+    Settle();
+    EXPECT_TRUE(Products().initialized);
+    ASSERT_TRUE(Products().GetHalvestaProductWithId("TeaChest"));
+    EXPECT_EQ(Products().GetHalvestaProductWithId("TeaChest")->ToDictionary().Get("tags"), R"(["Workers"])");
 
-    std::string results;
-    const Connection success =
-        HalvestaZorbitsManager::purchaseSuccessfulEvent.Subscribe([&](const auto&) { results += "bought;"; });
-    const Connection failure =
-        HalvestaZorbitsManager::purchaseFailedEvent.Subscribe([&](const auto&) { results += "refused;"; });
-    manager.PurchaseProduct("TeaChest");
-    Pass();
-    manager.PurchaseProduct("Moon");
-    Pass();
-    EXPECT_EQ(results, "bought;refused;");
-    EXPECT_EQ(GetUnused(), "TeaChest;");
-    EXPECT_TRUE(Provision("TeaChest"));
+    const double before = GetPremium();
+    EXPECT_EQ(Buy("SunstonePouch"), "bought");
+    EXPECT_EQ(Buy("Moon"), "refused");
+    EXPECT_EQ(GetUnused(), "SunstonePouch;");
+    EXPECT_TRUE(Provision("SunstonePouch"));
+    EXPECT_EQ(GetPremium(), before + 100);
     const LogWatch log;
-    EXPECT_FALSE(Provision("TeaChest"));
+    EXPECT_FALSE(Provision("SunstonePouch"));
     EXPECT_EQ(GetUnused(), "");
+    EXPECT_EQ(GetPremium(), before + 100);
 }
 
-}  // namespace
+TEST_F(WebProductsTest, AreGrantedOnceWheneverTheGameEnds) {
+    double expected = GetPremium();
+    for (int frames = 1; frames < 8; ++frames) {
+        EXPECT_EQ(Buy("SunstonePouch"), "bought");
+        if (frames == 7)
+            Platform::Current().dispatcher.SetFault("backend/confirmRewards", {});
+        Provision("SunstonePouch", frames);
+        StartAnew();
+        if (!GetUnused().empty()) {
+            EXPECT_TRUE(Provision("SunstonePouch"));
+        }
+        EXPECT_EQ(GetUnused(), "");
+        EXPECT_EQ(GetPremium(), expected += 100) << "killed after " << frames << " frames";
+    }
+}
+
 }  // namespace wendlow
