@@ -45,17 +45,4 @@ void CloudScriptParserHelper::GetEntityIdAndTypeFromEntityKey(const JsonText* en
     type = ReadString(members.Find(TYPE));
 }
 
-void CloudScriptParserHelper::GetEntityIdAndTypeFromEntityKeyWithLineage(const JsonText* entityKey, std::string& id,
-                                                                         std::string& type) {
-    const CloudScriptData members = ReadMembers(entityKey);
-    GetEntityIdAndTypeFromEntityKey(members.Find(KEY), id, type);
-}
-
-std::string CloudScriptParserHelper::GetPlayerIdFromEntityKeyWithLineage(const JsonText* entityKey) {
-    const CloudScriptData members = ReadMembers(entityKey);
-    const CloudScriptData lineage = ReadMembers(members.Find(LINEAGE));
-    const CloudScriptData account = ReadMembers(lineage.Find(MASTER_PLAYER_ACCOUNT));
-    return ReadString(account.Find(ID));
-}
-
 }  // namespace wendlow

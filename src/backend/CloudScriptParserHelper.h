@@ -14,20 +14,14 @@ using CloudScriptData = OrderedMap<std::string, JsonText>;
 // Readers shared by everything that takes a server function's answer apart.
 class CloudScriptParserHelper {
 public:
-    static constexpr std::string_view LINEAGE = "Lineage";
-    static constexpr std::string_view MASTER_PLAYER_ACCOUNT = "master_player_account";
     static constexpr std::string_view ID = "Id";
     static constexpr std::string_view TYPE = "Type";
-    static constexpr std::string_view KEY = "Key";
     static constexpr std::string_view FUNCTION_RESULT_VALUE = "value";
 
     // Null when there is none.
     static const JsonText* GetCloudScriptFunctionValue(const CloudScriptData* data);
     // Empty texts for what is missing or of another kind.
     static void GetEntityIdAndTypeFromEntityKey(const JsonText* entityKey, std::string& id, std::string& type);
-    static void GetEntityIdAndTypeFromEntityKeyWithLineage(const JsonText* entityKey, std::string& id,
-                                                           std::string& type);
-    static std::string GetPlayerIdFromEntityKeyWithLineage(const JsonText* entityKey);
 
     // The members of a JSON object; nothing when the value is missing or something else.
     static CloudScriptData ReadMembers(const JsonText* value);

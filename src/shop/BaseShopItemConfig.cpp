@@ -33,11 +33,6 @@ void BaseShopItemConfig::AddPrerequisite(std::shared_ptr<IPrerequisite> prerequi
     prereqs.push_back(std::move(prerequisite));
 }
 
-bool BaseShopItemConfig::CanBeActive() const {
-    return PrerequisiteHelper::CheckPrerequisites(
-        prereqs, {&Type::Of<DisabledPrerequisite>(), &Type::Of<GameModePrerequisite>()});
-}
-
 std::string BaseShopItemConfig::GetEconomyEventContext() const {
     return economyEventContextOverride.empty() ? category : economyEventContextOverride;
 }

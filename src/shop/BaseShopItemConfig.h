@@ -48,8 +48,6 @@ public:
     const std::string& GetCategory() const override { return category; }
     const Prerequisites& GetPrerequisites() override;
     void AddPrerequisite(std::shared_ptr<IPrerequisite> prerequisite);
-    // Whether the item could ever be on offer in this game mode.
-    bool CanBeActive() const;
 
     virtual std::string GetEconomyEventType() = 0;
     virtual std::string GetEconomyEventContext() const;

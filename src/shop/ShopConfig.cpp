@@ -18,12 +18,6 @@ WENDLOW_REGISTER(ShopItemsConfig)
 WENDLOW_REGISTER(ShopCategoryFileConfig)
 WENDLOW_REGISTER(ShopConfig)
 
-bool ShopCategory::Contains(std::string_view category) {
-    static constexpr std::string_view NAMES[] = {BLACK_MARKET_WORKERS, DYNAMIC_SALE, HIDDEN,        LOOT_CRATE, PREMIUM,
-                                                 MICROBOOST,           WORKERS,      EVENT_WORKERS, TIME_WARP};
-    return std::ranges::find(NAMES, category) != std::end(NAMES);
-}
-
 const ShopItems& ShopItemsConfig::GetShopItemConfigs() {
     if (!std::exchange(m_hasAppliedCommonValues, true) && commonValues)
         for (const ShopItem& item : items)

@@ -23,9 +23,6 @@ struct ShopCategory {
     static constexpr std::string_view EVENT_PASS = "EventPass";
     static constexpr std::string_view MICROBOOST = "Microboost";
     static constexpr std::string_view GACHA_BOX = "GachaBox";  // its boxes are no items
-
-    // Whether it is one of those that sell ordinary items: not subscriptions, nor the event pass.
-    static bool Contains(std::string_view category);
 };
 
 class ShopCategoryConfig : public Object, public ICellData {

@@ -39,8 +39,8 @@ std::string_view KindOf(const ICellData& data) {
     return ClassName(dynamic_cast<const Object&>(data));
 }
 
-GameMode GetPlayedMode(GameMode gameMode) {
-    return gameMode == GameMode::None ? GameManager::instance().gameMode : gameMode;
+GameMode GetPlayedMode() {
+    return GameManager::instance().gameMode;
 }
 
 }  // namespace
@@ -116,13 +116,14 @@ void ShopManager::OnTick(float deltaTime) {
         return;
     if (!m_updateInterval.Passes(deltaTime))
         return;
+    SmartShopSystemHelper::RepairTimes();
     for (const ShopItem& item : m_shopItemConfigs) {
         ResetPurchasableShopItemConfigHelper::TryResetPurchaseCounters(
             dynamic_cast<const IResetPurchasableShopItemConfig*>(item.get()));
         if (auto* crate = dynamic_cast<StackablePackRewardsShopItemConfig*>(item.get()))
             crate->Update();
     }
-    const GameMode gameMode = GetPlayedMode(GameMode::None);
+    const GameMode gameMode = GetPlayedMode();
     if (m_expiredSale.items.contains(gameMode) || m_newSale.items.contains(gameMode))
         ViewManager::instance().Announce(Announcement::Sale, [this] { return TryDisplayInterstitials(); });
     TryResetTimeBasedShopItems();
@@ -152,11 +153,6 @@ const ShopItems& ShopManager::GetShopItemConfigsInCategory(std::string_view cate
         Log::Warning("Shop category is null.");
     const ShopItems* items = m_shopItemConfigsByCategory.Find(category);
     return items ? *items : NONE;
-}
-
-std::shared_ptr<ShopCategoryConfig> ShopManager::GetShopItemCategory(std::string_view itemName) const {
-    const ShopItem item = GetShopItemConfig(itemName);
-    return item ? GetShopCategoryConfig(item->GetCategory()) : nullptr;
 }
 
 const RewardCostConfig* ShopManager::GetRewardCostConfig(std::string_view resourceName) const {
@@ -222,13 +218,6 @@ bool ShopManager::IsShopItemActive(IShopItemConfig* item) const {
     return false;
 }
 
-ShopItems ShopManager::GetActiveShopItemConfigs() const {
-    ShopItems active;
-    std::ranges::copy_if(m_shopItemConfigs, std::back_inserter(active),
-                         [this](const ShopItem& item) { return IsShopItemActive(item.get()); });
-    return active;
-}
-
 bool ShopManager::IsActiveShopCategory(std::string_view name) const {
     const auto category = name == ShopCategory::HIDDEN ? nullptr : GetShopCategoryConfig(name);
     if (!category || !PrerequisiteHelper::CheckPrerequisites(category->prereqs))
@@ -266,14 +255,6 @@ ShopItem ShopManager::GetFreeChestShopItemConfig() const {
             ShopItemUIHelper::IsInteractable(item.get()))
             return item;
     return nullptr;
-}
-
-int64_t ShopManager::GetShopItemCountdownTimer(std::string_view key) const {
-    return UserManager::instance().GetTimer(key);
-}
-
-void ShopManager::SetShopItemCountdownTimer(std::string_view key, int64_t value) {
-    UserManager::instance().SetTimer(key, value);
 }
 
 // --- Items that are made for the player ---
@@ -374,7 +355,7 @@ void ShopManager::QueueInterstitial(Interstitial& interstitial, const ShopItem& 
     if (!item || user.GetFlag(interstitial.dailyFlag) || !SaleBundleInterstitialEnabled())
         return;
     user.SetFlag(interstitial.dailyFlag, true);
-    interstitial.items[GetPlayedMode(GameMode::None)] = item;
+    interstitial.items[GetPlayedMode()] = item;
 }
 
 bool ShopManager::TryDisplayInterstitials() {
@@ -382,7 +363,7 @@ bool ShopManager::TryDisplayInterstitials() {
 }
 
 bool ShopManager::TryDisplayInterstitial(Interstitial& interstitial) {
-    const GameMode gameMode = GetPlayedMode(GameMode::None);
+    const GameMode gameMode = GetPlayedMode();
     const ShopItem item = interstitial.items.Get(gameMode);
     const auto category = item ? GetShopCategoryConfig(item->GetCategory()) : nullptr;
     if (!item || (category && !PrerequisiteHelper::CheckPrerequisites(category->prereqs)))
@@ -411,22 +392,6 @@ void ShopManager::QueueExpiredDynamicShopCategoryItemDialogForDisplay(const Shop
 
 bool ShopManager::SaleBundleInterstitialEnabled() const {
     return m_config && PrerequisiteHelper::CheckPrerequisites(m_config->saleBundleInterstitialPrereqs);
-}
-
-ShopItem ShopManager::GetShopItemForNewInterstitial(GameMode gameMode) const {
-    return m_newSale.items.Get(GetPlayedMode(gameMode));
-}
-
-ShopItem ShopManager::GetShopItemForExpiredInterstitial(GameMode gameMode) const {
-    return m_expiredSale.items.Get(GetPlayedMode(gameMode));
-}
-
-void ShopManager::RemoveShopItemForNewInterstitial(GameMode gameMode) {
-    m_newSale.items.erase(GetPlayedMode(gameMode));
-}
-
-void ShopManager::RemoveShopItemForExpiredInterstitial(GameMode gameMode) {
-    m_expiredSale.items.erase(GetPlayedMode(gameMode));
 }
 
 // --- Real money ---

@@ -44,7 +44,6 @@ public:
     ShopItem GetShopItemConfig(std::string_view name) const;
     const ShopItems& GetShopItemConfigs() const { return m_shopItemConfigs; }
     const ShopItems& GetShopItemConfigsInCategory(std::string_view category) const;
-    std::shared_ptr<ShopCategoryConfig> GetShopItemCategory(std::string_view itemName) const;
     // Those of exactly that class, and those that are also of a derived one.
     template <class T>
     std::vector<std::shared_ptr<T>> GetShopItemConfigsByConfigType() const {
@@ -60,14 +59,11 @@ public:
     void RemoveShopItemConfig(const ShopItem& item);
 
     bool IsShopItemActive(IShopItemConfig* item) const;
-    ShopItems GetActiveShopItemConfigs() const;
     bool IsActiveShopCategory(std::string_view name) const;
     bool IsOverlayedShopCategory(std::string_view name) const;
     bool HasActiveSmartShopItem(std::string_view category) const;
     static bool IsFreeShopItem(const IShopItemConfig* item);
     ShopItem GetFreeChestShopItemConfig() const;  // a crate that costs nothing now, or null
-    int64_t GetShopItemCountdownTimer(std::string_view key) const;
-    void SetShopItemCountdownTimer(std::string_view key, int64_t value);
 
     // --- Buying ---
 
@@ -104,10 +100,6 @@ public:
     void QueueExpiredDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
     bool TryDisplayInterstitials();
     bool SaleBundleInterstitialEnabled() const;
-    ShopItem GetShopItemForNewInterstitial(GameMode gameMode = GameMode::None) const;
-    ShopItem GetShopItemForExpiredInterstitial(GameMode gameMode = GameMode::None) const;
-    void RemoveShopItemForNewInterstitial(GameMode gameMode = GameMode::None);
-    void RemoveShopItemForExpiredInterstitial(GameMode gameMode = GameMode::None);
 
     // --- Real money, in hundredths of its unit ---
 

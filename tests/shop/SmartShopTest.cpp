@@ -39,6 +39,16 @@ TEST_F(SmartShopTest, SalesTakeTurnsAndTheLastOneRepeats) {
     EXPECT_EQ(GetSaleAt(95000), "Early") << "a new day at the market";
 }
 
+TEST_F(SmartShopTest, AClockThatWasSetBackDoesNotProlongASale) {
+    LogWatch log;
+    OpenSales();
+    m_start -= 1'000'000;
+    TimeManager::instance().SetServerTime(m_start);
+    EXPECT_EQ(GetSaleAt(0), "Early");
+    EXPECT_EQ(GetSaleAt(4210), "Late");
+    EXPECT_EQ(GetSaleAt(95000), "Early");
+}
+
 TEST_F(SmartShopTest, ASaleIsSoldOnceAtItsPart) {
     LogWatch log;
     OpenSales();

@@ -84,20 +84,11 @@ PublisherLibrary::Value HalvestaAnalytics::Call(std::string_view function,
 }
 
 std::string HalvestaAnalytics::MakeCommonPropsJson() const {
-    if (!m_explicitCommonPropsJson.empty())
-        return m_explicitCommonPropsJson;
     return WriteEventJson(m_commonPropsCallback ? m_commonPropsCallback() : AnalyticsData());
 }
 
 void HalvestaAnalytics::SetCommonPropsCallback(CommonProperties callback) {
     m_commonPropsCallback = std::move(callback);
-    m_explicitCommonPropsJson.clear();
-    UpdateCommonProps();
-}
-
-void HalvestaAnalytics::SetCommonProperties(std::string json) {
-    m_commonPropsCallback = nullptr;
-    m_explicitCommonPropsJson = std::move(json);
     UpdateCommonProps();
 }
 
@@ -153,13 +144,6 @@ std::string HalvestaAnalytics::GetResourceAsString(const std::string& resourceId
     const auto value = Call("HalvestaAPIAnalyticsGetResourceAsString", {resourceId, attributeId, defaultValue});
     const auto* text = std::get_if<std::string>(&value);
     return text ? *text : defaultValue;
-}
-
-int HalvestaAnalytics::GetResourceAsInt(const std::string& resourceId, const std::string& attributeId,
-                                        int defaultValue) const {
-    const auto value = Call("HalvestaAPIAnalyticsGetResourceAsInt", {resourceId, attributeId, int64_t{defaultValue}});
-    const auto* number = std::get_if<int64_t>(&value);
-    return number ? static_cast<int>(*number) : defaultValue;
 }
 
 }  // namespace wendlow

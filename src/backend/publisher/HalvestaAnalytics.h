@@ -16,7 +16,6 @@ public:
     using CommonProperties = std::function<AnalyticsData()>;
 
     void SetCommonPropsCallback(CommonProperties callback);
-    void SetCommonProperties(std::string json);
     void UpdateCommonProps();
     void AddEvent(std::string_view collection, const AnalyticsData& event);
     void AddEvent(std::string_view collection, const std::string& jsonMap);
@@ -29,7 +28,6 @@ public:
     std::string GetAutoStringProperty(const std::string& field) const;
     std::string GetResourceAsString(const std::string& resourceId, const std::string& attributeId,
                                     const std::string& defaultValue) const;
-    int GetResourceAsInt(const std::string& resourceId, const std::string& attributeId, int defaultValue) const;
 
     // The library's own form: blanks around everything, numbers with a point, control characters and all that isn't
     // ASCII escaped. Entries with a key that the library refuses are left out.
@@ -41,7 +39,6 @@ private:
                                         std::initializer_list<PublisherLibrary::Value> arguments);
 
     CommonProperties m_commonPropsCallback;
-    std::string m_explicitCommonPropsJson;
 };
 
 }  // namespace wendlow

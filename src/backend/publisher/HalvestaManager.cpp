@@ -216,19 +216,6 @@ std::string HalvestaManager::GetResourceAsString(const std::string& resourceId, 
     return HalvestaAPI::GetInstance()->analytics.GetResourceAsString(resourceId, attributeId, defaultValue);
 }
 
-int HalvestaManager::GetResourceAsInt(const std::string& resourceId, const std::string& attributeId,
-                                      int defaultValue) const {
-    if (!HalvestaAPI::GetInstance() || HasOutsideAnalytics())
-        return defaultValue;
-    return HalvestaAPI::GetInstance()->analytics.GetResourceAsInt(resourceId, attributeId, defaultValue);
-}
-
-std::string HalvestaManager::GetResourcePathVariant(const std::string& resource, const std::string& attribute,
-                                                    const std::string& defaultValue) const {
-    HalvestaAPI* api = HalvestaAPI::GetInstance();
-    return api ? api->analytics.GetResourceAsString(resource, attribute, defaultValue) : resource;
-}
-
 void HalvestaManager::TryGrantLoginBonusReward() {
     const UserManager& users = UserManager::instance();
     if (isGuest || !users.GetUser(GameMode::Default) || users.GetFlag(HALV_SIGN_REWARD_APPLIED_KEY, GameMode::Default))

@@ -56,9 +56,6 @@ public:
     std::string GetSessionId() const;
     std::string GetResourceAsString(const std::string& resourceId, const std::string& attributeId,
                                     const std::string& defaultValue) const;
-    int GetResourceAsInt(const std::string& resourceId, const std::string& attributeId, int defaultValue) const;
-    std::string GetResourcePathVariant(const std::string& resource, const std::string& attribute,
-                                       const std::string& defaultValue) const;
     std::string GetPrivacyUrl() const;
     std::string GetTermsOfUseUrl() const;
 

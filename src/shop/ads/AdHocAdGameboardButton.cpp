@@ -2,11 +2,14 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/startup/GameManager.h"
+#include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
+#include "engine/scene/SceneObject.h"
 #include "rewards/RewardHelper.h"
 #include "shop/ads/AdHocOfferConfigs.h"
 #include "shop/ads/AdHocOfferDialogs.h"
+#include "shop/ads/AdHocRewardManager.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "ui/shell/ViewManager.h"
 
@@ -16,6 +19,20 @@ namespace wendlow {
 
 WENDLOW_REGISTER(AdHocAdGameboardButton)
 WENDLOW_METHOD(AdHocAdGameboardButton, OnClick)
+
+// It beckons to a player who doesn't look at it.
+void AdHocAdGameboardButton::Populate(const IVideoOfferConfig* offerConfig) {
+    m_offerConfig = offerConfig;
+    auto* bubble = offerConfig ? GetObject().GetComponentInChildren<Animator>() : nullptr;
+    if (!bubble)
+        return;
+    bubble->SetEnabled(false);
+    CallAfter(AdHocRewardManager::instance().GetFeatureButtonFidgetDelayTime(offerConfig->GetName()),
+              [beckoning = Ref<Animator>(bubble)] {
+                  if (beckoning)
+                      beckoning->SetEnabled(true);
+              });
+}
 
 void AdHocAdGameboardButton::OnClick() {
     if (!m_offerConfig)

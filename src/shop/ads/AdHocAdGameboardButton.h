@@ -13,7 +13,7 @@ public:
     Event<AdHocAdGameboardButton&> onAdHocAdButtonClickEvent;
 
     // Null when nothing is offered any more.
-    void Populate(const IVideoOfferConfig* offerConfig) { m_offerConfig = offerConfig; }
+    void Populate(const IVideoOfferConfig* offerConfig);
     void OnClick();
 
 private:

@@ -234,6 +234,11 @@ void AdHocSoftCurrencyConfirmDialog::ShowCombo() {
 
 // --- A video's reward
 
+void AdHocUpgradeCurrencyConfirmDialog::OnCreated() {
+    VideoOfferDialog::OnCreated();
+    connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const auto&) { Refresh(); });
+}
+
 void AdHocUpgradeCurrencyConfirmDialog::Populate(std::shared_ptr<Options> newOptions,
                                                  const IVideoOfferConfig* offerConfig) {
     if (!newOptions)

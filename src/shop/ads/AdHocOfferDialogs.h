@@ -98,6 +98,7 @@ class AdHocUpgradeCurrencyConfirmDialog : public VideoOfferDialog {
 public:
     void Populate(std::shared_ptr<Options> newOptions, const IVideoOfferConfig* offerConfig);
     void SetRewardText(std::string_view text) { SetText(rewardText, text); }
+    void OnCreated() override;
     void Refresh();
     void OnCloseButtonClick() override;
 

@@ -257,32 +257,4 @@ void AdPlatformManager::InternalGetOfferWallCreditsFailed(const ServiceError& er
     offerWallGetCreditsFailedEvent.Raise();
 }
 
-// --- Ads between two screens
-
-bool AdPlatformManager::PlayInterstitialAd(std::string_view contextTracking) {
-    if (std::exchange(isInterstitialAdPlaying, true)) {
-        Log::Warning("Trying to play interstitial ad when one is already playing.");
-        return false;
-    }
-    m_interstitialAdContextTracking = contextTracking;
-    return true;
-}
-
-void AdPlatformManager::InternalInterstitialAdShown() {
-    TrackStart("Interstitial", false, m_interstitialAdContextTracking);
-}
-
-void AdPlatformManager::InternalInterstitialAdComplete(bool success) {
-    const std::string context = std::exchange(m_interstitialAdContextTracking, {});
-    isInterstitialAdPlaying = false;
-    if (success)
-        AnalyticsHelper::TrackEvent("ad_end", {{"ad_type", "Interstitial"}, {"context_of_offer", context}});
-    interstitialAdViewCompleteEvent.Raise(success);
-}
-
-void AdPlatformManager::InternalInterstitialAdShowFailed(const ServiceError& error) {
-    SendError("AdServiceInterstitialAd", "InterstitialAdShowFailedEvent", error);
-    InternalInterstitialAdComplete(false);
-}
-
 }  // namespace wendlow

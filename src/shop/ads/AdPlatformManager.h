@@ -18,7 +18,7 @@ class AdPlatformConfig : public Object {
 };
 
 // The game's only way to the service that shows ads. It plays rewarded videos for RewardVideoManager, quiet the game
-// meanwhile, and reports them. No wall of offers and no ad between two screens is ever available from that service.
+// meanwhile, and reports them. No wall of offers is ever available from that service.
 class AdPlatformManager : public BaseManager<AdPlatformManager> {
 public:
     using OfferWallCredit = OrderedMap<std::string, std::string>;
@@ -32,13 +32,11 @@ public:
     static inline Event<> offerWallShowFailedEvent;
     static inline Event<> offerWallCreditedEvent;
     static inline Event<> offerWallGetCreditsFailedEvent;
-    static inline Event<bool> interstitialAdViewCompleteEvent;
 
     const AdPlatformConfig* config = nullptr;
     bool adAgentInitialized = false;
     bool isOfferWallAvailable = false;
     bool isOfferWallOpened = false;
-    bool isInterstitialAdPlaying = false;
 
     Routine PreInitialize();
     Routine Initialize();
@@ -55,19 +53,12 @@ public:
     int GetOfferWallCreditQueueCount() const { return static_cast<int>(m_offerWallCreditQueue.size()); }
     std::optional<OfferWallCredit> DequeueNextOfferWallCredit();  // oldest first
 
-    bool IsInterstitialAdAvailable() const { return false; }
-    void LoadInterstitialAd() {}
-    bool PlayInterstitialAd(std::string_view contextTracking);
-
-    // What a service that has a wall of offers, or ads between screens, reports.
+    // What a service that has a wall of offers reports.
     void InternalOfferWallOpened();
     void InternalOfferWallClosed();
     void InternalOfferWallShowFailed(const ServiceError& error = {});
     void InternalOfferWallCredited(const OfferWallCredit& credit);
     void InternalGetOfferWallCreditsFailed(const ServiceError& error = {});
-    void InternalInterstitialAdShown();
-    void InternalInterstitialAdComplete(bool success);
-    void InternalInterstitialAdShowFailed(const ServiceError& error);
 
 private:
     void InitializeAdAgent();
@@ -87,7 +78,6 @@ private:
     bool m_rewardVideoSuccessful = false;
     std::string m_offerWallContextTracking;
     std::deque<OfferWallCredit> m_offerWallCreditQueue;
-    std::string m_interstitialAdContextTracking;
     Connections m_serviceConnections;
 };
 

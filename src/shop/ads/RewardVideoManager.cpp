@@ -113,11 +113,4 @@ void RewardVideoManager::GrantVideoRewards(std::string_view name) {
         RewardHelper::ApplyRewards(video->rewards, 1, true);
 }
 
-std::optional<std::string> RewardVideoManager::LocalizeRewardVideoRewardAmount(std::string_view name) const {
-    const RewardVideoConfig* video = GetRewardVideoConfig(name);
-    if (!video || video->rewards.empty() || !video->rewards.front())
-        return std::nullopt;
-    return video->rewards.front()->LocalizeAmount(1);
-}
-
 }  // namespace wendlow

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -59,8 +58,6 @@ public:
                                std::string_view grantedReward);
     // For those who needn't watch. Nothing is counted.
     void GrantVideoRewards(std::string_view name);
-    // Of its first reward; nothing without one.
-    std::optional<std::string> LocalizeRewardVideoRewardAmount(std::string_view name) const;
     const Prerequisites* GetPrerequisites() const { return config ? &config->prereqs : nullptr; }
 
 private:

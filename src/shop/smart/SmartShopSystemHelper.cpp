@@ -89,11 +89,24 @@ int64_t SmartShopSystemHelper::GetCooldownStartTimestamp(const IShopItemConfig* 
     return model ? model->cooldownTimestamp : 0;
 }
 
-void SmartShopSystemHelper::SetSmartDisplayTimestamp(const IShopItemConfig* item, int64_t timestamp) {
-    if (TimedShopItemModel* model = GetTimedModel(item))
-        model->activeStartTimestamp = timestamp;
-    else if (item)
-        Log::Warning("Cannot set activeStartTimestamp; timedShopItemModel is not set " + item->GetName());
+// Sales and waits that began in what is the future now would go on for as long again, or for years.
+void SmartShopSystemHelper::RepairTimes() {
+    UserModel* user = UserManager::instance().GetUser();
+    if (!user)
+        return;
+    const int64_t now = Now();
+    for (const auto& [category, models] : user->smartShopItemModels)
+        for (const auto& [name, model] : models) {
+            auto* timed = dynamic_cast<TimedShopItemModel*>(model.get());
+            const int64_t ahead = timed ? std::max(timed->activeStartTimestamp, timed->cooldownTimestamp) - now : 0;
+            if (ahead <= 0)
+                continue;
+            timed->activeStartTimestamp = std::max<int64_t>(timed->activeStartTimestamp - ahead, 0);
+            timed->cooldownTimestamp = std::max<int64_t>(timed->cooldownTimestamp - ahead, 0);
+        }
+    ShopManager& shop = ShopManager::instance();
+    if (shop.GetStartActiveDynamicBundleTime() > now)
+        shop.SetStartActiveDynamicBundleTime(now);
 }
 
 void SmartShopSystemHelper::SetSmartCooldownTimestamp(const IShopItemConfig* item, int64_t timestamp) {

@@ -29,7 +29,8 @@ public:
     // Server times; 0: not set.
     static int64_t GetSmartDisplayTimestamp(const IShopItemConfig* item);
     static int64_t GetCooldownStartTimestamp(const IShopItemConfig* item);
-    static void SetSmartDisplayTimestamp(const IShopItemConfig* item, int64_t timestamp);
+    // For a clock that was set back.
+    static void RepairTimes();
     static void SetSmartCooldownTimestamp(const IShopItemConfig* item, int64_t timestamp);
     // Seconds, below 0 once they are over.
     static int64_t GetRemainingActiveTimer(const IShopItemConfig* item);

@@ -20,10 +20,6 @@ std::string IAPBundleConfig::fullAndroidProductId() const {
     return SystemInfoHelper::bundleIdentifier() + "." + androidProductId;
 }
 
-std::string IAPBundleConfig::fulliOSProductId() const {
-    return SystemInfoHelper::bundleIdentifier() + "." + iOSProductId;
-}
-
 // The store of this build has the products of the phone's.
 const std::string& IAPBundleConfig::productId() const {
     if (m_productId.empty())

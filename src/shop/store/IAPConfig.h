@@ -35,7 +35,6 @@ public:
     std::shared_ptr<PurchaseItemLimitResetConfig> purchaseCountReset;
 
     std::string fullAndroidProductId() const;
-    std::string fulliOSProductId() const;
     const std::string& productId() const;
 
     const Prerequisites& GetPrerequisites() override;

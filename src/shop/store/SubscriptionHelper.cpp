@@ -8,15 +8,6 @@
 
 namespace wendlow {
 
-std::optional<std::string> SubscriptionHelper::GetSkipAdsSubscriptionTier() {
-    const SubscriptionManager& subscriptions = SubscriptionManager::instance();
-    if (!subscriptions.initialized)
-        return std::nullopt;
-    const SubscriptionConfig* active =
-        subscriptions.GetActiveSubscriptionConfigForGroup(SubscriptionManager::VIP_GROUP);
-    return active ? active->name : "None";
-}
-
 std::optional<std::string> SubscriptionHelper::GetSkipAdsSubscriptionCancelDate() {
     const SubscriptionManager& subscriptions = SubscriptionManager::instance();
     const SubscriptionModel* model =

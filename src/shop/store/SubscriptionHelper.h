@@ -9,7 +9,6 @@ namespace wendlow {
 class SubscriptionHelper {
 public:
     // Nothing while it isn't known.
-    static std::optional<std::string> GetSkipAdsSubscriptionTier();
     static std::optional<std::string> GetSkipAdsSubscriptionCancelDate();
     static std::string GetActiveSubscriptions();
 };

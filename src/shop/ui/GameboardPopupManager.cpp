@@ -44,20 +44,6 @@ const GameboardPopupItemConfig* FindItemConfig(const GameboardPopupCategoryConfi
 
 }  // namespace
 
-std::string BannerInfo::ToString() const {
-    switch (type) {
-        case BannerType::ShopItem:
-            return "Type=ShopItem shopCategory=" + (categoryConfig ? categoryConfig->shopCategory : "") +
-                   " item=" + (itemConfig ? itemConfig->name : "") +
-                   " shopItem=" + (shopItem ? shopItem->GetName() : "");
-        case BannerType::Offerwall:
-            return "Type=Offerwall";
-        case BannerType::Unknown:
-            break;
-    }
-    return "BannerInfo";
-}
-
 GameboardPopupManager::BannerGroup GameboardPopupManager::GetBannerGroupByCategory(std::string_view shopCategory) {
     if (shopCategory == ShopCategory::DYNAMIC_SALE)
         return BannerGroup::Bundles;

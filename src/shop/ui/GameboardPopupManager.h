@@ -58,8 +58,6 @@ struct BannerInfo {
     const GameboardPopupCategoryConfig* categoryConfig = nullptr;
     const GameboardPopupItemConfig* itemConfig = nullptr;  // may be null
     ShopItem shopItem;
-
-    std::string ToString() const;
 };
 
 // Advertises the shop on the board, one offer at a time. Offers belong to four groups; one cycle shows one of each, and

@@ -115,6 +115,15 @@ void ShopScreenProxyDialog::Populate(const Options& options) {
     DeepLinkHelper::LoadShopScreen(options.shopCategoryName);
 }
 
+// The dialogs below come back once the shop is left.
+void ShopScreenProxyDialog::OnBackKey() {
+    ViewManager& views = ViewManager::instance();
+    if (views.activeScreen())
+        views.UnloadActiveScreen();
+    else if (!views.loadingScreen())
+        Close();
+}
+
 void ShopScreenProxyDialog::OnTick(float) {
     const ViewManager& views = ViewManager::instance();
     if (!views.IsActiveDialog(this))

@@ -56,6 +56,7 @@ public:
         std::string shopCategoryName;
     };
     void Populate(const Options& options);
+    void OnBackKey() override;
     void OnTick(float deltaTime) override;
 
 private:

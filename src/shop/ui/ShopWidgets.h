@@ -21,7 +21,6 @@ public:
     void SetShopItemTemplate(const SceneObject* original);
     std::string_view GetLabelText() const { return label ? std::string_view(label->GetText()) : std::string_view(); }
     void SetLabelText(std::string_view text);
-    Color GetLabelColor() const { return label ? label->GetColor() : Color::White(); }
 
 private:
     WENDLOW_DESCRIBE(TemplateAndLabelBehaviour, (Component), (templateAnchor, label))

@@ -52,6 +52,11 @@ const AbilityReward* StackableAdsDialog::FindAbilityReward() {
     return nullptr;
 }
 
+void StackableAdsDialog::OnCreated() {
+    ConfirmDialog::OnCreated();
+    connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const auto&) { Refresh(); });
+}
+
 void StackableAdsDialog::Offer(const AbilityReward& abilityReward, bool rewatchAdFlow) {
     const int remaining =
         AbilityManager::instance().GetRemainingActivations(abilityReward.abilityName, abilityReward.duration);
@@ -134,7 +139,8 @@ void StackableAdsDialog::OnTick(float deltaTime) {
     if (!m_initialized)
         return;
     RefreshTimerText();
-    SetActive(adLoadingPanel, !RewardVideoManager::instance().CanDisplayRewardVideo(VIDEO));
+    SetActive(adLoadingPanel,
+              !SubscriptionManager::IsVip() && !RewardVideoManager::instance().CanDisplayRewardVideo(VIDEO));
 }
 
 // The dialog stays open, for the next video.

@@ -24,6 +24,7 @@ public:
     // What it offers now; `rewatchAdFlow` after a video.
     void Offer(const AbilityReward& abilityReward, bool rewatchAdFlow);
     void Populate(std::shared_ptr<Options> newOptions, bool showContinueButton);
+    void OnCreated() override;
     void Refresh();
     void OnAcceptButtonClick() override;
     void OnStoreButtonClick();
