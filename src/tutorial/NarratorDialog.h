@@ -36,7 +36,7 @@ public:
     void OnBackgroundPanelClick() override { OnClick(); }
     void OnUnstacked() override;
     void OnClosed() override;
-    bool IgnoresBackKey() const override { return true; }
+    void OnBackKey() override {}
 
     void OnDestroyed() override;
 

@@ -51,7 +51,6 @@ public:
 
     void OnClosed() override;
     void OnEnterKey() override { OnEquipButtonClick(); }
-    bool IgnoresBackKey() const override { return isBackgroundClickDisabled; }
 
 private:
     WENDLOW_DESCRIBE(CosmeticUnlockDialog, (BaseDialog),

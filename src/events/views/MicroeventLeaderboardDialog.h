@@ -11,6 +11,7 @@ public:
 
     void Populate();
     void OpenMicroEvents();
+    void OnBackKey() override { OpenMicroEvents(); }
 
 private:
     WENDLOW_DESCRIBE(MicroeventLeaderboardDialog, (BaseLeaderboardDialog), ())

@@ -55,6 +55,7 @@ public:
 
     void Populate();
     void OpenPlayerOfTheWeek();
+    void OnBackKey() override { OpenPlayerOfTheWeek(); }
 
 private:
     WENDLOW_DESCRIBE(HallOfFameDialog, (BaseDialog), (leaderboardContainer, emptyText, loadingAnimation))

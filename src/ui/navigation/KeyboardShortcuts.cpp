@@ -48,10 +48,8 @@ void KeyboardShortcuts::OnEscapeKeyUp() {
         return;
     ViewManager& views = ViewManager::instance();
     if (BaseDialog* dialog = views.activeDialog()) {
-        if (dialog == m_quitGameConfirmDialog)
-            dialog->Close();
-        else if (!dialog->IgnoresBackKey())
-            views.CloseAllDialogs();
+        if (!dialog->IsLeaving())
+            dialog->OnBackKey();
     } else if (views.activeScreen()) {
         views.UnloadActiveScreen();
     } else if (!views.loadingScreen()) {
@@ -67,7 +65,7 @@ void KeyboardShortcuts::ShowExitGameDialog() {
         "ConfirmMessage_", InvestmentManager::instance().HasMinimumAutomation() ? "ExitGame" : "ExitGame_Unautomated");
     options->cancelButtonVisible = true;
     options->acceptButtonCallback = [this] { OnAcceptExitGame(); };
-    m_quitGameConfirmDialog = DialogHelper::DisplayConfirmDialog(options);
+    DialogHelper::DisplayConfirmDialog(options);
 }
 
 void KeyboardShortcuts::OnAcceptExitGame() {

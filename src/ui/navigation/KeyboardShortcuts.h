@@ -4,10 +4,8 @@
 
 namespace wendlow {
 
-class ConfirmDialog;
-
-// What the device's back key does: it closes dialogs, leaves a screen, and on the board asks whether to leave the game.
-// Enter and the space bar answer the dialog on top.
+// The device's back key leads one step back: it closes the dialog on top, then the screen, and on the board asks
+// whether to leave the game. Enter and the space bar answer the dialog on top.
 class KeyboardShortcuts : public Singleton<KeyboardShortcuts> {
 public:
     void OnCreated() override;
@@ -22,7 +20,6 @@ private:
     void ShowFPSCounter();
 
     Ref<SceneObject> m_fpsCounter;
-    Ref<ConfirmDialog> m_quitGameConfirmDialog;
 };
 
 }  // namespace wendlow

@@ -196,13 +196,6 @@ void BaseDialog::SetCloseButtonActive(bool active) {
         SetActive(closeButton, active);
 }
 
-void BaseDialog::SetCloseButtonInteractable(bool interactable) {
-    if (m_frame)
-        m_frame->SetCloseButtonInteractable(interactable);
-    else
-        SetInteractable(closeButton, interactable);
-}
-
 void BaseDialog::SetSpinnerActive(bool value) {
     if (m_frame)
         m_frame->SetSpinnerActive(value);

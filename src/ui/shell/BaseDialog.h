@@ -43,7 +43,8 @@ public:
     virtual void DisplayTimeoutAlertDialog(const std::string& requestName);
     // While one that says no is on top, no other dialog opens.
     virtual bool AllowsDialogsAbove() const { return true; }
-    virtual bool IgnoresBackKey() const { return false; }
+    // One step back: some lead to where the player has come from, some can't be left.
+    virtual void OnBackKey() { Close(); }
 
     void Show(bool isUnstacking, bool isClosingActiveDialog);
     void Hide(bool forceTweenDisabled);
@@ -57,7 +58,6 @@ public:
     void SetTitleText(std::string_view title);
     void SetDefaultTitleText();
     void SetCloseButtonActive(bool active);
-    void SetCloseButtonInteractable(bool interactable);
     void SetSpinnerActive(bool value);
     void HideContentPanel(bool hide);
     void DisableSelectableComponents(bool disableCloseButton, bool showSpinner);

@@ -55,10 +55,6 @@ void BaseDialogFrame::SetCloseButtonActive(bool active) {
     SetActive(closeButton, active);
 }
 
-void BaseDialogFrame::SetCloseButtonInteractable(bool interactable) {
-    SetInteractable(closeButton, interactable);
-}
-
 void BaseDialogFrame::SetSpinnerActive(bool value) {
     SetActive(spinner, value);
 }

@@ -20,7 +20,6 @@ public:
     // Shown in upper case.
     void SetTitleText(std::string_view title);
     void SetCloseButtonActive(bool active);
-    void SetCloseButtonInteractable(bool interactable);
     void SetSpinnerActive(bool value);
     void SetBackground(const Sprite* sprite);
     void SetHeader(const Sprite* sprite);

@@ -8,6 +8,7 @@ namespace wendlow {
 class LoadingDialog : public BaseDialog {
 public:
     void Populate() { SetSpinnerActive(true); }
+    void OnBackKey() override {}
 
 private:
     WENDLOW_DESCRIBE(LoadingDialog, (BaseDialog), ())

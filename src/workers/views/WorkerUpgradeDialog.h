@@ -14,7 +14,7 @@ public:
     void Populate(WorkerConfig* newWorkerConfig);
     void OnClosed() override;
     bool AllowsDialogsAbove() const override { return false; }
-    bool IgnoresBackKey() const override { return true; }
+    void OnBackKey() override {}
 
 private:
     WENDLOW_DESCRIBE(WorkerUpgradeDialog, (BaseDialog), (pfxContainer))

@@ -69,7 +69,7 @@ protected:
         for (int i = 0; i < 600 && !GameManager::IsReady(); ++i)
             Run();
         ASSERT_TRUE(GameManager::IsReady());
-        for (int i = 0; i < 10 && (Views().activeDialog() || Views().activeScreen()); ++i) {
+        for (int i = 0; i < 100 && (Views().activeDialog() || Views().activeScreen()); ++i) {
             PressBack();
             Settle();
         }

@@ -164,6 +164,14 @@ void GuildPaginationDialog::OnBackButtonClick() {
         ShowPage(m_pages[static_cast<size_t>(m_pageToReturn)].dialog);
 }
 
+// While a page aside awaits its answer, the hub can only be left as a whole.
+void GuildPaginationDialog::OnBackKey() {
+    if (m_sidePage >= 0 && !IsPageWaiting(m_pages.back()))
+        OnBackButtonClick();
+    else
+        Close();
+}
+
 // The player has left the page aside, by its button or with his finger. He comes back to one that has yet to tell him
 // how it went.
 void GuildPaginationDialog::OnPageShown() {

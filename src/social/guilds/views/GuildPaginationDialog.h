@@ -24,6 +24,7 @@ public:
     void OnGuildInvitesButtonClicked();
     void OnCreateGuildButtonClicked();
     void OnBackButtonClick();
+    void OnBackKey() override;
     void OnRefreshAllButtonClick();
 
     void OnCreated() override;
