@@ -2,7 +2,6 @@
 
 #include "content/assets/AssetManager.h"
 #include "content/names/TemplateManager.h"
-#include "core/time/TargetFrameRateYielder.h"
 #include "engine/base/Log.h"
 #include "engine/views/ViewLibrary.h"
 
@@ -113,22 +112,6 @@ void AssetPoolManager::EmptyPools() {
     for (const auto& [name, pool] : poolsByAssetName)
         if (pool)
             pool->DestroyChildrenNow();
-}
-
-void AssetPoolManager::PrewarmAsset(std::string_view assetName) {
-    if (assetName.empty() || GetPoolCount(assetName) > 0)
-        return;
-    if (SceneObject* instance = InstantiateAsset(assetName, nullptr, GetPool(assetName, true)))
-        AddToPool(instance);
-}
-
-Routine AssetPoolManager::PrewarmAssets(std::vector<std::string> assetNames) {
-    TargetFrameRateYielder yielder;
-    for (const std::string& name : assetNames) {
-        PrewarmAsset(name);
-        if (yielder.Check())
-            co_await NextFrame();
-    }
 }
 
 void AssetPoolManager::AwakePoolableBehaviours(SceneObject& instance) {

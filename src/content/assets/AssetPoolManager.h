@@ -43,8 +43,6 @@ public:
     // Destroys what waits to be handed out again.
     void EmptyPools();
 
-    void PrewarmAsset(std::string_view assetName);
-    Routine PrewarmAssets(std::vector<std::string> assetNames);
     size_t GetPoolCount(std::string_view assetName) const;
 
 private:

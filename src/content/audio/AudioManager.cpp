@@ -182,12 +182,6 @@ void AudioManager::StopActiveMusic() {
     source->Stop();
 }
 
-void AudioManager::TurnOnExistingMusicSources() {
-    for (const MusicName name : MUSIC)
-        if (AudioPlayer* source = GetMusicSource(name))
-            source->Play();
-}
-
 void AudioManager::MuteMusic(bool mute) {
     if (mixer)
         mixer->SetVolume(MIXER_PARAM_MUSIC_VOLUME, mute ? VOLUME_MUTE : VOLUME_UNMUTE);
@@ -215,22 +209,6 @@ AudioPlayer* AudioManager::GetMusicSource(MusicName name) const {
     }
     Log::Warning(fmt::format("MusicName.{} is not supported!", static_cast<int>(name)));
     return nullptr;
-}
-
-const AudioClipConfig* AudioManager::GetAudioClipConfig(std::string_view name) const {
-    const Sound* sound = FindSound(name);
-    return sound ? sound->config : nullptr;
-}
-
-AudioClip* AudioManager::GetAudioClip(std::string_view name) const {
-    const Sound* sound = FindSound(name);
-    return sound ? sound->clip : nullptr;
-}
-
-const AudioManager::Sound* AudioManager::FindSound(std::string_view name) const {
-    if (!initialized)
-        Log::Warning("AudioManager is not initialized yet.");
-    return initialized ? m_soundsByName.Find(name) : nullptr;
 }
 
 AudioPlayer* AudioManager::GetAudioSource() {

@@ -56,13 +56,9 @@ public:
     // True when a track fades out, after which the next one fades in.
     bool TryFadeOutActiveMusic(MusicName next);
     void StopActiveMusic();
-    void TurnOnExistingMusicSources();
     void MuteMusic(bool mute);
     MusicName GetActiveMusicName() const { return m_activeMusicName; }
     AudioPlayer* GetMusicSource(MusicName name) const;
-
-    const AudioClipConfig* GetAudioClipConfig(std::string_view name) const;
-    AudioClip* GetAudioClip(std::string_view name) const;
 
     // An effect player, until it is released. Null when all are busy.
     AudioPlayer* GetAudioSource();
@@ -94,7 +90,6 @@ private:
 
     Routine LoadSounds(const std::vector<AudioClipConfig>& configs);
     void ApplySettings();
-    const Sound* FindSound(std::string_view name) const;
     void StopSources(const AudioClip* clip);
     AudioPlayer* StartMusic(MusicName name, float time, float volume);
     void FadeMusic(AudioPlayer& source, float to, std::function<void()> complete = {});

@@ -271,9 +271,4 @@ std::string LocalizationManager::GetLocalizedDateTime(int64_t eventTime) const {
                        TimeUtil::GetLocalDateTime(eventTime));
 }
 
-std::string LocalizationManager::GetLocalizedDate(int64_t eventTime) const {
-    return fmt::format(fmt::runtime(fmt::format("{{:{}}}", Culture::Current().shortDate)),
-                       TimeUtil::GetLocalDateTime(eventTime));
-}
-
 }  // namespace wendlow

@@ -57,7 +57,6 @@ public:
     std::string FormatDayAndTime(const std::tm& time) const;
     // Server times, as the player's region writes the local time.
     std::string GetLocalizedDateTime(int64_t eventTime) const;
-    std::string GetLocalizedDate(int64_t eventTime) const;
 
 private:
     struct Unit {

@@ -6,7 +6,6 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
-#include "ui/widgets/PulseAnimations.h"
 
 namespace wendlow {
 
@@ -33,11 +32,6 @@ void IconAndLabelCell::Populate(std::shared_ptr<CellData> cellData) {
     if (shown.labelColor != Color{0, 0, 0, 0})
         SetColor(label.Get(), shown.labelColor);
     SetText(subLabel, shown.subLabelText);
-}
-
-void IconAndLabelCell::TweenIcon() {
-    if (iconScaleTween)
-        iconScaleTween->StartTween();
 }
 
 void ButtonIconLabelCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {
@@ -96,11 +90,6 @@ TabCell* TabCellLayout::AddCell(std::shared_ptr<IconAndLabelCellData> cellData) 
     if (tab)
         connections += tab->clickEvent.Subscribe([this](TabCell& clicked) { SetTabIndex(GetCellIndexOf(&clicked)); });
     return tab;
-}
-
-SceneObject* TabCellLayout::GetTabPanel(int index) const {
-    const TabCell* tab = GetCell(index);
-    return tab ? tab->GetPanel() : nullptr;
 }
 
 void TabCellLayout::SetTabIndex(int index) {

@@ -9,7 +9,6 @@ namespace wendlow {
 
 class Button;
 class ICost;
-class ScaleTween;
 
 // An icon with a text, a second text and a background.
 struct IconAndLabelCellData : ICellData {
@@ -28,17 +27,15 @@ public:
     using CellData = IconAndLabelCellData;
 
     void Populate(std::shared_ptr<CellData> cellData) override;
-    void TweenIcon();
 
 protected:
-    WENDLOW_DESCRIBE(IconAndLabelCell, (Cell), (background, icon, label, subLabel, iconScaleTween))
+    WENDLOW_DESCRIBE(IconAndLabelCell, (Cell), (background, icon, label, subLabel))
     bool HasIcon() const { return icon && icon->GetSprite(); }
 
     OptionalRef<Image> background;
     OptionalRef<Image> icon;
     Ref<Label> label;
     OptionalRef<Label> subLabel;
-    OptionalRef<ScaleTween> iconScaleTween;
 };
 
 // The same as a button.
@@ -118,7 +115,6 @@ public:
     Event<int> tabChangedEvent;
 
     TabCell* AddCell(std::shared_ptr<IconAndLabelCellData> cellData) override;
-    SceneObject* GetTabPanel(int index) const;
     int GetTabIndex() const { return m_tabIndex; }
     // Outside of the list: no tab is selected.
     void SetTabIndex(int index);

@@ -35,8 +35,4 @@ void BaseNavigationButton::OnClick() {
         m_navigationBar->OnNavigationButtonClick(this);
 }
 
-NavigationBar* BaseNavigationButton::navigationBar() const {
-    return m_navigationBar;
-}
-
 }  // namespace wendlow

@@ -25,7 +25,6 @@ public:
     virtual std::string_view GetDisplayName() const { return {}; }
 
     bool isSelected() const { return m_isSelected; }
-    NavigationBar* navigationBar() const;
 
 protected:
     WENDLOW_DESCRIBE(BaseNavigationButton, (BaseBehaviour), (disabledContainer, disabledText))

@@ -74,14 +74,6 @@ void GameboardBottomPanel::OnSettingsClicked() {
     SetActive(false);
 }
 
-void GameboardBottomPanel::ActivateMapButton() {
-    SetActive(mapButton, true);
-}
-
-void GameboardBottomPanel::DeactivateMapButton() {
-    SetActive(mapButton, false);
-}
-
 // The tabs fill the bar exactly: the active one has its own width, the others share the rest.
 void GameboardBottomPanel::UpdateBottomButtons() {
     const auto count = static_cast<int>(bottomPanelButtonsVisuals.size());

@@ -35,8 +35,6 @@ public:
     void OnNavigationButtonClick(BaseNavigationButton* button) override;
     void SelectNavigationButton(BaseNavigationButton* button) override;
     void OnSettingsClicked() override;
-    void ActivateMapButton();
-    void DeactivateMapButton();
     void OnLeftNavigationArrowClicked() { Step(-1); }
     void OnRightNavigationArrowClicked() { Step(1); }
 

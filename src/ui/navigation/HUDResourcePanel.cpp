@@ -7,7 +7,6 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/navigation/DeepLinkHelper.h"
@@ -42,13 +41,6 @@ void HUDResourcePanel::SetAddResourceButtonActive(bool active) {
 
 SceneObject* HUDResourcePanel::GetDooberTarget() const {
     return resourceLabel->GetIcon() ? &resourceLabel->GetIcon()->GetObject() : nullptr;
-}
-
-void HUDResourcePanel::SetOverrideSorting(bool overrideSorting, std::string_view sortingLayerName) {
-    if (!sortingCanvas)
-        return;
-    sortingCanvas->SetOverrideSorting(overrideSorting);
-    sortingCanvas->SetSortingLayer(sortingLayerName.empty() ? "UI - Gameboard" : sortingLayerName);
 }
 
 }  // namespace wendlow

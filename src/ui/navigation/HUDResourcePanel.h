@@ -8,7 +8,6 @@
 
 namespace wendlow {
 
-class Canvas;
 class IconAndAmountBehaviour;
 
 // The counter of one resource, with a button that leads to more of it.
@@ -21,16 +20,13 @@ public:
     void SetAddResourceButtonActive(bool active);
     // Where rewards of this resource fly to.
     SceneObject* GetDooberTarget() const;
-    // Lifts the counter above other views; an empty layer is the board's own.
-    void SetOverrideSorting(bool overrideSorting, std::string_view sortingLayerName);
     const std::string& resourceName() const { return m_resourceName; }
 
 private:
-    WENDLOW_DESCRIBE(HUDResourcePanel, (BaseBehaviour), (resourceLabel, addResourcesButton, sortingCanvas, frame))
+    WENDLOW_DESCRIBE(HUDResourcePanel, (BaseBehaviour), (resourceLabel, addResourcesButton, frame))
 
     Ref<IconAndAmountBehaviour> resourceLabel;
     OptionalRef<Button> addResourcesButton;
-    OptionalRef<Canvas> sortingCanvas;
     OptionalRef<Image> frame;
     std::string m_resourceName;
     std::string m_shopCategory;

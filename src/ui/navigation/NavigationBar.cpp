@@ -128,10 +128,6 @@ const SceneObject* NavigationBar::TryGetDooberTarget(std::string_view dooberName
     return nullptr;
 }
 
-BaseNavigationButton* NavigationBar::selectedButton() const {
-    return m_selectedButton;
-}
-
 void NavigationBar::TrackClick(const BaseNavigationButton* button) const {
     if (!button || button == m_menuButton)
         return;

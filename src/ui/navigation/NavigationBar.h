@@ -13,7 +13,6 @@ namespace wendlow {
 
 class BaseNavigationButton;
 class EventNavigationButton;
-class MapNavigationButton;
 class MenuNavigationButton;
 class ShopNavigationButton;
 class WorkerNavigationButton;
@@ -26,7 +25,6 @@ public:
 
     // In their order on the bar; a view adds a tab by adding a button.
     std::vector<Ref<BaseNavigationButton>> navigationButtons;
-    OptionalRef<MapNavigationButton> mapButton;
     Event<> navigationBarClickDelegates;  // after every click on a button
 
     // New helpers fly to their button.
@@ -41,7 +39,6 @@ public:
 
     template <class T>
     T* GetNavigationButton() const;
-    BaseNavigationButton* selectedButton() const;
     ShopNavigationButton* shopButton() const { return m_shopButton; }
     EventNavigationButton* eventButton() const { return m_eventButton; }
     WorkerNavigationButton* workerButton() const { return m_workerButton; }

@@ -23,10 +23,6 @@ void AsyncRequestHelper::EndRequest(AsyncRequestHelper* requestHelper) {
     requestHelper->SetEnabled(false);
 }
 
-std::string AsyncRequestHelper::GetRequestName(const AsyncRequestHelper* requestHelper) {
-    return requestHelper ? requestHelper->m_requestName : std::string();
-}
-
 void AsyncRequestHelper::OnTick(float deltaTime) {
     if (!m_hasMadeRequest)
         return;

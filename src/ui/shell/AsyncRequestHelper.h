@@ -16,8 +16,6 @@ public:
 
     static void StartRequest(AsyncRequestHelper* requestHelper, std::string requestName);
     static void EndRequest(AsyncRequestHelper* requestHelper);
-    // Empty while nothing is awaited.
-    static std::string GetRequestName(const AsyncRequestHelper* requestHelper);
 
     void OnCreated() override { SetEnabled(false); }
     void OnTick(float deltaTime) override;

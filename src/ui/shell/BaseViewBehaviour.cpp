@@ -6,7 +6,6 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Control.h"
-#include "engine/ui/ScrollView.h"
 
 namespace wendlow {
 
@@ -40,31 +39,6 @@ void BaseViewBehaviour::ReenableSelectableComponents() {
             SetInteractable(control, true);
     m_disabledSelectableComponents.clear();
     m_areSelectableComponentsDisabled = false;
-}
-
-void BaseViewBehaviour::DisableScrollableComponents() {
-    if (m_areScrollableComponentsDisabled) {
-        Log::Warning("Scrollable components are already disabled.");
-        return;
-    }
-    for (ScrollView* scrollView : root().GetComponentsInChildren<ScrollView>()) {
-        if (!scrollView->IsVertical())
-            continue;
-        SetVertical(scrollView, false);
-        m_disabledScrollableComponents.emplace_back(scrollView);
-    }
-    m_areScrollableComponentsDisabled = true;
-}
-
-void BaseViewBehaviour::ReenableScrollableComponents() {
-    if (!m_areScrollableComponentsDisabled) {
-        Log::Warning("Scrollable components were not disabled.");
-        return;
-    }
-    for (const Ref<ScrollView>& scrollView : m_disabledScrollableComponents)
-        SetVertical(scrollView, true);
-    m_disabledScrollableComponents.clear();
-    m_areScrollableComponentsDisabled = false;
 }
 
 }  // namespace wendlow

@@ -6,8 +6,8 @@
 
 namespace wendlow {
 
-// A view that can shut off all its controls, or all its scroll views, for a while: for instance while an answer of the
-// server is awaited. Afterwards exactly those come back that it has shut off.
+// A view that can shut off all its controls for a while: for instance while an answer of the server is awaited.
+// Afterwards exactly those come back that it has shut off.
 class BaseViewBehaviour : public BaseBehaviour {
 public:
     // The object that holds all of the view's controls.
@@ -15,18 +15,13 @@ public:
 
     void DisableSelectableComponents(const std::vector<Control*>* excludeList = nullptr);
     virtual void ReenableSelectableComponents();
-    void DisableScrollableComponents();
-    void ReenableScrollableComponents();
     bool areSelectableComponentsDisabled() const { return m_areSelectableComponentsDisabled; }
-    bool areScrollableComponentsDisabled() const { return m_areScrollableComponentsDisabled; }
 
 private:
     WENDLOW_DESCRIBE(BaseViewBehaviour, (BaseBehaviour), ())
 
     bool m_areSelectableComponentsDisabled = false;
-    bool m_areScrollableComponentsDisabled = false;
     std::vector<Ref<Control>> m_disabledSelectableComponents;
-    std::vector<Ref<ScrollView>> m_disabledScrollableComponents;
 };
 
 }  // namespace wendlow

@@ -80,24 +80,6 @@ void TooltipController::SwitchOnOff() {
         Show();
 }
 
-void TooltipController::Reset() {
-    m_tween.Cancel();
-    SetCanvasGroupAlpha(0);
-}
-
-void TooltipController::SetCanvasGroupAlpha(float alpha) {
-    if (canvasGroup)
-        canvasGroup->SetAlpha(alpha);
-}
-
-std::string TooltipController::TooltipText() const {
-    return tooltipText ? tooltipText->GetText() : std::string();
-}
-
-void TooltipController::SetTooltipText(std::string_view text) {
-    SetText(tooltipText, text);
-}
-
 void TooltipController::OnPointerDown(PointerEvent&) {
     if (m_startShowTime > 0)
         Hide();

@@ -39,24 +39,18 @@ public:
     void Show();
     void Hide(std::function<void()> onHidden = {});
     void SwitchOnOff();
-    void Reset();
-    void SetCanvasGroupAlpha(float alpha);
 
     float AutoHideTime() const { return autoHideTime; }
     void SetAutoHideTime(float seconds) { autoHideTime = seconds; }  // 0: never by itself
-    std::string TooltipText() const;
-    void SetTooltipText(std::string_view text);
 
     void OnCreated() override;
     void OnPointerDown(PointerEvent& event) override;
     void OnTick(float deltaTime) override;
 
 private:
-    WENDLOW_DESCRIBE(TooltipController, (BaseBehaviour),
-                     (canvasGroup, tooltipText, tweenInTime, tweenOutTime, autoHideTime))
+    WENDLOW_DESCRIBE(TooltipController, (BaseBehaviour), (canvasGroup, tweenInTime, tweenOutTime, autoHideTime))
 
     Ref<CanvasGroup> canvasGroup;
-    OptionalRef<Label> tooltipText;
     float tweenInTime = 0.2f;
     float tweenOutTime = 0.3f;
     float autoHideTime = 0;

@@ -353,11 +353,6 @@ void ViewManager::ShowTooltip(SceneObject* target, std::string_view tooltip, Too
         m_canvasPanel->tooltipPanel->ShowTooltip(target, tooltip, alignment);
 }
 
-void ViewManager::HideTooltip() {
-    if (m_canvasPanel && m_canvasPanel->tooltipPanel)
-        m_canvasPanel->tooltipPanel->HideTooltip();
-}
-
 void ViewManager::EnqueueToaster(ToasterOptions options) {
     if (m_canvasPanel && m_canvasPanel->toasterPanel)
         m_canvasPanel->toasterPanel->EnqueueToaster(std::move(options));

@@ -102,7 +102,6 @@ public:
     void UpdateDownloadProgress(float downloadProgress);
 
     void ShowTooltip(SceneObject* target, std::string_view tooltip, TooltipAlignment alignment);
-    void HideTooltip();
     void EnqueueToaster(ToasterOptions options);
 
     // What the device's notch and corners cover.

@@ -12,11 +12,6 @@ void ButtonPressAndHoldHandler::OnCreated() {
     m_button = GetComponent<Button>();
 }
 
-void ButtonPressAndHoldHandler::SetInteractable(bool value) {
-    if (m_button)
-        m_button->SetInteractable(value);
-}
-
 void ButtonPressAndHoldHandler::Release() {
     m_isPressed = false;
     m_pressedFillTank = 0;

@@ -15,8 +15,6 @@ public:
     static constexpr float MIN_INTERVAL = 0.001f;
     static constexpr int MAX_PURCHASES_PER_UPDATE = 10;
 
-    void SetInteractable(bool value);
-
     void OnCreated() override;
     void OnTick(float deltaTime) override;
     void OnDisabled() override { Release(); }

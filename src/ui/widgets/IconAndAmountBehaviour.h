@@ -19,8 +19,6 @@ public:
         amountIncrementColor = increment;
         amountDecrementColor = decrement;
     }
-    // The colour to which the text returns after a count.
-    void SetOriginalLabelColor(Color color) { m_amountOriginalColor = color; }
 
     void OnCreated() override;
 

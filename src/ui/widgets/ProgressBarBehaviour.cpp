@@ -5,7 +5,6 @@
 #include "core/utilities/Culture.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Ease.h"
-#include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Slider.h"
@@ -143,20 +142,6 @@ void BaseProgressBarBehaviour::RefreshProgressBarColor() {
     SetFillColor(isFull ? filledBarColor : fillingBarColor);
 }
 
-void BaseProgressBarBehaviour::StartAnimation() {
-    if (!fill)
-        return;
-    m_startColor = fill->GetColor();
-    Tween::Tint(fill->GetObject(), m_startColor.WithAlpha(0.3f), 0.75f).SetLoop(TweenLoop::PingPong);
-}
-
-void BaseProgressBarBehaviour::StopAnimation() {
-    if (!fill)
-        return;
-    Tween::CancelAll(fill->GetObject());
-    fill->SetColor(m_startColor);
-}
-
 void ProgressBarBehaviour::OnCreated() {
     if (!slider)
         return;
@@ -216,11 +201,6 @@ void RadialProgressBarBehaviour::ShowProgress(bool show) {
 void RadialProgressBarBehaviour::ChangeFillDirection(bool clockwise) {
     if (slider)
         slider->SetFillReversed(!clockwise);
-}
-
-void RadialProgressBarBehaviour::ForceFinishTweening() {
-    if (m_tweenValue >= 0)
-        SetCurrentValue(m_tweenValue);
 }
 
 void RadialProgressBarBehaviour::RefreshSlider() {

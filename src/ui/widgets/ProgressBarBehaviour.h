@@ -43,9 +43,6 @@ public:
 
     void Refresh();
     void RefreshText();
-    // The fill's colour comes and goes, until it is stopped.
-    void StartAnimation();
-    void StopAnimation();
     virtual void ShowProgress(bool show) = 0;
 
     void OnTick(float deltaTime) override;
@@ -89,7 +86,6 @@ private:
     double m_minValue = 0;
     double m_maxValue = 0;
     float m_dampVelocity = 0;
-    Color m_startColor;
     TextFormatter m_textFormatter;
 };
 
@@ -114,7 +110,6 @@ class RadialProgressBarBehaviour : public BaseProgressBarBehaviour {
 public:
     void ShowProgress(bool show) override;
     void ChangeFillDirection(bool clockwise);
-    void ForceFinishTweening();
     void OnCreated() override;
 
 private:

@@ -8,7 +8,6 @@ namespace wendlow {
 
 WENDLOW_REGISTER(BounceAnimation)
 WENDLOW_REGISTER(BounceTextColor)
-WENDLOW_REGISTER(ScaleTween)
 
 void BounceAnimation::StartBounceAnimation() {
     if (m_bounceTween.IsRunning())
@@ -52,30 +51,6 @@ void Pulse(SceneObject& object, float largestScale, float halfTime) {
     Tween::CancelAll(object);
     object.GetRect().SetScale(1);
     Tween::Scale(object, largestScale, halfTime).SetLoop(TweenLoop::PingPong, 2);
-}
-
-void ScaleTween::OnCreated() {
-    m_originalLocalScale = GetRect().GetScale();
-}
-
-void ScaleTween::StartTween() {
-    CancelTween();
-    m_tween = Tween::Scale(GetObject(), tweenScale, tweenTime / 2)
-                  .SetEase(easeType)
-                  .SetLoop(TweenLoop::PingPong, 2)
-                  .SetRealTime()
-                  .OnComplete([this] { Restore(); });
-}
-
-void ScaleTween::CancelTween() {
-    if (!m_tween.IsRunning())
-        return;
-    m_tween.Cancel();
-    Restore();
-}
-
-void ScaleTween::Restore() {
-    GetRect().SetScale(m_originalLocalScale);
 }
 
 }  // namespace wendlow

@@ -50,23 +50,4 @@ private:
     Tween m_bounceTween;
 };
 
-// One pulse when asked for it.
-class ScaleTween : public Component {
-public:
-    void StartTween();
-    void CancelTween();
-
-    void OnCreated() override;
-
-private:
-    WENDLOW_DESCRIBE(ScaleTween, (Component), (easeType, tweenScale, tweenTime))
-    void Restore();
-
-    Ease easeType = Ease::OutQuad;
-    float tweenScale = 1;
-    float tweenTime = 1;
-    Vec2 m_originalLocalScale;
-    Tween m_tween;
-};
-
 }  // namespace wendlow

@@ -14,7 +14,6 @@ namespace wendlow {
 
 WENDLOW_REGISTER(AspectFixController)
 WENDLOW_REGISTER(FullScreenImageTransform)
-WENDLOW_REGISTER(CustomVerticalLayout)
 
 void AspectFixController::OnCreated() {
     const std::vector<AspectTranInfo> infos = Parse(aspects);
@@ -86,26 +85,6 @@ void FullScreenImageTransform::OnCreated() {
         height = matched;
     if (height > 0)
         GetRect().SetSize({height * sprite->size.x / sprite->size.y, height});
-}
-
-void CustomVerticalLayout::UpdateLayout(float delay) {
-    CallAfter(delay, [this] { PlaceChildren(); });
-}
-
-void CustomVerticalLayout::PlaceChildren() {
-    const auto& children = GetObject().GetChildren();
-    const float first = children.empty() ? 0 : children.front()->GetRect().GetSize().y;
-    float top = topOffet;
-    for (const auto& child : children) {
-        RectTransform& rect = child->GetRect();
-        const Vec2 size = rect.GetSize();
-        rect.SetAnchors(anchorMin, anchorMax);
-        rect.SetSize({childWidthAsParents ? GetRect().GetSize().x : size.x, size.y});
-        rect.SetAnchoredPosition({0, -(top + first / 2)});
-        top += size.y + spacing;
-    }
-    if (fitContentSize)
-        GetRect().SetSize({GetRect().GetSize().x, children.empty() ? top : top - spacing});
 }
 
 }  // namespace wendlow

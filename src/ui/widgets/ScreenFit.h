@@ -49,22 +49,4 @@ private:
     Ref<CanvasScaler> canvasScaler;
 };
 
-// Puts its children below each other when asked to; the height of the first one says where they begin.
-class CustomVerticalLayout : public Component {
-public:
-    void UpdateLayout(float delay = 0);
-
-private:
-    WENDLOW_DESCRIBE(CustomVerticalLayout, (Component),
-                     (topOffet, spacing, anchorMin, anchorMax, childWidthAsParents, fitContentSize))
-    void PlaceChildren();
-
-    float topOffet = 0;
-    float spacing = 0;
-    Vec2 anchorMin{0.5f, 1};
-    Vec2 anchorMax{0.5f, 1};
-    bool childWidthAsParents = false;
-    bool fitContentSize = false;
-};
-
 }  // namespace wendlow

@@ -24,8 +24,6 @@ public:
 
     // At the end of the parent's children. Null, with a warning, when the template has no fly-up.
     static UIFlyUp* CreateAndAttachBonus(SceneObject* parent, const Options& options, std::string_view templateName);
-    // The same for templates that bring an animation of their own, started by "FlyUp".
-    static UIFlyUp* CreateAndAttachBonus2(SceneObject* parent, const Options& options, std::string_view templateName);
     void Animate(const Options& options);
 
     void AssetPoolRelease() override;
@@ -33,8 +31,6 @@ public:
 private:
     WENDLOW_DESCRIBE(UIFlyUp, (Component),
                      (textLabel, icon, containerTransform, alphaCanvasGroup, animationTime, delta))
-    static UIFlyUp* Create(SceneObject* parent, std::string_view templateName);
-    void Fill(const Options& options);
     void Rise(float share);
 
     Ref<Label> textLabel;
