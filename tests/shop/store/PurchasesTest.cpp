@@ -2,6 +2,7 @@
 #include "platform/Platform.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ShopItemKinds.h"
+#include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
 #include "shop/smart/RewardCostConfig.h"
 #include "shop/store/IAPManager.h"
@@ -100,6 +101,27 @@ TEST_F(PurchasesTest, ASubscriptionIsGrantedOnceWheneverTheGameEnds) {
         std::filesystem::remove_all(folder.path);
         StartAnew();
     }
+}
+
+TEST_F(PurchasesTest, ASubscriptionIsRenewedOnItsLastDay) {
+    const ShopManager& shop = ShopManager::instance();
+    const auto isForSale = [&] {
+        return ShopItemUIHelper::IsInteractable(shop.GetShopItemConfig("FullVIPMonthly").get());
+    };
+    EXPECT_EQ(Buy("FullVIPMonthly"), "ok");
+    EXPECT_FALSE(isForSale());
+    clock->Advance(29 * 86400);
+    Run(120);
+    Views().CloseAllDialogs();
+    Settle();
+    EXPECT_TRUE(isForSale());
+    const double gifts = GetPremium();
+    EXPECT_EQ(Buy("FullVIPMonthly"), "ok");
+    EXPECT_EQ(GetPremium(), gifts + 100);
+    EXPECT_FALSE(isForSale());
+    clock->Advance(2 * 86400);
+    StartAnew();
+    EXPECT_TRUE(SubscriptionManager::IsVip());
 }
 
 // The player pays for what he has seen, though the game ends before the store delivers and the sale is over by then.
