@@ -117,20 +117,13 @@ void ShopScreenProxyDialog::Populate(const Options& options) {
 
 // The dialogs below come back once the shop is left.
 void ShopScreenProxyDialog::OnBackKey() {
-    ViewManager& views = ViewManager::instance();
-    if (views.activeScreen())
-        views.UnloadActiveScreen();
-    else if (!views.loadingScreen())
-        Close();
+    if (!ViewManager::instance().loadingScreen())
+        ViewManager::instance().UnloadActiveScreen();
 }
 
 void ShopScreenProxyDialog::OnTick(float) {
     const ViewManager& views = ViewManager::instance();
-    if (!views.IsActiveDialog(this))
-        return;
-    if (!m_hasLoadedShop)
-        m_hasLoadedShop = dynamic_cast<ShopScreen*>(views.activeScreen()) != nullptr;
-    else if (!views.activeScreen() && !views.pendingActiveScreen())
+    if (views.IsActiveDialog(this) && !views.activeScreen() && !views.loadingScreen())
         Close();
 }
 

@@ -61,7 +61,6 @@ public:
 
 private:
     WENDLOW_DESCRIBE(ShopScreenProxyDialog, (BaseDialog), ())
-    bool m_hasLoadedShop = false;
 };
 
 }  // namespace wendlow

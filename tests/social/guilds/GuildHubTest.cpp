@@ -8,10 +8,13 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "platform/Platform.h"
+#include "shop/ShopConfig.h"
 #include "shop/ShopItemKinds.h"
+#include "shop/ui/ShopDialogs.h"
 #include "social/guilds/GuildManager.h"
 #include "social/guilds/views/GuildDialogs.h"
 #include "social/guilds/views/GuildPaginationDialog.h"
+#include "social/profiles/ProfileDialogs.h"
 #include "tests/ui/shell/ShellFixture.h"
 
 namespace wendlow {
@@ -116,6 +119,28 @@ TEST_F(GuildHubTest, FoundingAGuildMakesItsFounderTheHeadOfTheHub) {
         PressBack();
         Settle();
     }
+}
+
+TEST_F(GuildHubTest, TheBackKeyLeadsOneStepBack) {
+    Press("createGuildButton");
+    EXPECT_EQ(CountPages(), 3);
+    PressBack();
+    Settle();
+    EXPECT_EQ(CountPages(), 2);
+    DialogHelper::DisplayPlayerProfileDialog("A", "Anna");
+    Settle();
+    PressBack();
+    Settle();
+    EXPECT_EQ(Views().activeDialog(), hub);
+    DialogHelper::DisplayShopScreenWithDialogProxy(ShopCategory::PREMIUM);
+    Settle();
+    EXPECT_TRUE(Views().IsActiveScreen("ShopScreen"));
+    PressBack();
+    Settle();
+    EXPECT_EQ(Views().activeScreen(), nullptr);
+    EXPECT_EQ(Views().activeDialog(), hub);
+    PressBack();
+    EXPECT_EQ(Views().activeDialog(), nullptr);
 }
 
 TEST_F(GuildHubTest, NewsOfTheGuildAreNotTakenForTheAnswerToLeaving) {
