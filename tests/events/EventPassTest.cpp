@@ -74,7 +74,9 @@ TEST_F(EventPassTest, AHelperWhoLeavesMakesRoomForTheButtonAndTellsOfHisNewPlace
         return *ViewManager::instance().GetGameboard()->GetInvestmentLocatorByName(building)->investmentScenery;
     };
     const auto hasButton = [&](const char* building) {
-        return getScenery(building).automationFeatureButtonContainer->automationButtonInstance->GetObject().IsActiveSelf();
+        return getScenery(building)
+            .automationFeatureButtonContainer->automationButtonInstance->GetObject()
+            .IsActiveSelf();
     };
     ASSERT_TRUE(Automate(BUILDINGS[0]));
     EXPECT_FALSE(hasButton(BUILDINGS[0]));
