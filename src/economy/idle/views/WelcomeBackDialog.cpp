@@ -11,7 +11,7 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceCost.h"
-#include "economy/resources/ResourceName.h"
+#include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
@@ -75,17 +75,17 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
                                            {{"time", texts.FormatTime(m_options->offlineTime, 2, true, true, false)}}));
     if (m_options->resourcesEarned.empty())
         m_options->resourcesEarned["Points"] = 0;
-    const bool hasEarned = PopulateCells();
-    SetText(messageText, GetMessage(hasEarned));
+    const bool isAutomated = PopulateCells();
+    SetText(messageText, GetMessage(isAutomated));
     if (characterAnimator)
-        characterAnimator->SetTrigger(hasEarned ? "Appear_Automated" : "Appear_Unautomated");
+        characterAnimator->SetTrigger(isAutomated ? "Appear_Automated" : "Appear_Unautomated");
     Refresh(false, 1);
     SetCloseButtonActive(m_options->closeButtonVisible);
     if (!m_options->closeButtonVisible && m_options->closeButtonCallback)
         Log::Warning("Close button is invisible, but has a callback registered!");
 }
 
-// Whether there is anything in them.
+// Whether anybody worked: tea leaves and the like grow by themselves.
 bool WelcomeBackDialog::PopulateCells() {
     if (!earnedResourceCellLayout)
         return false;
@@ -101,7 +101,9 @@ bool WelcomeBackDialog::PopulateCells() {
         cells.push_back(std::move(cell));
     }
     earnedResourceCellLayout->PopulateCells(cells);
-    return std::ranges::any_of(m_options->resourcesEarned, [](const auto& earned) { return earned.second > 0; });
+    return std::ranges::any_of(m_options->resourcesEarned, [](const auto& earned) {
+        return earned.second > 0 && !ResourceManager::instance().GetResourceGeneratorConfig(earned.first);
+    });
 }
 
 // Without automation nothing happens while the player is away: the message says what to do about it.
