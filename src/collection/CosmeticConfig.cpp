@@ -25,11 +25,6 @@ IObjective* TieredCosmeticConfig::GetObjectiveForTier(int tier) const {
     return data ? data->objective.get() : nullptr;
 }
 
-const OrderedMap<std::string, std::string>* TieredCosmeticConfig::GetLocalizationReplacementsForTier(int tier) const {
-    const CosmeticTierData* data = GetTierData(tier);
-    return data ? &data->locReplacements : nullptr;
-}
-
 std::string TieredCosmeticConfig::GetLocalizationKey(int tier) const {
     return name.empty() ? std::string() : fmt::format("{}_Tier{}", name, tier);
 }

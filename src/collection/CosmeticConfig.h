@@ -42,7 +42,6 @@ public:
     // Null for a tier that it hasn't.
     const CosmeticTierData* GetTierData(int tier) const;
     IObjective* GetObjectiveForTier(int tier) const;
-    const OrderedMap<std::string, std::string>* GetLocalizationReplacementsForTier(int tier) const;
 
     // The name with its tier; empty without a name. Texts, pictures and cells go by it.
     std::string GetLocalizationKey(int tier) const;

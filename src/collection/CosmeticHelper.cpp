@@ -10,11 +10,6 @@
 
 namespace wendlow {
 
-const TieredCosmeticConfig* CosmeticHelper::GetCosmeticConfigByName(const CosmeticConfigsByName* configs,
-                                                                    std::string_view cosmeticName) {
-    return configs ? configs->Get(cosmeticName) : nullptr;
-}
-
 CosmeticModel* CosmeticHelper::GetCosmeticModelByName(const CosmeticModels* models, std::string_view cosmeticName) {
     const std::shared_ptr<CosmeticModel>* model = models ? models->Find(cosmeticName) : nullptr;
     return model ? model->get() : nullptr;

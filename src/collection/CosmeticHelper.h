@@ -17,8 +17,6 @@ class CosmeticHelper {
 public:
     static constexpr int INACTIVE_TIER = 0;
 
-    static const TieredCosmeticConfig* GetCosmeticConfigByName(const CosmeticConfigsByName* configs,
-                                                               std::string_view cosmeticName);
     static CosmeticModel* GetCosmeticModelByName(const CosmeticModels* models, std::string_view cosmeticName);
     static CosmeticModel* GetOwnedCosmeticModelByName(const CosmeticModels* owned, std::string_view cosmeticName) {
         return GetCosmeticModelByName(owned, cosmeticName);

@@ -127,12 +127,6 @@ std::vector<const CraftResourceConfig*> CraftingManager::GetEnableCraftResources
     return enabled;
 }
 
-bool CraftingManager::IsCraftRecipeTypeEnabled(CraftRecipeType craftRecipeType) const {
-    return craftRecipeType != CraftRecipeType::None &&
-           std::ranges::any_of(GetEnableCraftResources(),
-                               [=](const auto* entry) { return entry->craftRecipeType == craftRecipeType; });
-}
-
 CraftRecipeType CraftingManager::GetCraftResourceType(std::string_view resourceName) const {
     if (config && !resourceName.empty())
         for (const auto& entry : config->craftOrder)

@@ -39,7 +39,6 @@ public:
 
     // In the order in which they are shown, without those that aren't open yet.
     std::vector<const CraftResourceConfig*> GetEnableCraftResources() const;
-    bool IsCraftRecipeTypeEnabled(CraftRecipeType craftRecipeType) const;
     CraftRecipeType GetCraftResourceType(std::string_view resourceName) const;
 
 private:

@@ -4,6 +4,7 @@
 
 #include "collection/GachaBoxConfig.h"
 #include "collection/GachaBoxManager.h"
+#include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -81,7 +82,9 @@ void GachaBoxItemCell::SetSimpleView() {
     SetActive(maxLabel, false);
     SetActive(darkForeGround, false);
     SetParentActive(simpleMaxLabelText, true);
-    SetText(simpleMaxLabelText, fmt::format("max {}", data && data->boxItemConfig ? data->boxItemConfig->count : 0));
+    const int count = data && data->boxItemConfig ? data->boxItemConfig->count : 0;
+    SetText(simpleMaxLabelText,
+            LocalizationManager::instance().GetText("MysteryBox_Max", {{"count", std::to_string(count)}}));
 }
 
 void GachaBoxCardsCell::Populate(std::shared_ptr<CellData> cellData) {

@@ -181,19 +181,6 @@ int GachaBoxConfig::GetTotalBoxPulls() const {
     return total;
 }
 
-bool GachaBoxConfig::NeedPullConfirmation() const {
-    const auto cost =
-        pullCosts.empty() ? nullptr : std::dynamic_pointer_cast<ResourceCost>(GetSinglePullResourceCost(1));
-    return cost && cost->resourceName == ResourceName::PREMIUM;
-}
-
-const Sprite* GachaBoxConfig::GetCostIcon() const {
-    const auto* cost = pullCosts.empty() || !pullCosts.front()
-                           ? nullptr
-                           : dynamic_cast<const ResourceCost*>(pullCosts.front()->singleCost.get());
-    return cost ? cost->GetIcon() : nullptr;
-}
-
 SceneObject* GachaBoxConfig::GetTemplate() const {
     return chestTemplateName.empty() ? nullptr : TemplateManager::instance().GetTemplate(chestTemplateName);
 }

@@ -82,8 +82,6 @@ public:
     // The amounts on offer, one after the other; the index is brought back into the list. 0: as many as can be paid.
     int GetPullAmount(int& index) const;
     int GetTotalBoxPulls() const;
-    bool NeedPullConfirmation() const;
-    const Sprite* GetCostIcon() const;
     std::shared_ptr<CounterPrerequisite> CreatePurchaseLimitPrerequisite() const;
     SceneObject* GetTemplate() const;
 

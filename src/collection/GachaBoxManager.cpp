@@ -67,8 +67,6 @@ Routine GachaBoxManager::PreInitialize() {
     m_gachaBoxesConfigByGameMode.clear();
     m_gachaBoxConfigsByName.clear();
     m_gachaBoxConfigs.clear();
-    m_pullIndexByName.clear();
-    m_pullAmountByName.clear();
     LoadConfig(ConfigManager::instance().GetConfig<GachaBoxesConfig>("config"), GameMode::Default);
     const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
     if (GameManager::instance().gameMode == GameMode::UserEvent && event)
@@ -99,7 +97,6 @@ void GachaBoxManager::LoadConfig(GachaBoxesConfig* config, GameMode gameMode) {
             box->gameMode = gameMode;
         else
             Log::Warning(fmt::format("Cannot add gacha box {}, duplicated gacha box name found", box->name));
-        IncrementPullAmount(box.get());
         m_gachaBoxConfigs.push_back(box);
     }
 }
@@ -146,13 +143,6 @@ std::string GachaBoxManager::GetGachaBoxName(int index, GameMode gameMode) const
     return box ? box->name : std::string();
 }
 
-std::string GachaBoxManager::GetShopItemConfigName(const GachaBoxConfig* box) {
-    if (box)
-        return fmt::format("{}{}", SHOP_ITEM_NAME_PREFIX, box->name);
-    Log::Warning("Cannot get name for shop item; gachaBoxConfig is not set");
-    return {};
-}
-
 GachaBoxConfig* GachaBoxManager::GachaBoxConfigWithCompletedReward(const IGachaBoxReward* reward) const {
     if (reward)
         for (const auto& box : m_gachaBoxConfigs)
@@ -169,11 +159,6 @@ std::pair<GachaBoxConfig*, GachaBoxItemConfig*> GachaBoxManager::GetGachaBoxAndI
                 if (GachaBoxItemConfig* item = box->GetBoxItemConfigByRewardIdentifier(reward))
                     return {box.get(), item};
     return {};
-}
-
-bool GachaBoxManager::IsCompletionItem(const GachaBoxItemConfig* item, std::string_view boxName) const {
-    const GachaBoxConfig* box = GetGachaBoxConfig(boxName);
-    return item && box && box->completionItem && box->completionItem->name == item->name;
 }
 
 // --- What is in the boxes ---
@@ -201,13 +186,6 @@ bool GachaBoxManager::SetGachaBoxCompleted(std::string_view boxName, bool comple
     return model != nullptr;
 }
 
-bool GachaBoxManager::ShouldRedDot(GachaBoxConfig* box) const {
-    if (!box || !box->IsEnabled() || !GetGachaBox(box->name) || IsGachaBoxCompleted(box->name))
-        return false;
-    const std::shared_ptr<ICost> price = GetSingleCostForPullAmount(box, 1);
-    return (price && price->Check(1)) || CanTriggerFreePullAd(box);
-}
-
 int GachaBoxManager::GetConsecutiveCommonPulls(std::string_view boxName) const {
     const GachaBoxModel* model = GetGachaBox(boxName);
     return model ? model->consecutiveCommonPulls : 0;
@@ -224,7 +202,7 @@ int GachaBoxManager::GetPullsLeft(std::string_view boxName) const {
     int left = 0;
     if (box)
         for (const auto& item : box->boxItems)
-            left += std::max(GetPullsLeftForBoxItem(item.get(), model), 0);
+            left += GetPullsLeftForBoxItem(item.get(), model);
     return left;
 }
 
@@ -233,7 +211,8 @@ int GachaBoxManager::GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, cons
         return 0;
     const int inBox =
         std::clamp(item->count - model->GetGachaBoxItemPullCount(item->name), 0, std::max(item->count, 0));
-    return std::min(inBox, GetPullsToMaxGachaBoxItemReward(dynamic_cast<const ILimitedReward*>(item->reward.get())));
+    const int room = GetPullsToMaxGachaBoxItemReward(dynamic_cast<const ILimitedReward*>(item->reward.get()));
+    return std::min(inBox, std::max(room, 0));  // he may have too many already
 }
 
 int GachaBoxManager::GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, std::string_view boxName) const {
@@ -305,20 +284,6 @@ int GachaBoxManager::GetPurchaseablePullAmount(const GachaBoxConfig* box) const 
             break;
     }
     return affordable;
-}
-
-void GachaBoxManager::IncrementPullAmount(const GachaBoxConfig* box) {
-    if (box) {
-        const auto known = m_pullIndexByName.find(box->name);
-        int index = known == m_pullIndexByName.end() ? 0 : known->second + 1;
-        m_pullAmountByName[box->name] = box->GetPullAmount(index);
-        m_pullIndexByName[box->name] = index;
-    }
-    pullAmountUpdatedCallbacks.Raise();
-}
-
-int GachaBoxManager::GetPullAmount(std::string_view boxName) const {
-    return m_pullAmountByName.Get(boxName);
 }
 
 // --- Pulls ---
@@ -446,7 +411,6 @@ std::shared_ptr<IReward> GachaBoxManager::Complete(GachaBoxConfig& box, GachaBox
     const std::shared_ptr<IReward> reward = box.completionItem->reward;
     reward->Apply();
     model.completed = true;
-    m_justCompleted = {box.name};
     UpdateGachaBoxPurchaseCounters(box);
     return reward;
 }
@@ -483,7 +447,6 @@ void GachaBoxManager::SyncGachaBoxAndDisplayRewardsDialog(const std::shared_ptr<
     if (GachaBoxConfig* emptied = GachaBoxConfigWithCompletedReward(prize)) {
         if (emptied->IsEnabled()) {
             SetGachaBoxCompleted(emptied->name, true);
-            m_justCompleted = {emptied->name};
             UpdateGachaBoxPurchaseCounters(*emptied);
         }
     } else if (const auto [box, item] = GetGachaBoxAndItemConfigWithReward(prize); box) {
@@ -498,28 +461,6 @@ void GachaBoxManager::SyncGachaBoxAndDisplayRewardsDialog(const std::shared_ptr<
     SessionManager::instance().SaveUser();
 }
 
-Rewards GachaBoxManager::GetGachaBoxCompletedRewardsAfterSync(const Rewards& rewardsSynced) {
-    Rewards completions;
-    for (const auto& synced : rewardsSynced) {
-        const auto* prize = dynamic_cast<const IGachaBoxReward*>(synced.get());
-        for (const auto& box : m_gachaBoxConfigs) {
-            if (!prize || !box->IsEnabled() || m_justCompleted.contains(box->name) || !box->completionItem ||
-                IsGachaBoxCompleted(box->name) || !box->GetBoxItemConfigByRewardIdentifier(prize) ||
-                GetPullsLeft(box->name) >= 1)
-                continue;
-            const std::set<std::string, std::less<>> others = m_justCompleted;
-            GachaBoxModel* model = GetGachaBox(box->name);
-            if (auto completion = model ? Complete(*box, *model) : nullptr) {
-                completions.push_back(std::move(completion));
-                m_justCompleted.insert(others.begin(), others.end());
-                break;
-            }
-        }
-    }
-    m_justCompleted.clear();
-    return completions;
-}
-
 // --- Pulls for a video ---
 
 bool GachaBoxManager::HasFreePullAd(const GachaBoxConfig* box) {
@@ -531,8 +472,9 @@ int64_t GachaBoxManager::GetFreePullAdsCooldown(std::string_view boxName) const 
     const GachaBoxModel* model = GetGachaBox(boxName);
     if (!box || !model)
         return NO_BOUND;
+    // Either way, for the clock may have been set back.
     return std::max(box->gachaBoxPullAdsCooldown, 0) -
-           TimeHelper::GetTimeElapsedSinceEvent(model->lastFreePullAdViewedTimestamp);
+           std::abs(TimeHelper::GetTimeElapsedSinceEvent(model->lastFreePullAdViewedTimestamp));
 }
 
 bool GachaBoxManager::CanTriggerFreePullAd(const GachaBoxConfig* box) const {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,10 +23,8 @@ class ICost;
 class GachaBoxManager : public BaseManager<GachaBoxManager> {
 public:
     static constexpr int FREE_PULL_AMOUNT = 1;  // for a video
-    static constexpr std::string_view SHOP_ITEM_NAME_PREFIX = "ShopItem_";
     static constexpr std::string_view AD_VIDEO_NAME = "FreeGachaPullVideoReward";
 
-    static inline Event<> pullAmountUpdatedCallbacks;
     static inline Event<> gachaBoxPulledCallbacks;
     static inline Event<> onGachiBoxPulled;  // for a video
 
@@ -41,7 +38,6 @@ public:
     GachaBoxConfig* GetGachaBoxConfig(int index, GameMode gameMode = GameMode::None) const;
     GachaBoxConfig* GetGachaBoxConfig(std::string_view name) const;
     std::vector<std::shared_ptr<GachaBoxConfig>> GetGachaBoxConfigsForShop() const { return m_gachaBoxConfigs; }
-    static std::string GetShopItemConfigName(const GachaBoxConfig* box);
     // Empty when the mode has no such box.
     std::string GetGachaBoxName(int index, GameMode gameMode = GameMode::None) const;
     // The box that gives this reward for being emptied.
@@ -52,14 +48,12 @@ public:
     GachaBoxConfig* GetGachaBoxConfigByItemRewardIdentifier(const IGachaBoxReward* reward) const {
         return GetGachaBoxAndItemConfigWithReward(reward).first;
     }
-    bool IsCompletionItem(const GachaBoxItemConfig* item, std::string_view boxName) const;
 
     OrderedMap<std::string, GachaBoxModel>* GetGachaBoxes(GameMode gameMode = GameMode::None) const;
     // Null for an unknown box.
     GachaBoxModel* GetGachaBox(std::string_view boxName) const;
     bool IsGachaBoxCompleted(std::string_view boxName) const;
     bool SetGachaBoxCompleted(std::string_view boxName, bool completed);
-    bool ShouldRedDot(GachaBoxConfig* box) const;
     int GetConsecutiveCommonPulls(std::string_view boxName) const;
     int GetTotalPulls(std::string_view boxName) const;
     int GetPullsLeft(std::string_view boxName) const;
@@ -75,16 +69,12 @@ public:
     std::shared_ptr<ICost> GetSingleCostForPullAmount(const GachaBoxConfig* box, int pulls) const;
     std::shared_ptr<ICost> GetTotalCostForPullAmount(const GachaBoxConfig* box, int pulls) const;
     int GetPurchaseablePullAmount(const GachaBoxConfig* box) const;
-    void IncrementPullAmount(const GachaBoxConfig* box);  // the next one that the box offers
-    int GetPullAmount(std::string_view boxName) const;
 
     // How many were pulled: all that is left, when that is less. 0 when it can't be.
     int PullGachaBox(GachaBoxConfig* box, int requestedPulls, bool isFree, bool nonCommonPull);
     void OnGachaBoxConfigReset(const GachaBoxConfig* box);
     // Records a prize that has reached the player another way.
     void SyncGachaBoxAndDisplayRewardsDialog(const std::shared_ptr<IReward>& reward);
-    // What those that are empty now give for it.
-    Rewards GetGachaBoxCompletedRewardsAfterSync(const Rewards& rewardsSynced);
 
     static bool HasFreePullAd(const GachaBoxConfig* box);
     bool CanTriggerFreePullAd(const GachaBoxConfig* box) const;
@@ -109,9 +99,6 @@ private:
     OrderedMap<GameMode, GachaBoxesConfig*> m_gachaBoxesConfigByGameMode;
     OrderedMap<std::string, GachaBoxConfig*> m_gachaBoxConfigsByName;
     std::vector<std::shared_ptr<GachaBoxConfig>> m_gachaBoxConfigs;
-    OrderedMap<std::string, int> m_pullIndexByName;
-    OrderedMap<std::string, int> m_pullAmountByName;
-    std::set<std::string, std::less<>> m_justCompleted;  // not to be completed once more by a sync
 };
 
 }  // namespace wendlow

@@ -119,13 +119,6 @@ OrderedMap<std::string, double> RewardHelper::GetResourceRewardAmounts(const Rew
     return amounts;
 }
 
-int RewardHelper::GetRewardLimits(const Rewards& rewards) {
-    int limit = std::numeric_limits<int>::max();
-    for (const auto& reward : GetRewards<ILimitedReward>(rewards))
-        limit = std::min(limit, reward->GetLimit());
-    return limit;
-}
-
 bool RewardHelper::WithinRewardLimits(const Rewards& rewards, int applicationCount) {
     return std::ranges::all_of(GetRewards<ILimitedReward>(rewards),
                                [&](const auto& reward) { return reward->IsWithinLimit(applicationCount); });
@@ -142,13 +135,6 @@ std::string RewardHelper::SummarizeRewards(const Rewards& rewards) {
 std::string RewardHelper::GetWorkerNameFromReward(const IReward* reward) {
     const auto* cards = dynamic_cast<const IWorkerCardReward*>(reward);
     return cards ? cards->GetWorkerName() : std::string();
-}
-
-bool RewardHelper::HasWorkerRewardWithRarity(const Rewards& rewards, WorkerRarity rarity) {
-    return std::ranges::any_of(rewards, [&](const auto& reward) {
-        const std::string worker = GetWorkerNameFromReward(reward.get());
-        return !worker.empty() && WorkerManager::instance().GetWorkerRarity(worker) == rarity;
-    });
 }
 
 std::optional<DooberConfig> RewardHelper::GetDooberConfig(const IReward* reward, bool simplifiedAnimation,

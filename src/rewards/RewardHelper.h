@@ -14,7 +14,6 @@ namespace wendlow {
 class LootTableConfig;
 class ResourceReward;
 class RewardsConfig;
-enum class WorkerRarity;
 
 // What features do with several rewards at once. Entries of a list may be null; they are passed over.
 class RewardHelper {
@@ -52,8 +51,6 @@ public:
     static std::shared_ptr<ResourceReward> GetResourceReward(const Rewards& rewards, std::string_view resourceName);
     static OrderedMap<std::string, double> GetResourceRewardAmounts(const Rewards& rewards);
 
-    // The narrowest limit; the largest int when there is none.
-    static int GetRewardLimits(const Rewards& rewards);
     static bool WithinRewardLimits(const Rewards& rewards, int applicationCount);
 
     static std::string LocalizeRewards(const Rewards& rewards);
@@ -61,7 +58,6 @@ public:
 
     // Empty for rewards that name no worker.
     static std::string GetWorkerNameFromReward(const IReward* reward);
-    static bool HasWorkerRewardWithRarity(const Rewards& rewards, WorkerRarity rarity);
 
     // Nothing for rewards that have no place in the HUD.
     static std::optional<DooberConfig> GetDooberConfig(const IReward* reward, bool simplifiedAnimation,

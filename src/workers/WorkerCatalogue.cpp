@@ -36,7 +36,6 @@ Routine WorkerManager::PreInitialize() {
     m_configsByName.clear();
     m_configsByType.clear();
     m_configsByRarity.clear();
-    m_configsByGender.clear();
     m_configsByTag.clear();
     m_configsByTypeAndRarity.clear();
     m_investmentNames.clear();
@@ -82,7 +81,6 @@ void WorkerManager::IndexWorker(WorkerConfig& worker) {
     m_allConfigs.push_back(&worker);
     m_configsByType[type].push_back(&worker);
     m_configsByRarity[worker.rarity].push_back(&worker);
-    m_configsByGender[worker.gender].push_back(&worker);
     m_configsByTypeAndRarity[type][worker.rarity].push_back(&worker);
     for (const std::string& tag : worker.tags)
         if (!tag.empty())
@@ -117,10 +115,6 @@ const WorkerConfigs& WorkerManager::GetWorkerConfigsByRarity(WorkerRarity rarity
     return FindWorkers(m_configsByRarity, rarity);
 }
 
-const WorkerConfigs& WorkerManager::GetWorkerConfigsByGender(WorkerGender gender) const {
-    return FindWorkers(m_configsByGender, gender);
-}
-
 const WorkerConfigs& WorkerManager::GetWorkerConfigsByTag(std::string_view tag) const {
     return FindWorkers(m_configsByTag, std::string(tag));
 }
@@ -144,22 +138,6 @@ WorkerType WorkerManager::GetWorkerType(std::string_view workerName, bool suppre
     if (!suppressLog)
         Log::Error(fmt::format("Unable to get worker type, unable to load worker config {}.", workerName));
     return WorkerType::None;
-}
-
-WorkerGender WorkerManager::GetWorkerGender(std::string_view workerName) const {
-    const WorkerConfig* worker = GetWorkerConfig(workerName);
-    return worker ? worker->gender : WorkerGender::None;
-}
-
-const std::vector<std::string>& WorkerManager::GetWorkerTags(std::string_view workerName) const {
-    static const std::vector<std::string> NONE;
-    const WorkerConfig* worker = GetWorkerConfig(workerName);
-    return worker ? worker->tags : NONE;
-}
-
-bool WorkerManager::DoesWorkerHaveTag(std::string_view workerName, std::string_view tag) const {
-    const std::vector<std::string>& tags = GetWorkerTags(workerName);
-    return std::ranges::find(tags, tag) != tags.end();
 }
 
 std::string WorkerManager::GetWorkerId(std::string_view workerName) const {

@@ -17,7 +17,6 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
-#include "engine/base/Random.h"
 #include "engine/reflection/ValueTypes.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
@@ -278,27 +277,12 @@ void WorkerManager::ApplySkinToWorker(std::string_view workerName, std::string_v
         workerSkinModifiedEvent.Raise(std::string(workerName), std::string(skinName));
 }
 
-void WorkerManager::RemoveSkinFromWorker(std::string_view workerName) {
-    if (WorkerModel* worker = GetWorker(workerName))
-        worker->activeSkin.clear();
-}
-
 // --- For testing ---
 
 void WorkerManager::SetWorkerLevels(const WorkerConfigs& workerConfigs, int level) {
     for (const WorkerConfig* worker : workerConfigs) {
         SetWorkerLevel(worker->name, level);
         SetWorkerCards(worker->name, 0);
-    }
-}
-
-void WorkerManager::RandomizeWorkerLevels(const WorkerConfigs& workerConfigs) {
-    for (WorkerConfig* worker : workerConfigs) {
-        const int level = Random::Range(0, GetLevelCap() + 1);
-        if (level == 0)
-            RemoveWorker(worker->name);
-        else
-            SetWorkerLevels({worker}, level);
     }
 }
 
@@ -409,14 +393,6 @@ void WorkerManager::ClearUnseenWorkers() {
 
 bool WorkerManager::HasUnseenNewWorkerOnWorkerScreen() const {
     return UserManager::instance().GetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG);
-}
-
-WorkerRarity WorkerManager::GetRarityFilter() const {
-    return EnumUtil::Parse<WorkerRarity>(UserManager::instance().GetTag(RARITY_FILTER_TAG));
-}
-
-void WorkerManager::SetRarityFilter(WorkerRarity rarity) {
-    UserManager::instance().SetTag(RARITY_FILTER_TAG, EnumName(rarity));
 }
 
 // --- Unlock and upgrade dialogs ---

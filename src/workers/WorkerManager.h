@@ -27,7 +27,6 @@ using WorkerConfigs = std::vector<WorkerConfig*>;
 class WorkerManager : public BaseManager<WorkerManager> {
 public:
     static constexpr std::string_view UNSEEN_WORKERS_TAG_NAME = "UnseenWorkers";
-    static constexpr std::string_view RARITY_FILTER_TAG = "WorkerFilterRarity";
     static constexpr std::string_view HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG = "HasUnseenNewWorkerOnWorkerScreen";
 
     // Worker and its new level; 1 for a worker that has just been unlocked.
@@ -55,14 +54,10 @@ public:
     const WorkerConfigs& GetAllWorkerConfigs() const { return m_allConfigs; }
     const WorkerConfigs& GetWorkerConfigsByType(WorkerType type) const;
     const WorkerConfigs& GetWorkerConfigsByRarity(WorkerRarity rarity) const;
-    const WorkerConfigs& GetWorkerConfigsByGender(WorkerGender gender) const;
     const WorkerConfigs& GetWorkerConfigsByTag(std::string_view tag) const;
     const WorkerConfigs& GetWorkerConfigsByRarityAndType(WorkerRarity rarity, WorkerType type) const;
     WorkerRarity GetWorkerRarity(std::string_view workerName, bool suppressLog = false) const;
     WorkerType GetWorkerType(std::string_view workerName, bool suppressLog = false) const;
-    WorkerGender GetWorkerGender(std::string_view workerName) const;
-    const std::vector<std::string>& GetWorkerTags(std::string_view workerName) const;
-    bool DoesWorkerHaveTag(std::string_view workerName, std::string_view tag) const;
     std::string GetWorkerId(std::string_view workerName) const;
     static bool WorkerConfigIsSkin(const WorkerConfig* workerConfig);
     bool WorkerIsSkin(std::string_view workerName) const;
@@ -103,11 +98,9 @@ public:
     void ModifyWorkerCards(std::string_view workerName, int delta);
     void TakeWorkerCardsInSchedule(std::string_view workerName, int count, std::string_view scheduleName);
     void ApplySkinToWorker(std::string_view workerName, std::string_view skinName);  // takes off the one worn already
-    void RemoveSkinFromWorker(std::string_view workerName);
 
     // For testing.
     void SetWorkerLevels(const WorkerConfigs& workerConfigs, int level);
-    void RandomizeWorkerLevels(const WorkerConfigs& workerConfigs);
     void RemoveWorker(std::string_view workerName);
     void RemoveWorkers(const WorkerConfigs& workerConfigs);
     void SetWorkerCardSurplus(int surplusAmount);
@@ -157,8 +150,6 @@ public:
     void RemoveUnseenWorker(std::string_view workerName);
     void ClearUnseenWorkers();
     bool HasUnseenNewWorkerOnWorkerScreen() const;
-    WorkerRarity GetRarityFilter() const;  // of the worker screen
-    void SetRarityFilter(WorkerRarity rarity);
 
     // Each gets a dialog on the board, as soon as the player is free.
     void AddNewUnlockedWorker(std::string_view workerName);
@@ -187,7 +178,6 @@ private:
     OrderedMap<std::string, WorkerConfig*> m_configsByName;
     OrderedMap<WorkerType, WorkerConfigs> m_configsByType;
     OrderedMap<WorkerRarity, WorkerConfigs> m_configsByRarity;
-    OrderedMap<WorkerGender, WorkerConfigs> m_configsByGender;
     OrderedMap<std::string, WorkerConfigs> m_configsByTag;
     OrderedMap<WorkerType, OrderedMap<WorkerRarity, WorkerConfigs>> m_configsByTypeAndRarity;
 

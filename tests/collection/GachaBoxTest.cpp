@@ -125,6 +125,8 @@ TEST_F(GachaBoxTest, APullForAVideoCountsOnlyWhenSomethingIsDrawn) {
     boxes.TriggerFreePullAdFlow(box);
     EXPECT_EQ(boxes.GetFreePullAdsCooldown("Small"), 3600);
     EXPECT_EQ(boxes.GetPullsLeft("Small"), 2);
+    boxes.GetGachaBox("Small")->lastFreePullAdViewedTimestamp += 1000000;  // by a clock that was wrong then
+    EXPECT_LT(boxes.GetFreePullAdsCooldown("Small"), 1);
 }
 
 }  // namespace wendlow

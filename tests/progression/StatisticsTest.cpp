@@ -67,6 +67,12 @@ TEST_F(StatisticsTest, DaysAndMonthsBeginAnewAtTheStudiosHour) {
     EXPECT_EQ(Scopes("Jumps"), (Values{5, 5, 0, 5, 5, 5}));
     goTo(24 * 20);
     EXPECT_EQ(statistics.GetStatisticMonthValue("Jumps"), 0);
+
+    goTo(26);  // the clock was wrong, and has been set right
+    statistics.ModifyStatistic("Jumps", 5);
+    goTo(26 + 24);
+    EXPECT_EQ(statistics.GetStatisticDayValue("Jumps"), 0);
+    EXPECT_EQ(statistics.GetStatisticMonthValue("Jumps"), 5);
 }
 
 TEST_F(StatisticsTest, TheBestPositionIsTheLowest) {

@@ -52,19 +52,6 @@ bool PrerequisiteHelper::CheckPrerequisites(const Prerequisites& prereqs,
     });
 }
 
-std::shared_ptr<TimerPrerequisite> PrerequisiteHelper::GetTimerPrerequisite(const Prerequisites& prereqs,
-                                                                            TimerEvaluationType evaluationType) {
-    for (const auto& timer : GetPrerequisites<TimerPrerequisite>(prereqs))
-        if (timer->evaluationType == evaluationType)
-            return timer;
-    return nullptr;
-}
-
-bool PrerequisiteHelper::HasValidatablePrerequisites(const Prerequisites& prereqs) {
-    return std::ranges::any_of(
-        prereqs, [](const auto& prerequisite) { return dynamic_cast<IValidatable*>(prerequisite.get()) != nullptr; });
-}
-
 bool PrerequisiteHelper::TryValidateAllPrerequisites(const Prerequisites& prereqs) {
     return ForcePrerequisites(prereqs, true, true);
 }

@@ -8,9 +8,6 @@
 
 namespace wendlow {
 
-class TimerPrerequisite;
-enum class TimerEvaluationType;
-
 // Conditions that stand together. Null entries are passed over.
 class PrerequisiteHelper {
 public:
@@ -47,11 +44,8 @@ public:
     static bool HasAllPrerequisitesOfType(const Prerequisites& prereqs) {
         return !prereqs.empty() && GetPrerequisites<T>(prereqs).size() == prereqs.size();
     }
-    static std::shared_ptr<TimerPrerequisite> GetTimerPrerequisite(const Prerequisites& prereqs,
-                                                                   TimerEvaluationType evaluationType);
 
     // Change the game so that the conditions hold, or fail. True when something was changed.
-    static bool HasValidatablePrerequisites(const Prerequisites& prereqs);
     static bool TryValidateAllPrerequisites(const Prerequisites& prereqs);
     static bool TryValidateOnePrerequisite(const Prerequisites& prereqs);
     static bool TryInvalidateAllPrerequisites(const Prerequisites& prereqs);

@@ -152,9 +152,9 @@ unsigned DaysOfWeekPrerequisite::FindDay(std::chrono::weekday today, bool listed
 
 int64_t DaysOfWeekPrerequisite::GetRemainingSeconds() const {
     const unsigned days = FindDay(TimeHelper::GetStudioDayOfWeek(), false);
-    return days % 7 == 0 ? 0
-                         : int64_t{days} * TimeUtil::SECONDS_PER_DAY -
-                               TimeHelper::GetStudioTime() % TimeUtil::SECONDS_PER_DAY;
+    return days % 7 == 0
+               ? 0
+               : int64_t{days} * TimeUtil::SECONDS_PER_DAY - TimeHelper::GetStudioTime() % TimeUtil::SECONDS_PER_DAY;
 }
 
 // Goes on to the next day that is listed, or isn't.
@@ -262,7 +262,8 @@ bool CounterPrerequisite::Force(bool valid) {
 }
 
 bool IntervalCounterPrerequisite::IsExpired() const {
-    return int64_t{UserManager::instance().GetTimer(key)} + interval < GetServerTime();
+    // Either way, for the clock may have been set back.
+    return std::abs(GetServerTime() - UserManager::instance().GetTimer(key)) > interval;
 }
 
 bool IntervalCounterPrerequisite::IsWithinCount() const {

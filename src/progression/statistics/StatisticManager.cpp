@@ -36,6 +36,15 @@ double StatisticModel::*FindScope(std::string_view statType) {
     return nullptr;
 }
 
+// A date beyond the next one comes from a clock that has been set right since, and would hold up all days until then.
+bool IsDue(std::string_view timerKey, int64_t next) {
+    UserManager& users = UserManager::instance();
+    const int64_t date = users.GetTimer(timerKey, GameMode::None);
+    if (date > next)
+        users.SetTimer(timerKey, next, GameMode::None);
+    return TimeManager::instance().GetServerTime() > date;
+}
+
 }  // namespace
 
 // --- Life cycle ---
@@ -117,10 +126,6 @@ double StatisticManager::GetStatisticMonthValue(std::string_view statName, GameM
 
 double StatisticManager::GetStatisticEventStartValue(std::string_view statName, GameMode gameMode) const {
     return GetStatisticValue(StatisticType::EVENT_START, statName, {}, gameMode);
-}
-
-double StatisticManager::GetStatisticEventMaxValue(std::string_view statName, GameMode gameMode) const {
-    return GetStatisticValue(StatisticType::EVENT_MAX, statName, {}, gameMode);
 }
 
 double StatisticManager::GetStatisticContextValue(std::string_view statName, std::string_view statContext,
@@ -232,19 +237,15 @@ void StatisticManager::ResetEventStartStatistics(GameMode gameMode) {
     ForEachStatistic(gameMode, &StatisticModel::ResetEvent);
 }
 
-void StatisticManager::ResetContextStatistics(GameMode gameMode) {
-    ForEachStatistic(gameMode, &StatisticModel::ResetAllContexts);
-}
-
 void StatisticManager::TryResetDailyStatistics() {
     const StatisticsConfig* config = GetConfig();
     if (!config) {
         Log::Warning("Failed to reset daily statistics; statisticsConfig is not set");
         return;
     }
-    if (TimeManager::instance().GetServerTime() <= GetDailyResetTimer())
-        return;
     const int64_t next = TimeHelper::GetDailyExpirationServerTime(config->dailyResetTimeInSeconds);
+    if (!IsDue(DAILY_STATISTICS_RESET_TIMER_KEY, next))
+        return;
     ResetDayStatistics();
     SetDailyResetTimer(next);
     dailyStatisticsResetEvent.Raise();
@@ -258,9 +259,9 @@ void StatisticManager::TryResetMonthlyStatistics() {
         Log::Warning("Failed to reset monthly statistics; statisticsConfig is not set");
         return;
     }
-    if (TimeManager::instance().GetServerTime() <= GetMonthlyResetTimer())
-        return;
     const int64_t next = TimeHelper::GetMonthlyExpirationServerTime(config->dailyResetTimeInSeconds);
+    if (!IsDue(MONTHLY_STATISTICS_RESET_TIMER_KEY, next))
+        return;
     ResetMonthStatistics();
     SetMonthlyResetTimer(next);
     monthlyStatisticsResetEvent.Raise();

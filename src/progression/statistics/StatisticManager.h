@@ -43,7 +43,6 @@ public:
     double GetStatisticDayValue(std::string_view statName, GameMode gameMode = GameMode::None) const;
     double GetStatisticMonthValue(std::string_view statName, GameMode gameMode = GameMode::None) const;
     double GetStatisticEventStartValue(std::string_view statName, GameMode gameMode = GameMode::None) const;
-    double GetStatisticEventMaxValue(std::string_view statName, GameMode gameMode = GameMode::None) const;
     double GetStatisticContextValue(std::string_view statName, std::string_view statContext,
                                     GameMode gameMode = GameMode::None) const;
     OrderedMap<std::string, const StatisticModel*> GetStatisticModelsWithPrefix(
@@ -67,7 +66,6 @@ public:
     void ResetMonthStatistics(GameMode gameMode = GameMode::None);
     void ResetPrestigeStatistics(GameMode gameMode = GameMode::None);
     void ResetEventStartStatistics(GameMode gameMode = GameMode::None);
-    void ResetContextStatistics(GameMode gameMode = GameMode::None);
 
     // Reset the scope when its time has come.
     void TryResetDailyStatistics();

@@ -44,9 +44,4 @@ void StatisticModel::SetValueForContext(std::string_view context, double value) 
         contexts.insert_or_assign(context, value);
 }
 
-void StatisticModel::ResetContext(std::string_view context) {
-    if (double* value = contexts.Find(context))
-        *value = 0;
-}
-
 }  // namespace wendlow

@@ -38,9 +38,6 @@ public:
     void RenameContext(std::string_view context, std::string_view newContext);
     double GetValueForContext(std::string_view context) const { return contexts.Get(context); }
     void SetValueForContext(std::string_view context, double value);
-    void ResetContext(std::string_view context);
-    void RemoveAllContexts() { contexts.clear(); }
-    void ResetAllContexts() { contexts.clear(); }
 
     WENDLOW_DESCRIBE(StatisticModel, (BaseModel), (prestige, career, day, month, eventStart, eventMax, contexts))
 };

@@ -201,12 +201,6 @@ void TrophyManager::SetClaimedTier(std::string_view name, std::string_view type,
     trophyTierClaimedEvent.Raise(trophyName, trophyType, tier);
 }
 
-void TrophyManager::ClaimAllTrophies() {
-    for (const auto& [name, trophyConfig] : m_trophyConfigsByName)
-        while (HasUnclaimedRewards(name, trophyConfig->GetTrophyType()) && TryClaimNextTrophyTier(trophyConfig.get())) {
-        }
-}
-
 std::unique_ptr<EconomyAnalyticsEvent> TrophyManager::BuildEconomyEvent(const ITrophyConfig* trophyConfig,
                                                                         int tier) const {
     if (!trophyConfig) {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 
 #include "core/configuration/ConfigManager.h"
 #include "core/startup/GameManager.h"
@@ -147,25 +148,6 @@ void TrophyManager::AddTrophyConfig(const std::shared_ptr<ITrophyConfig>& trophy
     ofType.push_back(trophyConfig);
 }
 
-void TrophyManager::RemoveTrophyConfigs(const TrophyConfigList& configs) {
-    for (const auto& trophyConfig : configs)
-        RemoveTrophyConfig(trophyConfig);
-}
-
-void TrophyManager::RemoveTrophyConfig(const std::shared_ptr<ITrophyConfig>& trophyConfig) {
-    if (!trophyConfig)
-        return;
-    m_trophyConfigsByName.erase(trophyConfig->GetName());
-    if (TrophyConfigList* ofType = m_trophyConfigsByType.Find(trophyConfig->GetTrophyType()))
-        std::erase(*ofType, trophyConfig);
-}
-
-const TrophiesConfig* TrophyManager::GetConfig() const {
-    if (!config)
-        Log::Warning("TrophiesConfig is not initialized yet.");
-    return config;
-}
-
 ITrophyConfig* TrophyManager::FindTrophyConfig(std::string_view name) const {
     const auto* found = m_trophyConfigsByName.Find(name);
     return found ? found->get() : nullptr;
@@ -197,10 +179,6 @@ int TrophyManager::GetMaxTier(std::string_view name) const {
     if (!trophyConfig)
         Log::Warning("Trophy config is null");
     return trophyConfig ? trophyConfig->GetMaxTier() : 0;
-}
-
-const std::array<std::string_view, 4>& TrophyManager::GetTrophyTypes() {
-    return TROPHY_TYPES;
 }
 
 // --- The player's models ---
@@ -438,15 +416,6 @@ bool TrophyManager::IsInProgress(std::string_view name, const BaseTrophyModel* t
     return trophyConfig && trophyModel && trophyModel->claimedTier < trophyConfig->GetMaxTier();
 }
 
-std::vector<std::string> TrophyManager::GetCompletedTrophies(std::string_view type) const {
-    std::vector<std::string> names;
-    if (const TrophyModels* models = GetTrophiesInType(type))
-        for (const auto& [name, model] : *models)
-            if (!IsInProgress(name, model.get()))
-                names.push_back(name);
-    return names;
-}
-
 std::vector<std::string> TrophyManager::GetInProgressTrophies(std::string_view type) const {
     std::vector<std::string> names;
     if (const TrophyModels* models = GetTrophiesInType(type))
@@ -488,10 +457,6 @@ const Prerequisites& TrophyManager::GetDailyEnabledPrerequisites() const {
 const Prerequisites& TrophyManager::GetDailyUnlockPrerequisites() const {
     static const Prerequisites none;
     return config ? config->dailyUnlockPrereqs : none;
-}
-
-int64_t TrophyManager::GetDailyTrophyResetTimer() const {
-    return StatisticManager::instance().GetDailyResetTimer();
 }
 
 }  // namespace wendlow

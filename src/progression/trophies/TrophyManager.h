@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <memory>
 #include <optional>
 #include <string>
@@ -46,14 +45,10 @@ public:
     // Configurations
     void AddTrophyConfigs(const TrophyConfigList& configs);
     void AddTrophyConfig(const std::shared_ptr<ITrophyConfig>& trophyConfig);
-    void RemoveTrophyConfigs(const TrophyConfigList& configs);
-    void RemoveTrophyConfig(const std::shared_ptr<ITrophyConfig>& trophyConfig);
-    const TrophiesConfig* GetConfig() const;
     std::shared_ptr<ITrophyConfig> GetTrophyConfig(std::string_view name) const;
     const TrophyConfigList& GetTrophyConfigsByType(std::string_view type) const;
     std::string_view GetTrophyType(std::string_view name) const;
     int GetMaxTier(std::string_view name) const;
-    static const std::array<std::string_view, 4>& GetTrophyTypes();
 
     // The player's models, by type and name
     OrderedMap<std::string, TrophyModels>* GetTrophies(GameMode gameMode = GameMode::None) const;
@@ -94,7 +89,6 @@ public:
     void SetNewTrophy(std::string_view name, bool value);
 
     // All of a type
-    std::vector<std::string> GetCompletedTrophies(std::string_view type) const;
     std::vector<std::string> GetInProgressTrophies(std::string_view type) const;
     bool HasUnclaimedTrophies(std::string_view type) const { return UnclaimedTrophiesCount(type) > 0; }
     int UnclaimedTrophiesCount(std::string_view type) const;
@@ -103,19 +97,15 @@ public:
     int GetAchievedTrophyCount(std::string_view type) const { return m_counts.Get(type).achieved; }
     int GetClaimedTrophyCount(std::string_view type) const { return m_counts.Get(type).claimed; }
     int GetMaxTrophyCount(std::string_view type) const { return m_counts.Get(type).max; }
-    void SetAchievedTrophyCount(std::string_view type, int count) { m_counts[type].achieved = count; }
     void SetClaimedTrophyCount(std::string_view type, int count) { m_counts[type].claimed = count; }
-    void SetMaxTrophyCount(std::string_view type, int count) { m_counts[type].max = count; }
     void IncrementAchievedTrophyCount(std::string_view type, int increment) { m_counts[type].achieved += increment; }
     void IncrementClaimedTrophyCount(std::string_view type, int increment) { m_counts[type].claimed += increment; }
-    void IncrementMaxTrophyCount(std::string_view type, int increment) { m_counts[type].max += increment; }
 
     // Daily tasks
     const Prerequisites& GetDailyEnabledPrerequisites() const;
     const Prerequisites& GetDailyUnlockPrerequisites() const;
     bool IsDailyEnabled() const;
     bool IsDailyUnlocked() const;
-    int64_t GetDailyTrophyResetTimer() const;  // server time
 
     // Reaching and claiming tiers
     void UpdateAchievedTiers(std::string_view type);
@@ -126,7 +116,6 @@ public:
                         const RectTransform* dooberOriginTransform = nullptr, bool showRewards = false);
     bool TryClaimNextTrophyTier(const ITrophyConfig* trophyConfig);
     Rewards ApplyTrophyTierRewards(const ITrophyConfig* trophyConfig, int tier);
-    void ClaimAllTrophies();
     std::unique_ptr<EconomyAnalyticsEvent> BuildEconomyEvent(const ITrophyConfig* trophyConfig, int tier) const;
     void OnTrophyCellCollectClick(TrophyCell& cell) { trophyCellCollectClickEvent.Raise(cell); }
 

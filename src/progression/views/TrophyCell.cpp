@@ -222,11 +222,6 @@ void TrophyCell::OnQuestClick() {
         DeepLinkHelper::LoadShopScreen(ShopCategory::LOOT_CRATE);
 }
 
-bool TrophyCell::CheckObjectiveSubject(std::string_view subject) const {
-    const auto* objective = dynamic_cast<const StatisticObjective*>(activeObjective.get());
-    return objective && StatisticName::GetSubject(objective->name) == subject;
-}
-
 int TrophyCell::CompareTo(const Cell& other) const {
     const auto* cell = dynamic_cast<const TrophyCell*>(&other);
     if (!cell || !trophyConfig || !cell->trophyConfig)
@@ -238,11 +233,6 @@ int TrophyCell::CompareTo(const Cell& other) const {
     const TrophyManager& trophies = TrophyManager::instance();
     return trophies.GetTrophySortOrder(trophyConfig->GetName()) -
            trophies.GetTrophySortOrder(cell->trophyConfig->GetName());
-}
-
-bool TrophyCellLayout::CellsContainInvestment(std::string_view investmentName) const {
-    return std::ranges::any_of(
-        GetCells(), [&](const TrophyCell* cell) { return cell && cell->CheckObjectiveSubject(investmentName); });
 }
 
 Cell* TrophyCellLayout::GetCellTemplate(const ITrophyConfig& config) const {

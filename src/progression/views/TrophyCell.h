@@ -37,8 +37,6 @@ public:
 
     void OnCollectClick();
     void OnQuestClick();  // one that isn't done: says how it goes, and leads there
-    // Whether progress is counted for this subject, as the name of an investment.
-    bool CheckObjectiveSubject(std::string_view subject) const;
     std::string QuestTextFormater(const BaseProgressBarBehaviour& bar) const;
 
 private:
@@ -68,7 +66,6 @@ private:
 
 class TrophyCellLayout : public BaseCellLayout<TrophyCell, ITrophyConfig> {
 public:
-    bool CellsContainInvestment(std::string_view investmentName) const;
     // In place of that of the view file.
     void SetCellTemplate(TrophyCell* cell) { m_cellTemplate = cell; }
 

@@ -346,8 +346,11 @@ Routine WorkerQuestManager::WaitForWorker() {
         return m_workerQuestStats.currentQuest && (!TimeManager::instance().isSynchronizedWithServerTime() ||
                                                    Now() <= m_workerQuestStats.currentQuest->endQuestTime);
     };
-    while (isAway())
+    while (isAway()) {
         co_await WaitRealSeconds(UPDATE_INTERVAL);
+        if (auto& quest = m_workerQuestStats.currentQuest)
+            RepairPeriod(quest->startQuestTimestamp, quest->endQuestTime);
+    }
     if (m_workerQuestStats.currentQuest)
         FinishQuest(std::string(m_workerQuestStats.currentQuest->investmentName));
 }

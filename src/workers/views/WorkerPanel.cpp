@@ -4,10 +4,12 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/startup/GameManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -71,7 +73,8 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
         Refresh();
         return;
     }
-    WorkerConfig* skin = useSkinIfAvailable ? WorkerManager::instance().GetActiveSkinConfigForWorker(newWorkerConfig->name) : nullptr;
+    WorkerConfig* skin =
+        useSkinIfAvailable ? WorkerManager::instance().GetActiveSkinConfigForWorker(newWorkerConfig->name) : nullptr;
     workerConfig = skin ? skin : newWorkerConfig;
     m_showLevelUpArrow = showLevelUpArrow;
     m_lockedColor = Color{0, 0, 0, static_cast<uint8_t>(WorkerManager::instance().GetLockedWorkerTintAlpha() * 255)};
@@ -154,11 +157,23 @@ const Sprite* WorkerPanel::GetEventIcon() const {
 void WorkerPanel::PopulateSkinsIcon() {
     if (!eventIcon)
         return;
+    const bool isEvent = GameManager::instance().gameMode == GameMode::UserEvent;
+    SetActive(skinsBadge, !isEvent);
+    if (isEvent) {
+        const UserEventTemplateConfig* event =
+            workerConfig->gameMode == GameMode::Default ? nullptr : UserEventManager::instance().GetActivatedTemplate();
+        SetActive(eventIcon, m_displaySkinsIcon && event);
+        if (event)
+            SetSprite(eventIcon, event->GetIcon());
+        return;
+    }
     const std::string& baseName = GetBaseWorker().name;
     const bool shows = m_displaySkinsIcon && !WorkerManager::instance().GetAllSkinsForWorker(baseName).empty();
     SetActive(eventIcon, shows);
-    if (shows)
-        SetText(skinsNumberText, std::to_string(WorkerManager::instance().GetNumUnlockedSkinsForWorker(baseName)));
+    if (!shows)
+        return;
+    SetSprite(eventIcon, SpriteAtlas::Get(skinsIconSprite));
+    SetText(skinsNumberText, std::to_string(WorkerManager::instance().GetNumUnlockedSkinsForWorker(baseName)));
 }
 
 // --- How far he is ---
@@ -181,11 +196,14 @@ void WorkerPanel::RefreshBonuses(int level) {
     const int nextLevel = level < WorkerManager::instance().GetLevelCap() ? level + 1 : bonusLevel;
     if (currentTotalBonusText)
         SetText(currentTotalBonusText,
-                FormatBonus(WorkerManager::instance().GetCurrentTotalInvestmentProductionMultiplierForWorker(workerConfig->name)));
+                FormatBonus(WorkerManager::instance().GetCurrentTotalInvestmentProductionMultiplierForWorker(
+                    workerConfig->name)));
     if (currentBaseBonusText)
-        SetText(currentBaseBonusText, FormatBonus(WorkerManager::instance().GetInvestmentProductionMultiplier(rarity, bonusLevel)));
+        SetText(currentBaseBonusText,
+                FormatBonus(WorkerManager::instance().GetInvestmentProductionMultiplier(rarity, bonusLevel)));
     if (nextBonusText)
-        SetText(nextBonusText, FormatBonus(WorkerManager::instance().GetInvestmentProductionMultiplier(rarity, nextLevel)));
+        SetText(nextBonusText,
+                FormatBonus(WorkerManager::instance().GetInvestmentProductionMultiplier(rarity, nextLevel)));
     SetColor(bonusOverlay, m_lockedColor);
     SetActive(bonusOverlay, level < 1);
 }
@@ -204,9 +222,11 @@ void WorkerPanel::RefreshProgressBar(bool tweenValue) {
         progressBar->SetCurrentValue(1);
         return;
     }
-    const int cost = WorkerManager::instance().GetCardCost(WorkerManager::instance().GetWorkerLevel(workerConfig->name) + 1);
-    const int value = m_overrideProgressBarValue != NO_OVERRIDE ? m_overrideProgressBarValue
-                                                                : WorkerManager::instance().GetWorkerCards(workerConfig->name);
+    const int cost =
+        WorkerManager::instance().GetCardCost(WorkerManager::instance().GetWorkerLevel(workerConfig->name) + 1);
+    const int value = m_overrideProgressBarValue != NO_OVERRIDE
+                          ? m_overrideProgressBarValue
+                          : WorkerManager::instance().GetWorkerCards(workerConfig->name);
     progressBar->SetTextFormatter({});
     SetColor(progressBarText, value < cost ? progressBarTextUnfilledColor : progressBarTextFilledColor);
     progressBar->SetMaxValue(cost);
@@ -248,10 +268,6 @@ void WorkerPanel::ShowSkinsIcon(bool show) {
     m_displaySkinsIcon = show;
     if (workerConfig)
         PopulateSkinsIcon();
-}
-
-void WorkerPanel::SetAutomationIconRequirementsMet(bool canAutomate) {
-    SetColor(automateIcon, canAutomate ? workerAutomatableColor : workerNotAutomatableColor);
 }
 
 void WorkerPanel::ShowAmountText(std::string_view text) {

@@ -39,8 +39,6 @@ public:
     void UseBaseWorkerForDisplayedLevel(bool useBase);
     void ShowSkinsIcon(bool show);
     void SetNewImageVisible(bool visible) { SetActive(newImage, visible); }
-    void SetAutomateIconVisible(bool visible) { SetActive(automateIcon, visible); }
-    void SetAutomationIconRequirementsMet(bool canAutomate);
     void ShowAmountText(std::string_view text);
     void DisplayOverlay(bool display);
     // A shadow over the whole card; 1 is black.
@@ -61,12 +59,11 @@ private:
 
     WENDLOW_DESCRIBE(WorkerPanel, (BaseBehaviour),
                      (rarityBackgroundImage, rarityColorImage, rarityText, iconImage, nameText, levelText,
-                      investmentIcon, eventIcon, skinsNumberText, levelStarPulse, amountPanel, amountText, progressBar,
-                      progressBarText, progressBarTextUnfilledColor, progressBarTextFilledColor,
-                      progressBarTextMaxColor, workerAutomatableColor, workerNotAutomatableColor, currentBaseBonusText,
-                      currentTotalBonusText, nextBonusText, bonusOverlay, automateIcon, newImage, resourceIcons,
-                      levelUpIcon, fade, commonPfx, commonLight, rarePfx, rareLight, epicPfx, epicLight, legendaryPfx,
-                      legendaryLight))
+                      investmentIcon, eventIcon, skinsIconSprite, skinsBadge, skinsNumberText, levelStarPulse,
+                      amountPanel, amountText, progressBar, progressBarText, progressBarTextUnfilledColor,
+                      progressBarTextFilledColor, progressBarTextMaxColor, currentBaseBonusText, currentTotalBonusText,
+                      nextBonusText, bonusOverlay, newImage, resourceIcons, levelUpIcon, fade, commonPfx, commonLight,
+                      rarePfx, rareLight, epicPfx, epicLight, legendaryPfx, legendaryLight))
 
     void PopulateRarity();
     static void LightAnimation(Image& light);
@@ -85,7 +82,9 @@ private:
     OptionalRef<Label> nameText;
     OptionalRef<Label> levelText;
     OptionalRef<Image> investmentIcon;
-    OptionalRef<Image> eventIcon;  // for workers with skins
+    OptionalRef<Image> eventIcon;  // of the live event being played; in the village of workers with skins
+    std::string skinsIconSprite = "Icon_Outfits";
+    OptionalRef<SceneObject> skinsBadge;
     OptionalRef<Label> skinsNumberText;
     OptionalRef<SceneObject> levelStarPulse;  // while the investment still waits for its worker's level
     OptionalRef<SceneObject> amountPanel;
@@ -95,13 +94,10 @@ private:
     Color progressBarTextUnfilledColor;
     Color progressBarTextFilledColor;
     Color progressBarTextMaxColor;
-    Color workerAutomatableColor{0, 255, 0, 255};
-    Color workerNotAutomatableColor{0, 0, 255, 255};
     OptionalRef<Label> currentBaseBonusText;
     OptionalRef<Label> currentTotalBonusText;
     OptionalRef<Label> nextBonusText;
     OptionalRef<Image> bonusOverlay;
-    OptionalRef<Image> automateIcon;
     OptionalRef<Image> newImage;
     std::vector<OptionalRef<Image>> resourceIcons;
     OptionalRef<SceneObject> levelUpIcon;
