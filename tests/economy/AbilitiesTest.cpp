@@ -73,4 +73,17 @@ TEST_F(AbilitiesTest, BoostsOfAWalkerAddUp) {
     EXPECT_EQ(boosts.GetCollectorSpeed(), 1);
 }
 
+TEST_F(AbilitiesTest, AClockThatIsSetBackProlongsNothing) {
+    MicroboostManager& boosts = MicroboostManager::instance();
+    (void)boosts.PreInitialize();
+    boosts.AddBoost(MicroboostType::Seller, MicroboostDuration::Small);
+    ASSERT_TRUE(abilities.ActivateAbility("Wind", 600));
+    NextFrame(-86400);
+    abilities.OnTick(1);
+    for (int i = 0; i < 2; ++i)
+        boosts.OnTick(MicroboostManager::UPDATE_INTERVAL + 0.1f);
+    EXPECT_EQ(abilities.GetDurationRemaining("Wind"), 600);
+    EXPECT_EQ(boosts.GetSellerEndTime(), START - 86400 + 60);
+}
+
 }  // namespace wendlow

@@ -53,6 +53,7 @@ Routine AbilityManager::PreInitialize() {
 Routine AbilityManager::Initialize() {
     if (!BeginInitialize())
         co_return;
+    RepairTimes();
     ApplyOnly(GetAbilitiesRunningAt(Now()));
 }
 
@@ -261,7 +262,23 @@ void AbilityManager::OnTick(float deltaTime) {
     EndExpiredAbilities();
 }
 
+// What began in the future of a clock that was set back would run on for as long again, or for years.
+void AbilityManager::RepairTimes() {
+    auto* abilities = GetAbilities();
+    if (!abilities)
+        return;
+    for (auto& [name, ability] : *abilities) {
+        const int64_t ahead = ability.startTime - Now();
+        if (ahead <= 0)
+            continue;
+        ability.startTime -= ahead;
+        if (ability.endTime != FOREVER)
+            ability.endTime -= ahead;
+    }
+}
+
 void AbilityManager::EndExpiredAbilities() {
+    RepairTimes();
     std::vector<std::string> expired;
     for (const auto& [name, applicators] : appliedAbilities)
         if (GetDurationRemaining(name) == 0)

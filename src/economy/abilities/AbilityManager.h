@@ -64,6 +64,7 @@ public:
 
 private:
     void EndExpiredAbilities();
+    void RepairTimes();
 
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
 };

@@ -23,14 +23,16 @@ WENDLOW_REGISTER(MicroboostConfig)
 struct MicroboostManager::Keys {
     std::string_view end;
     std::string_view start;
+
+    static const Keys SELLER;
+    static const Keys COLLECTOR;
 };
+constexpr MicroboostManager::Keys MicroboostManager::Keys::SELLER{"EndTimeSellerKey", "TimeSellerBoostStarted"};
+constexpr MicroboostManager::Keys MicroboostManager::Keys::COLLECTOR{"EndTimeCollectortKey",
+                                                                     "TimeCollectorBoostStarted"};
 
 namespace {
 
-constexpr std::string_view SELLER_END = "EndTimeSellerKey";
-constexpr std::string_view COLLECTOR_END = "EndTimeCollectortKey";
-constexpr std::string_view SELLER_START = "TimeSellerBoostStarted";
-constexpr std::string_view COLLECTOR_START = "TimeCollectorBoostStarted";
 constexpr std::string_view WAS_BOTH = "LastBoostWasBoth";
 
 int64_t GetTimer(std::string_view key) {
@@ -79,6 +81,7 @@ bool MicroboostManager::IsEnabled() const {
 void MicroboostManager::OnTick(float deltaTime) {
     if (m_intervalTimer > UPDATE_INTERVAL) {
         m_intervalTimer = 0;
+        RepairTimes();
         if ((m_collector.active || m_seller.active) && IsEnabled())
             for (Boost* boost : {&m_collector, &m_seller})
                 boost->active = boost->active && Now() < boost->endTime;
@@ -92,16 +95,20 @@ void MicroboostManager::AddBoost(MicroboostType type, MicroboostDuration duratio
     UserManager::instance().SetFlag(WAS_BOTH, type == MicroboostType::SellerCollector, GameMode::Default);
     const int duration = GetBoostDuration(durationType);
     if (type != MicroboostType::Collector)
-        Extend(m_seller, {SELLER_END, SELLER_START}, duration);
+        Extend(m_seller, Keys::SELLER, duration);
     if (type != MicroboostType::Seller)
-        Extend(m_collector, {COLLECTOR_END, COLLECTOR_START}, duration);
+        Extend(m_collector, Keys::COLLECTOR, duration);
     AudioManager::instance().PlayEffect("Boost_Start");
     StartBoost(type);
 }
 
 void MicroboostManager::Extend(Boost& boost, const Keys& keys, int duration) {
-    boost.endTime = std::max(Now(), boost.endTime) + duration;
-    boost.startTime = Now();
+    SetTimes(boost, keys, Now(), std::max(Now(), boost.endTime) + duration);
+}
+
+void MicroboostManager::SetTimes(Boost& boost, const Keys& keys, int64_t startTime, int64_t endTime) {
+    boost.startTime = startTime;
+    boost.endTime = endTime;
     UserManager::instance().SetTimer(keys.end, boost.endTime, GameMode::Default);
     UserManager::instance().SetTimer(keys.start, boost.startTime, GameMode::Default);
 }
@@ -119,10 +126,21 @@ void MicroboostManager::StartBoost(MicroboostType type) {
     }
 }
 
+// What began in the future of a clock that was set back would run on for as long again, or for years.
+void MicroboostManager::RepairTimes() {
+    const auto repair = [](Boost& boost, const Keys& keys) {
+        if (boost.startTime > Now())
+            SetTimes(boost, keys, Now(), Now() + boost.endTime - boost.startTime);
+    };
+    repair(m_seller, Keys::SELLER);
+    repair(m_collector, Keys::COLLECTOR);
+}
+
 // What ran when the game was closed runs on.
 void MicroboostManager::LoadMicroboostData() {
-    m_collector = {GetTimer(COLLECTOR_END), GetTimer(COLLECTOR_START)};
-    m_seller = {GetTimer(SELLER_END), GetTimer(SELLER_START)};
+    m_collector = {GetTimer(Keys::COLLECTOR.end), GetTimer(Keys::COLLECTOR.start)};
+    m_seller = {GetTimer(Keys::SELLER.end), GetTimer(Keys::SELLER.start)};
+    RepairTimes();
     const bool collectorRuns = Now() < m_collector.endTime, sellerRuns = Now() < m_seller.endTime;
     if (UserManager::instance().GetFlag(WAS_BOTH, GameMode::Default) && (collectorRuns || sellerRuns))
         return StartBoost(MicroboostType::SellerCollector);

@@ -67,6 +67,8 @@ private:
 
     float GetSpeed(bool boosted) const;
     void Extend(Boost& boost, const Keys& keys, int duration);
+    static void SetTimes(Boost& boost, const Keys& keys, int64_t startTime, int64_t endTime);
+    void RepairTimes();
     void LoadMicroboostData();
     void ScheduleNextPickUp();
 
