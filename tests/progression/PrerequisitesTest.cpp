@@ -133,17 +133,18 @@ TEST_F(PrerequisitesTest, DatesAreReadByTheStudiosClock) {
 TEST_F(PrerequisitesTest, TimersEndOnTheSecond) {
     const int start = static_cast<int>(START);
     UserManager::instance().SetTimer("Rest", start);
-    for (const int elapsed : {59, 60, 61}) {
+    for (const int elapsed : {59, 60, 61, -1000}) {  // the last by a clock that was ahead
+        const bool isOver = elapsed >= 60 || elapsed < -60;
         GoTo(start + elapsed);
         const auto check = [](const char* type) {
             return ReadOne(R"({"$type": "TimerPrerequisite", "key": "Rest", "period": 60, "evaluationType": ")" +
                            std::string(type) + "\"}")
                 ->Check();
         };
-        EXPECT_EQ(check("Expired"), elapsed >= 60);
-        EXPECT_EQ(check("StartedAndExpired"), elapsed >= 60);
-        EXPECT_EQ(check("NotExpired"), elapsed < 60);
-        EXPECT_EQ(check("StartedAndNotExpired"), elapsed <= 60);
+        EXPECT_EQ(check("Expired"), isOver);
+        EXPECT_EQ(check("StartedAndExpired"), isOver);
+        EXPECT_EQ(check("NotExpired"), !isOver);
+        EXPECT_EQ(check("StartedAndNotExpired"), !isOver || elapsed == 60);
     }
 }
 

@@ -194,7 +194,9 @@ bool TimerPrerequisite::Check() const {
     if (evaluationType == TimerEvaluationType::None)
         return WarnFieldNotSet("evaluationType");
     const int64_t now = GetServerTime();
-    const int64_t start = UserManager::instance().GetTimer(key, gameMode);
+    const int64_t timer = UserManager::instance().GetTimer(key, gameMode);
+    // One that begins so late comes from a clock that has been set right since: it is long over.
+    const int64_t start = timer > now + period ? 1 : timer;
     const int64_t end = start + period;
     switch (evaluationType) {
         case TimerEvaluationType::Expired:

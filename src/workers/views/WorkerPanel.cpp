@@ -92,7 +92,7 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
     SetText(nameText, workerConfig->LocalizeName());
     PopulateRarity();
     PopulateInvestment();
-    PopulateSkinsIcon();
+    PopulateCornerIcon();
     SetActive(amountPanel, false);
     SetNewImageVisible(false);
     Refresh();
@@ -154,19 +154,22 @@ const Sprite* WorkerPanel::GetEventIcon() const {
     return event ? event->GetIcon() : nullptr;
 }
 
-void WorkerPanel::PopulateSkinsIcon() {
+// That of the live event being played; in the village how many skins he has.
+void WorkerPanel::PopulateCornerIcon() {
     if (!eventIcon)
         return;
     const bool isEvent = GameManager::instance().gameMode == GameMode::UserEvent;
     SetActive(skinsBadge, !isEvent);
-    if (isEvent) {
-        const UserEventTemplateConfig* event =
-            workerConfig->gameMode == GameMode::Default ? nullptr : UserEventManager::instance().GetActivatedTemplate();
-        SetActive(eventIcon, m_displaySkinsIcon && event);
-        if (event)
-            SetSprite(eventIcon, event->GetIcon());
-        return;
-    }
+    if (!isEvent)
+        return PopulateSkinsIcon();
+    const UserEventTemplateConfig* event =
+        workerConfig->gameMode == GameMode::Default ? nullptr : UserEventManager::instance().GetActivatedTemplate();
+    SetActive(eventIcon, m_displaySkinsIcon && event);
+    if (event)
+        SetSprite(eventIcon, event->GetIcon());
+}
+
+void WorkerPanel::PopulateSkinsIcon() {
     const std::string& baseName = GetBaseWorker().name;
     const bool shows = m_displaySkinsIcon && !WorkerManager::instance().GetAllSkinsForWorker(baseName).empty();
     SetActive(eventIcon, shows);
@@ -267,7 +270,7 @@ void WorkerPanel::UseBaseWorkerForDisplayedLevel(bool useBase) {
 void WorkerPanel::ShowSkinsIcon(bool show) {
     m_displaySkinsIcon = show;
     if (workerConfig)
-        PopulateSkinsIcon();
+        PopulateCornerIcon();
 }
 
 void WorkerPanel::ShowAmountText(std::string_view text) {

@@ -69,6 +69,7 @@ private:
     static void LightAnimation(Image& light);
     void PopulateInvestment();
     const Sprite* GetEventIcon() const;
+    void PopulateCornerIcon();
     void PopulateSkinsIcon();
     void RefreshBonuses(int level);
     void OnWorkerSkinChanged(std::string_view workerName, std::string_view skinName);
@@ -82,7 +83,7 @@ private:
     OptionalRef<Label> nameText;
     OptionalRef<Label> levelText;
     OptionalRef<Image> investmentIcon;
-    OptionalRef<Image> eventIcon;  // of the live event being played; in the village of workers with skins
+    OptionalRef<Image> eventIcon;
     std::string skinsIconSprite = "Icon_Outfits";
     OptionalRef<SceneObject> skinsBadge;
     OptionalRef<Label> skinsNumberText;
