@@ -1,4 +1,5 @@
 #include "core/startup/GameManager.h"
+#include "core/time/TimeManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentModel.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -132,6 +133,14 @@ TEST_F(WorkerQuestsTest, EveryStepOutlivesTheGame) {
     EXPECT_EQ(GetCapacity(), capacity);
     EXPECT_TRUE(Works());
     EXPECT_EQ(Quests().GetStats().questFinishedTimes, 1);
+}
+
+TEST_F(WorkerQuestsTest, AClockThatIsSetBackKeepsNobodyAway) {
+    Send();
+    TimeManager::instance().SetServerTime(TimeManager::instance().GetServerTime() - 1000000);
+    Wait(2);
+    Wait(Quests().config->workerQuestDuration + 2);
+    EXPECT_EQ(Quests().GetState(), State::readyToClaim);
 }
 
 TEST_F(WorkerQuestsTest, ARefusalMakesTheNextRequestLessLikelyAndAPrestigeForgetsIt) {

@@ -165,7 +165,7 @@ private:
         return table;
     }
 
-    // What the shop is selling now comes less often.
+    // What the shop is selling now comes less often, in rolls that use the modifier.
     void ModifyLootOddsByShopItem(LootTableConfig& table) const {
         for (const auto& entry : table.lootOdds)
             if (const std::shared_ptr<IReward> reward = entry->loot ? entry->loot->GetReward() : nullptr) {
