@@ -96,7 +96,6 @@ TEST_F(PrestigeRules, SeasonsFollowTheLevels) {
     EXPECT_EQ(prestige.GetCurrentSeasonName(), "Summer");
     EXPECT_EQ(prestige.GetLevelSeason(6), 2);
     EXPECT_EQ(prestige.GetLevelSeason(0), 0);
-    EXPECT_EQ(prestige.GetMaxSoftwallLevel(), 2);
 }
 
 TEST_F(PrestigeRules, ALevelUpForgetsWhatBelongedToTheOldLevel) {

@@ -172,14 +172,6 @@ void PrestigeManager::SetSoftWallActive(bool active) {
         ProfileManager::instance().SetSoftWallLeaderboardName(level->leaderboardName);
 }
 
-int PrestigeManager::GetMaxSoftwallLevel() const {
-    const auto& levels = GetPrestigeLevelConfigs();
-    for (size_t level = levels.size(); level > 0; --level)
-        if (levels[level - 1].isSoftWall)
-            return static_cast<int>(level);
-    return -1;
-}
-
 void PrestigeManager::DeactivateSoftWall() {
     if (BeginReset())
         StartRoutine(DeactivateSoftWallInternal());

@@ -135,7 +135,6 @@ public:
     // Soft wall: the current end of the content
     bool IsSoftWallActive() const;
     void SetSoftWallActive(bool active);
-    int GetMaxSoftwallLevel() const;  // -1: none
     // The content goes on: pays what the player has reached on the wall's leaderboard, and begins the level again.
     void DeactivateSoftWall();
 
