@@ -86,6 +86,7 @@ int Microevent::CalculateScore(const TrackerConfig& config) {
 }
 
 void Microevent::OnTrackedEvent(TrackerScore& tracker) {
+    onCounted.Raise();
     const int before = std::exchange(tracker.score, CalculateScore(*tracker.config));
     if (tracker.score == before)
         return;

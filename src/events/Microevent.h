@@ -27,6 +27,7 @@ public:
     const Milestones milestones;
     const Tiers tiers;
 
+    Event<> onCounted;              // also when it doesn't score yet
     Event<int> onScored;            // by how much
     Event<int> onMilestoneReached;  // which, from 1; one call for each
 

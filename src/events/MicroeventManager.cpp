@@ -166,6 +166,8 @@ void MicroeventManager::StartMicroevent(std::shared_ptr<Microevent> microevent) 
     const std::string& schedule = m_currentMicroevent->schedule.name;
     LogManager::instance().AddBreadcrumb("MicroeventManager:StartMicroevent:" + schedule);
     m_currentMicroevent->Start();
+    m_microeventConnections +=
+        m_currentMicroevent->onCounted.Subscribe([this] { MicroeventPersistent::Save(*m_currentMicroevent); });
     m_microeventConnections += m_currentMicroevent->onScored.Subscribe([this](int) { OnScored(); });
     m_microeventConnections +=
         m_currentMicroevent->onMilestoneReached.Subscribe([this](int number) { OnMilestoneReached(number); });
@@ -178,7 +180,6 @@ void MicroeventManager::StartMicroevent(std::shared_ptr<Microevent> microevent) 
 }
 
 void MicroeventManager::OnScored() {
-    MicroeventPersistent::Save(*m_currentMicroevent);
     if (!std::exchange(m_updatingLeaderboardScore, true))
         StartRoutine(UpdateLeaderboardScoreLater());
     onMicroeventScored.Raise();

@@ -15,8 +15,8 @@ void PersonalRewardDialog::Populate() {
     constexpr std::string_view RESOURCE = "CraftingToken";
     SetSprite(tokenIcon, SpriteManager::instance().GetResourceIcon(RESOURCE));
     const LocalizationManager& texts = LocalizationManager::instance();
-    SetText(messageText, texts.GetText(PERSONAL_REWARD_DESCRIPTION_KEY,
-                                       {{"resource", texts.GetPrefixedText("ResourceName_", RESOURCE)}}));
+    SetText(messageText,
+            texts.GetText(PERSONAL_REWARD_DESCRIPTION_KEY, {{"resource", texts.GetResourceName(RESOURCE)}}));
 }
 
 }  // namespace wendlow

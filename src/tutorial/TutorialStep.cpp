@@ -162,6 +162,8 @@ void TutorialStep::OnDialogClosed(const BaseDialog& dialog) {
 
 Button* TutorialStep::FindTargetButton() const {
     const GameboardBottomPanel* const bar = GetNavigationBar();
+    if (WaitsFor(Events::MenuNavigationButtonClicked))
+        return bar ? GetButton(bar->menuButton()) : nullptr;
     if (WaitsFor(Events::ShopNavigationButtonClicked))
         return bar ? GetButton(bar->shopButton()) : nullptr;
     if (WaitsFor(Events::EventNavigationButtonClicked))
@@ -183,8 +185,9 @@ Button* TutorialStep::FindTargetButton() const {
 
 bool TutorialStep::WaitsForButton() const {
     for (const std::string_view completionEvent :
-         {Events::ShopNavigationButtonClicked, Events::EventNavigationButtonClicked, Events::CraftingButtonClicked,
-          Events::SettingsButtonClicked, Events::InboxButtonClicked, Events::AnyWorkerInfoDialogSkinCellClicked,
+         {Events::MenuNavigationButtonClicked, Events::ShopNavigationButtonClicked,
+          Events::EventNavigationButtonClicked, Events::CraftingButtonClicked, Events::SettingsButtonClicked,
+          Events::InboxButtonClicked, Events::AnyWorkerInfoDialogSkinCellClicked,
           Events::CraftingAvailableResourceTradeButtonClicked,
           Events::InboxItemWithWorkerSkinTutorialInboxRewardClicked})
         if (WaitsFor(completionEvent))
@@ -193,8 +196,6 @@ bool TutorialStep::WaitsForButton() const {
 }
 
 void TutorialStep::FindTarget() {
-    if (WaitsFor(Events::MenuNavigationButtonClicked) && GetNavigationBar())
-        return OnStepCompletionAction();  // he is at home already
     if (WaitsFor(Events::GeneratorInvestmentSceneryTappedAtPlotIndex)) {
         const Gameboard* const board = ViewManager::instance().GetGameboard();
         const GeneratorLocator* const locator =
@@ -236,7 +237,7 @@ void TutorialStep::BeginEffects() {
         DialogHelper::DisplayHalvSignInviteNarratorDialog(true);
     if (WorkerConfig* worker = step.displayAnyWorkerWithSkinDialog ? FindWorkerWithSkin() : nullptr)
         DialogHelper::DisplayWorkerInfoDialog(worker, true);
-    if (step.inboxReward)
+    if (step.inboxReward && TakePresent())
         step.inboxReward->Apply(1, nullptr, true);
 }
 
@@ -265,8 +266,8 @@ void TutorialStep::DisplayNarratorDialog(std::string_view localizationKey, Repla
     const Gameboard* const board = ViewManager::instance().GetGameboard();
     for (const auto& [placeholder, kind] : step->narratorReplacements)
         if (board && kind == "InvestmentResourceNameAtPlotIndex")
-            replacements[placeholder] = LocalizationManager::instance().GetPrefixedText(
-                "ResourceName_", board->GetGeneratorResource(step->plotIndex));
+            replacements[placeholder] =
+                LocalizationManager::instance().GetResourceName(board->GetGeneratorResource(step->plotIndex));
     const std::string key = step->appendEventTagForLocalization
                                 ? step->name + "_" + UserEventManager::instance().GetActivatedTemplateName()
                                 : std::string(localizationKey);

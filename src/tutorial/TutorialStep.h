@@ -43,10 +43,10 @@ public:
     int plotIndex = 0;  // the workshop that the step is about, from the lowest
     bool appendEventTagForLocalization = false;
     bool preMarkEventDialogInterstitialSeen = false;  // the event that runs isn't announced any more
-    bool displayHalvSignDialog = false;              // an invitation to sign in
+    bool displayHalvSignDialog = false;               // an invitation to sign in
     bool displayAnyWorkerWithSkinDialog = false;
     bool waitForMoreScreenToLoad = false;
-    std::shared_ptr<InboxReward> inboxReward;                   // given whenever the step starts
+    std::shared_ptr<InboxReward> inboxReward;                   // given the first time that the step starts
     OrderedMap<std::string, std::string> narratorReplacements;  // what stands for each placeholder
 
     WENDLOW_DESCRIBE(TutorialStepConfig, (TutorialConfig),

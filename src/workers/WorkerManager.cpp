@@ -45,12 +45,6 @@ void AddOnce(std::vector<std::string>& names, std::string_view name) {
         names.emplace_back(name);
 }
 
-std::string TakeFirst(std::vector<std::string>& names) {
-    std::string first = std::move(names.front());
-    names.erase(names.begin());
-    return first;
-}
-
 }  // namespace
 
 // --- Life cycle ---
@@ -70,6 +64,8 @@ Routine WorkerManager::Initialize() {
     MapWorkersToInvestments();
     if (GameManager::instance().gameMode == GameMode::Default)
         CountUnlockedWorkersInProfile();
+    if (!m_newUnlockedWorkers.empty() || !m_newUpgradedWorkers.empty())
+        AnnounceUnlocksAndUpgrades();
     co_await NextFrame();
 }
 
@@ -427,15 +423,24 @@ bool WorkerManager::IsUpgradeVisible(std::string_view workerName) const {
     return InvestmentManager::instance().IsInvestmentUnlocked(GetAssignedInvestmentName(workerName));
 }
 
+// Who belongs to another place waits until the player is back there.
+WorkerConfig* WorkerManager::TakeFirstOfThisPlace(std::vector<std::string>& names) const {
+    const auto first = std::ranges::find_if(names, [this](const auto& name) { return GetWorkerConfig(name, true); });
+    if (first == names.end())
+        return nullptr;
+    WorkerConfig* const worker = GetWorkerConfig(*first);
+    names.erase(first);
+    return worker;
+}
+
 // Passes over what can't be shown.
 bool WorkerManager::ShowNextUnlockOrUpgrade() {
     bool shown = false;
-    while (!shown && !m_newUnlockedWorkers.empty())
-        shown = DialogHelper::DisplayWorkerUnlockDialog(GetWorkerConfig(TakeFirst(m_newUnlockedWorkers)), true);
-    while (!shown && !m_newUpgradedWorkers.empty()) {
-        const std::string name = TakeFirst(m_newUpgradedWorkers);
-        shown = IsUpgradeVisible(name) && DialogHelper::DisplayWorkerUpgradeDialog(GetWorkerConfig(name), true);
-    }
+    WorkerConfig* worker = nullptr;
+    while (!shown && (worker = TakeFirstOfThisPlace(m_newUnlockedWorkers)))
+        shown = DialogHelper::DisplayWorkerUnlockDialog(worker, true);
+    while (!shown && (worker = TakeFirstOfThisPlace(m_newUpgradedWorkers)))
+        shown = IsUpgradeVisible(worker->name) && DialogHelper::DisplayWorkerUpgradeDialog(worker, true);
     if (shown) {
         AnnounceUnlocksAndUpgrades();
         return true;

@@ -172,6 +172,7 @@ private:
     void RecordUnlock(std::string_view workerName);
     void AnnounceUnlocksAndUpgrades();
     bool IsUpgradeVisible(std::string_view workerName) const;
+    WorkerConfig* TakeFirstOfThisPlace(std::vector<std::string>& names) const;
 
     WorkersConfig* m_config = nullptr;
     WorkerConfigs m_allConfigs;

@@ -82,9 +82,12 @@ TEST_F(MicroeventTest, MilestonesAreReachedOnceEachAndNeverAfterARestore) {
     std::vector<int> reached, deltas;
     const Connection milestones = microevent.onMilestoneReached.Subscribe([&](int n) { reached.push_back(n); });
     const Connection scores = microevent.onScored.Subscribe([&](int delta) { deltas.push_back(delta); });
+    int counts = 0;
+    const Connection counted = microevent.onCounted.Subscribe([&] { ++counts; });
     microevent.Start();
     config->tracker->Notify(1);
     EXPECT_TRUE(deltas.empty());
+    EXPECT_EQ(counts, 1) << "or it would be lost with the game";
     config->tracker->Notify(4);
     EXPECT_EQ(deltas, std::vector{20});
     EXPECT_EQ(reached, (std::vector{1, 2}));

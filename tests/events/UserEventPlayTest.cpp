@@ -14,8 +14,10 @@
 #include "leaderboards/LeaderboardManager.h"
 #include "platform/Platform.h"
 #include "rewards/kinds/WorkerCardRewards.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
+#include "workers/WorkerManager.h"
 
 namespace wendlow {
 namespace {
@@ -41,6 +43,37 @@ TEST_F(UserEventPlayTest, EachPlaceHasAPlayerOfItsOwn) {
 }
 
 // However far it had come, both players are as they were.
+TEST_F(UserEventPlayTest, AHelperOfTheVillageIsIntroducedThere) {
+    WorkerManager::instance().AddNewUnlockedWorker("Odile");
+    Travel(FIRST);
+    EXPECT_FALSE(WorkerManager::instance().ShowNextUnlockOrUpgrade());
+    Return();
+    EXPECT_TRUE(RunUntil([] {
+        ViewManager& views = ViewManager::instance();
+        const bool isIntroduced = views.IsActiveDialog("WorkerUnlockDialog");
+        if (!isIntroduced && views.activeDialog())
+            views.CloseAllDialogs();
+        return isIntroduced;
+    }));
+}
+
+TEST_F(UserEventPlayTest, TheWelcomePresentIsGivenOnceHoweverOftenItsLessonBegins) {
+    Travel(FIRST);
+    TutorialManager& tutorials = TutorialManager::instance();
+    tutorials.SkipAllTutorials();
+    const double before = ResourceManager::instance().GetResourceAmount("CraftingToken");
+    for (int start = 0; start < 2; ++start) {
+        tutorials.SetTutorialFlag("FTUECollectPersonalReward", false);
+        ASSERT_TRUE(tutorials.TryTriggerTutorial("FTUECollectPersonalReward"));
+        for (int second = 0; second < 10; ++second) {
+            ViewManager::instance().CloseAllDialogs();
+            Do("run 1");
+        }
+        EXPECT_EQ(ResourceManager::instance().GetResourceAmount("CraftingToken"), before + 1000);
+        tutorials.DestroyAllActiveTutorials();
+    }
+}
+
 TEST_F(UserEventPlayTest, ASwitchThatIsCutOffCostsNothing) {
     Travel(FIRST);
     Return();

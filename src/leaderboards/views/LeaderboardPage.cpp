@@ -67,8 +67,11 @@ void LeaderboardPage::QueueDataRequests() {
 
 bool LeaderboardPage::IsRefreshDue() const {
     const double* last = s_lastRefreshTimes.Find(m_rowsName);
+    const LeaderboardManager& leaderboards = LeaderboardManager::instance();
+    const std::string& name = m_options.leaderboardName;
     return m_hasFailed || !last || Clock::Current().GetRealTime() - *last >= REFRESH_BUTTON_CLICK_COOLDOWN_PERIOD ||
-           LeaderboardManager::instance().GetLeaderboardUpdateTime(m_options.leaderboardName) > *last;
+           (leaderboards.HasLeaderboardBeenUpdatedAndWaitTimeHasElapsed(name) &&
+            leaderboards.GetLeaderboardUpdateTime(name) + leaderboards.GetAfterUpdateWaitPeriod() >= *last);
 }
 
 void LeaderboardPage::OnAnswer(const std::string& leaderboardName, const std::string& expectedName,

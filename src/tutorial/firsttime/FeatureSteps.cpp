@@ -22,6 +22,7 @@
 #include "rewards/kinds/ResourceReward.h"
 #include "tutorial/PersonalRewardDialog.h"
 #include "tutorial/TutorialDialogs.h"
+#include "tutorial/TutorialUIPointer.h"
 #include "ui/navigation/BottomHUDPanel.h"
 #include "ui/navigation/GameboardBottomPanel.h"
 #include "ui/navigation/NavigationButtons.h"
@@ -142,9 +143,22 @@ Button* FTUEBuyTokenProduction::FindFinalButton() {
 
 void FTUECollectPersonalReward::OnStepActivate() {
     FTUEButtonStep::OnStepActivate();
-    DialogHelper::DisplayCollectPersonalRewardDialog();
-    ResourceManager::instance().ModifyResourceAmount("CraftingToken", TOKENS);
     CraftingManager::instance().CraftingAllowed = false;
+}
+
+// First the player sees what he has built.
+void FTUECollectPersonalReward::RefreshNavPointer() {
+    if (ViewManager::instance().IsPlayerFree() && TakePresent()) {
+        ResourceManager::instance().ModifyResourceAmount("CraftingToken", TOKENS);
+        DialogHelper::DisplayCollectPersonalRewardDialog();
+    }
+    FTUEButtonStep::RefreshNavPointer();
+    if (navPointer)
+        navPointer->SetPointingUpInstant(true);
+}
+
+bool FTUECollectPersonalReward::CheckIsFinished() {
+    return HasTakenPresent() && !ViewManager::instance().IsActiveDialog<PersonalRewardDialog>();
 }
 
 Button* FTUECollectPersonalReward::FindFinalButton() {

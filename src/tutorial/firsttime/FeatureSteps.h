@@ -77,6 +77,8 @@ public:
     static constexpr double TOKENS = 1000;
 
     void OnStepActivate() override;
+    void RefreshNavPointer() override;
+    bool CheckIsFinished() override;
 
 protected:
     Button* FindFinalButton() override;
