@@ -123,14 +123,6 @@ const MicroeventTemplateConfig* MicroeventManager::GetMicroeventTemplate(
     return config && schedule ? config->GetTemplate(schedule->templateName) : nullptr;
 }
 
-const MicroeventScheduleConfig* MicroeventManager::GetCurrentMicroeventSchedule() const {
-    if (config)
-        for (const auto& schedule : config->schedules)
-            if (schedule && PrerequisiteHelper::CheckPrerequisites(schedule->prereqs))
-                return schedule.get();
-    return nullptr;
-}
-
 // One that has begun comes back even when it is over by now, so that the player sees how it ended.
 const MicroeventScheduleConfig* MicroeventManager::FindScheduleToRun() {
     const std::string begun = UserManager::instance().GetTag(CURRENT_TAG);

@@ -86,7 +86,6 @@ public:
     const MicroeventScheduleConfig* GetMicroeventSchedule(std::string_view name) const;
     const MicroeventTemplateConfig* GetMicroeventTemplate(const MicroeventScheduleConfig* schedule) const;
     // The first whose conditions hold.
-    const MicroeventScheduleConfig* GetCurrentMicroeventSchedule() const;
 
     // Of the running micro-event; neutral when none runs.
     std::string GetMicroeventName() const;

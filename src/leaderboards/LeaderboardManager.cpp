@@ -4,7 +4,6 @@
 #include "core/startup/GameManager.h"
 #include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
-#include "core/utilities/StringUtil.h"
 #include "economy/GameModeConfig.h"
 #include "engine/app/StateValues.h"
 #include "engine/base/Log.h"
@@ -153,10 +152,6 @@ void LeaderboardManager::QueueUpdatePlayerLeaderboardTier(std::string_view leade
     Enqueue(TierUpdate, {std::string(leaderboardName)});
 }
 
-bool LeaderboardManager::HasQueuedGetAroundPlayerLeaderboard(std::string_view leaderboardName) const {
-    return std::ranges::count(m_lines[AroundPlayer].requests, leaderboardName, &Request::leaderboardName) > 0;
-}
-
 Routine LeaderboardManager::Send(KindName kind, const Request& request) {
     PlayFabManager& backend = PlayFabManager::instance();
     const std::string& name = request.leaderboardName;
@@ -216,7 +211,6 @@ PlayFabManager::Callback<T> LeaderboardManager::Take(KindName kind, const Reques
 void LeaderboardManager::UpdateLeaderboard(std::string_view leaderboardName, double updateValue) {
     if (leaderboardName.empty())
         return;
-    m_leaderboardUpdateTimes[leaderboardName] = Clock::Current().GetRealTime();
     m_statisticUpdates[leaderboardName] = updateValue;
 }
 
@@ -248,6 +242,7 @@ void LeaderboardManager::OnUpdateLeaderboardsEnd(const Outcome<Done>& outcome) {
     std::vector<std::string> names;
     for (const auto& [name, value] : sent) {
         names.push_back(name);
+        m_leaderboardUpdateTimes[name] = Clock::Current().GetRealTime();
         if (m_statisticUpdates.Get(name) == value)
             m_statisticUpdates.erase(name);
     }
@@ -294,13 +289,6 @@ LeaderboardModel* LeaderboardManager::GetLeaderboardModel(std::string_view leade
 int LeaderboardManager::GetPosition(std::string_view leaderboardName) const {
     const auto* model = m_leaderboardModelsByName.Find(leaderboardName);
     return model && (*model)->currentUserEntry ? (*model)->currentUserEntry->position : 0;
-}
-
-std::string LeaderboardManager::GetLeaderboardDisplayName(const LeaderboardEntryModel& entry) {
-    constexpr size_t LETTERS_SHOWN = 3;
-    if (!entry.displayName.empty())
-        return entry.displayName;
-    return entry.playFabId.empty() ? "???" : StringUtil::Obfuscate(entry.playFabId, '*', LETTERS_SHOWN, LETTERS_SHOWN);
 }
 
 }  // namespace wendlow

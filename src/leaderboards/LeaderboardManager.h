@@ -47,7 +47,6 @@ public:
     void QueueGetLeaderboardByName(std::string_view leaderboardName, int startPosition, int maxResults);
     void QueueGetPlayerLeaderboardTier(std::string_view leaderboardName);
     void QueueUpdatePlayerLeaderboardTier(std::string_view leaderboardName);
-    bool HasQueuedGetAroundPlayerLeaderboard(std::string_view leaderboardName) const;
     // The player's score. Of several, the last one is sent.
     void UpdateLeaderboard(std::string_view leaderboardName, double updateValue);
     // Whether the backend has yet to confirm one.
@@ -58,9 +57,8 @@ public:
     LeaderboardModel* GetLeaderboardModel(std::string_view leaderboardName, bool createIfEmpty);
     // The player's, as it is known; 0 when he isn't on the board.
     int GetPosition(std::string_view leaderboardName) const;
-    static std::string GetLeaderboardDisplayName(const LeaderboardEntryModel& entry);
 
-    // Real time since the start, at which the board's last score was told; 0 for none.
+    // Real time since the start, at which the backend took the board's last score; 0 for none.
     double GetLeaderboardUpdateTime(std::string_view leaderboardName) const;
     bool HasLeaderboardBeenUpdatedAndWaitTimeHasElapsed(std::string_view leaderboardName) const;
     // Seconds until the backend has counted a new value.

@@ -337,16 +337,9 @@ void TutorialManager::CompleteWhatThePlayerKnows() {
             Complete(*tutorial);
 }
 
-// --- The board's scrolling ---
-
 void TutorialManager::OnScrollTrigger() {
     if (FTUETutorial* tutorial = GetActiveFTUE())
         tutorial->OnScrollRectChanged();
-}
-
-void TutorialManager::GameboardScroll(float targetNormalizedPosition) {
-    if (FTUETutorial* tutorial = GetActiveFTUE())
-        tutorial->ScrollTo(targetNormalizedPosition);
 }
 
 }  // namespace wendlow

@@ -82,10 +82,8 @@ public:
     // Those that belong to earlier prestige levels.
     void CompleteTutorialsBeforeLevel(int prestigeLevel);
 
-    // --- The board's scrolling, for the first-time tutorial that runs ---
-
+    // The board has moved below the hand of the first-time tutorial that runs.
     void OnScrollTrigger();
-    void GameboardScroll(float targetNormalizedPosition);
 
     void OnTick(float deltaTime) override;
 

@@ -4,7 +4,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/motion/Tween.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
 
@@ -16,12 +15,9 @@ class Canvas;
 class TutorialUIPointer : public BaseBehaviour {
 public:
     using TutorialUIPointerDelegate = std::function<void(TutorialUIPointer&)>;
-    static constexpr float TWEEN_ROTATE_TIME = 0.13f;
 
     // From below instead of from above.
-    void SetPointingUp(bool up);
     void SetPointingUpInstant(bool up);
-    bool IsPointingUp() const { return m_pointingUp; }
     void SetCanvasSorting(std::string_view sortingLayerName);
     const std::string& GetCanvasSortingString() const;
     void SetVisible(bool visible) const;
@@ -42,8 +38,6 @@ private:
     float hoverSpeedMultiplier = 1;
 
     TutorialUIPointerDelegate m_onPointerClick;
-    Tween m_rotation;
-    bool m_pointingUp = false;
 };
 
 }  // namespace wendlow

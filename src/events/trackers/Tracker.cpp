@@ -15,11 +15,6 @@ void TrackeableEvent::Notify(int amount) const {
         tracker->Notify(amount);
 }
 
-void TrackeableEvent::RemoveTracker(const ITracker& tracker) {
-    if (const auto found = std::ranges::find(m_trackers, &tracker); found != m_trackers.end())
-        m_trackers.erase(found);
-}
-
 std::string Tracker::GetTrackerName() const {
     return std::string(ClassName(*this));
 }

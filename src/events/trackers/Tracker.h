@@ -32,7 +32,6 @@ public:
     virtual ~TrackeableEvent() = default;
     void Notify(int amount) const;
     void AddTracker(ITracker& tracker) { m_trackers.push_back(&tracker); }
-    void RemoveTracker(const ITracker& tracker);
 
 protected:
     Connections connections;

@@ -89,12 +89,6 @@ void FTUETutorial::ActivateNextStep() {
         }
 }
 
-void FTUETutorial::ActivateSteps() {
-    const std::vector<Ref<FTUETutorialStep>> steps = activeSteps;
-    for (const Ref<FTUETutorialStep>& step : steps)
-        ActivateStep(step);
-}
-
 void FTUETutorial::ActivateStep(FTUETutorialStep* step) {
     if (step) {
         AddConcurrentActiveSteps(*step);
@@ -247,15 +241,6 @@ void FTUETutorial::OnTutorialUIPointerClick(FTUETutorialStep& step) {
     GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
     if (board && step.navPointer)
         board->ScrollTo(step.navPointer->GetObject());
-}
-
-void FTUETutorial::ScrollTo(float normalizedPosition) {
-    GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
-    if (!board || !board->scrollContent)
-        return;
-    const RectTransform& content = board->scrollContent->GetRect();
-    board->StartRoutine(board->AnimateScrollRect(-normalizedPosition * content.GetSize().y,
-                                                 content.GetAnchoredPosition().y, DEFAULT_SCROLL_ANIMATION_TIME));
 }
 
 // --- The HUD ---

@@ -32,7 +32,6 @@ public:
     static constexpr float GAMEBOARD_POINTER_UPPER_PADDING = 540;  // the HUD covers that much
     static constexpr float SHOP_POINTER_UPPER_PADDING = 750;
     static constexpr float SHOP_POINTER_LOWER_PADDING = 270;
-    static constexpr float DEFAULT_SCROLL_ANIMATION_TIME = 0.33f;
 
     std::vector<Ref<FTUETutorialStep>> activeSteps;
 
@@ -43,7 +42,6 @@ public:
     SceneObject* GetNavPointerTarget() override;
     void RefreshNavPointer() override;
 
-    void ActivateSteps();
     virtual void ActivateStep(FTUETutorialStep* step);
     void ForceRefreshPointer() { RefreshNavPointer(); }
     // Any tutorial of the game.
@@ -53,7 +51,6 @@ public:
 
     // A target out of view gets a pointer at the edge behind which it lies; a tap on that leads there.
     void OnScrollRectChanged();
-    void ScrollTo(float normalizedPosition);
 
     // How many quests the board shows meanwhile.
     virtual int GetQuestCellLimit() const;

@@ -237,7 +237,7 @@ bool FTUELookCosmetics::CheckIsFinished() {
 
 SceneObject* FTUEMicroevent::GetNavPointerTarget() {
     GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
-    if (m_tutorialFinished || !board || !board->gameboardInstance)
+    if (!board || !board->gameboardInstance)
         return nullptr;
     for (const Ref<MicroeventLocator>& locator : board->gameboardInstance->microeventGameboardLocators)
         if (locator && locator->button && locator->button->GetObject().IsActiveInHierarchy()) {
@@ -246,11 +246,6 @@ SceneObject* FTUEMicroevent::GetNavPointerTarget() {
             return &locator->button->GetObject();
         }
     return nullptr;
-}
-
-void FTUEMicroevent::FinishMicroeventTutorial() {
-    m_tutorialFinished = true;
-    RefreshNavPointer();
 }
 
 }  // namespace wendlow

@@ -150,12 +150,10 @@ private:
 class FTUEMicroevent : public FTUETutorialStep {
 public:
     SceneObject* GetNavPointerTarget() override;
-    void FinishMicroeventTutorial();
 
 private:
     WENDLOW_DESCRIBE(FTUEMicroevent, (FTUETutorialStep), ())
 
-    bool m_tutorialFinished = false;
     bool m_hasScrolled = false;
 };
 
