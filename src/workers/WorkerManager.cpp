@@ -379,8 +379,11 @@ void WorkerManager::AddUnseenWorker(std::string_view workerName) {
 
 void WorkerManager::RemoveUnseenWorker(std::string_view workerName) {
     std::vector<std::string> names = GetUnseenWorkers();
-    if (std::erase(names, workerName) > 0)
-        UserManager::instance().SetTag(UNSEEN_WORKERS_TAG_NAME, JsonUtil::SerializeObject(names));
+    if (std::erase(names, workerName) == 0)
+        return;
+    UserManager::instance().SetTag(UNSEEN_WORKERS_TAG_NAME, JsonUtil::SerializeObject(names));
+    if (names.empty())
+        UserManager::instance().SetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG, false);
 }
 
 void WorkerManager::ClearUnseenWorkers() {
