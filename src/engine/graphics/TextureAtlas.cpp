@@ -9,7 +9,7 @@ namespace wendlow {
 namespace {
 
 constexpr int PAGE_SIZE = 2048;
-constexpr size_t MAXIMUM_PAGES = 6;
+constexpr size_t MOST_TEXTURES = 6;
 constexpr uint64_t FRAMES_BETWEEN_CLEARS = 600;  // a crowded screen isn't copied over and over
 constexpr int FRAME = 1;                         // edge pixels repeated around each picture, for smoothed samples
 constexpr int WHITE_SIZE = 4;
@@ -93,7 +93,7 @@ TextureAtlas::Place TextureAtlas::Copy(const Bitmap& bitmap) {
 
 void TextureAtlas::Trim() {
     ++m_frame;
-    if (m_pages.size() <= MAXIMUM_PAGES || m_frame < m_nextClear)
+    if (m_pages.size() <= MOST_TEXTURES || m_frame < m_nextClear)
         return;
     Clear();
     m_nextClear = m_frame + FRAMES_BETWEEN_CLEARS;

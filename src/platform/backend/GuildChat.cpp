@@ -5,6 +5,7 @@
 
 #include "platform/Database.h"
 #include "platform/backend/EmbeddedBackend.h"
+#include "platform/backend/ServerTools.h"
 
 namespace wendlow {
 
@@ -20,14 +21,6 @@ constexpr int64_t COUNTED_SECONDS = 10;
 constexpr int MOST_IN_A_ROW = 8;
 constexpr int64_t LOOKS_IN_FOR = 1200;
 constexpr std::string_view HIDE = "HIDE_MESSAGE,";
-
-std::string Write(const Json& json) {
-    return json.dump(-1, ' ', false, Json::error_handler_t::replace);
-}
-
-[[noreturn]] void Refuse(const char* reason) {
-    throw ServerRefusal(1089, "NotAuthorized", reason);
-}
 
 // The name of the account. One without a name goes by what the game makes of its id, which ends like the id.
 std::string GetName(const ServerCall& call, const std::string& playerId, const Json& message) {

@@ -8,17 +8,17 @@
 #include "platform/Database.h"
 #include "platform/backend/EmbeddedBackend.h"
 #include "platform/backend/GuildChat.h"
+#include "platform/backend/ServerTools.h"
 
 namespace wendlow {
 
 namespace {
 
-constexpr int64_t MINUTE = 60, HOUR = 3600, DAY = 24 * HOUR;
+constexpr int64_t MINUTE = 60, HOUR = 3600;
 constexpr int64_t LONGEST_CHAPTER = 7 * DAY;  // what is older is forgotten anyway
 constexpr int64_t SHORTEST_CHAPTER = 10;      // an open chat asks every second, and each telling is written down
 constexpr int64_t HISTORY = 2 * DAY;          // that a player finds when he joins
 constexpr int64_t APPLICANTS_EVERY = 20 * MINUTE;
-constexpr int64_t INQUIRY_LIFETIME = 7 * DAY;
 constexpr int MOST_APPLICATIONS = 10;
 constexpr int64_t QUIET = 6 * HOUR;  // after which a greeting is one
 
@@ -57,19 +57,19 @@ int64_t GetFirstArrival(const ServerCall& call, std::string_view guildId) {
     return query.Int(0);
 }
 
-struct StoredInquiry {
+struct WaitingInquiry {
     std::string guild, playerId, role;
     int64_t sentAt;
 };
 
-std::vector<StoredInquiry> ReadInquiries(Database::Query query) {
-    std::vector<StoredInquiry> inquiries;
+std::vector<WaitingInquiry> ReadWaiting(Database::Query query) {
+    std::vector<WaitingInquiry> inquiries;
     while (query.Next())
         inquiries.push_back({query.Text(0), query.Text(1), query.Text(2), query.Int(3)});
     return inquiries;
 }
 
-void Forget(const ServerCall& call, const StoredInquiry& inquiry, GuildLife::Inquiry kind) {
+void Forget(const ServerCall& call, const WaitingInquiry& inquiry, GuildLife::Inquiry kind) {
     call.database.Run("DELETE FROM guildInquiries WHERE guild = ? AND playerId = ? AND kind = ?", inquiry.guild,
                       inquiry.playerId, static_cast<int>(kind));
 }
@@ -106,7 +106,7 @@ void GuildLife::CatchUp(const ServerCall& call) const {
 }
 
 void GuildLife::AnswerApplications(const ServerCall& call, const std::string& playerId) const {
-    for (const StoredInquiry& inquiry : ReadInquiries(call.database.Select(
+    for (const WaitingInquiry& inquiry : ReadWaiting(call.database.Select(
              "SELECT guild, playerId, role, sentAt FROM guildInquiries WHERE playerId = ? AND kind = 0 ORDER BY sentAt",
              playerId))) {
         const auto guild = m_guilds.Find(call, inquiry.guild);
@@ -137,7 +137,7 @@ void GuildLife::InvitePlayer(const ServerCall& call, const std::string& playerId
         if (guilds[index].minPlayerLevel > level || !m_guilds.HasRoom(call, GuildRegister::Describe(guilds[index])))
             continue;
         call.database.Run("INSERT OR IGNORE INTO guildInquiries VALUES (?, ?, 1, ?, ?, ?)", guilds[index].id, playerId,
-                          GuildRegister::MEMBERS, call.now, call.now + INQUIRY_LIFETIME);
+                          GuildRegister::MEMBERS, call.now, call.now + GuildLife::INQUIRY_LIFETIME);
         return;
     }
 }
@@ -171,7 +171,7 @@ void GuildLife::TellGuild(const ServerCall& call, const GuildRegister::Guild& gu
 
 // Of those that players sent to neighbours. Players answer theirs themselves.
 void GuildLife::AnswerInvitations(Chapter& chapter) const {
-    for (const StoredInquiry& inquiry : ReadInquiries(chapter.call.database.Select(
+    for (const WaitingInquiry& inquiry : ReadWaiting(chapter.call.database.Select(
              "SELECT guild, playerId, role, sentAt FROM guildInquiries WHERE guild = ? AND kind = 1 ORDER BY sentAt",
              chapter.guild.id))) {
         const uint64_t cause = Hash(inquiry.guild + inquiry.playerId, inquiry.sentAt);
@@ -208,7 +208,8 @@ void GuildLife::SendApplicants(Chapter& chapter) const {
             call.database.Run(
                 "INSERT OR IGNORE INTO guildInquiries SELECT ?1, ?2, 0, ?3, ?4, ?5 WHERE "
                 "(SELECT count(*) FROM guildInquiries WHERE guild = ?1 AND kind = 0) < ?6",
-                guild.id, playerId, GuildRegister::MEMBERS, time, time + INQUIRY_LIFETIME, MOST_APPLICATIONS);
+                guild.id, playerId, GuildRegister::MEMBERS, time, time + GuildLife::INQUIRY_LIFETIME,
+                MOST_APPLICATIONS);
     }
 }
 

@@ -16,6 +16,7 @@ namespace wendlow {
 class GuildLife {
 public:
     enum class Inquiry { Application, Invitation };
+    static constexpr int64_t INQUIRY_LIFETIME = 7 * 86400;
 
     GuildLife(const GuildRegister& guilds, const PlayerProfiles& profiles) : m_guilds(guilds), m_profiles(profiles) {}
 

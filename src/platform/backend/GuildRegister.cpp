@@ -6,21 +6,13 @@
 #include "engine/base/PlainText.h"
 #include "platform/Database.h"
 #include "platform/backend/EmbeddedBackend.h"
+#include "platform/backend/ServerTools.h"
 
 namespace wendlow {
 
 namespace {
 
 using Json = nlohmann::json;
-
-Json ReadFile(const std::filesystem::path& file) {
-    std::ifstream stream(file);
-    return Json::parse(stream, nullptr, false);
-}
-
-std::string Write(const Json& json) {
-    return json.dump(-1, ' ', false, Json::error_handler_t::replace);
-}
 
 }  // namespace
 

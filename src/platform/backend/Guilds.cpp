@@ -8,6 +8,7 @@
 #include "platform/Database.h"
 #include "platform/Device.h"
 #include "platform/backend/EmbeddedBackend.h"
+#include "platform/backend/ServerTools.h"
 
 namespace wendlow {
 
@@ -15,28 +16,9 @@ namespace {
 
 using Json = nlohmann::json;
 
-constexpr int64_t DAY = 86400;
-constexpr int64_t INQUIRY_LIFETIME = 7 * DAY;
 constexpr int MOST_INQUIRIES = 30;  // open at a time, of a player or a guild
 constexpr int MOST_LISTED = 50;
 constexpr size_t MOST_COSMETICS = 10;
-
-[[noreturn]] void Refuse(const char* reason) {
-    throw ServerRefusal(1089, "NotAuthorized", reason);
-}
-
-// Null and absent are the same.
-std::string ReadText(const Json& parameters, const char* name) {
-    const auto value = parameters.find(name);
-    return value != parameters.end() && value->is_string() ? value->get<std::string>() : "";
-}
-
-int ReadNumber(const Json& parameters, const char* name, int most) {
-    const auto value = parameters.find(name);
-    return value != parameters.end() && value->is_number()
-               ? static_cast<int>(std::clamp(value->get<double>(), 0.0, static_cast<double>(most)))
-               : 0;
-}
 
 Json MakeKey(std::string_view id, const char* type) {
     return {{"Id", id}, {"Type", type}};
@@ -90,7 +72,8 @@ std::optional<StoredInquiry> StoreInquiry(const ServerCall& call, std::string_vi
     call.database.Run(
         "INSERT OR IGNORE INTO guildInquiries SELECT ?1, ?2, ?3, ?4, ?5, ?6 WHERE (SELECT count(*) FROM guildInquiries "
         "WHERE kind = ?3 AND CASE ?3 WHEN 1 THEN guild = ?1 ELSE playerId = ?2 END) < ?7",
-        guildId, playerId, static_cast<int>(isInvitation), role, call.now, call.now + INQUIRY_LIFETIME, MOST_INQUIRIES);
+        guildId, playerId, static_cast<int>(isInvitation), role, call.now, call.now + GuildLife::INQUIRY_LIFETIME,
+        MOST_INQUIRIES);
     return FindInquiry(call, guildId, playerId, kind);
 }
 

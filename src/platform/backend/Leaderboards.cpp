@@ -10,6 +10,7 @@
 
 #include "platform/Database.h"
 #include "platform/backend/EmbeddedBackend.h"
+#include "platform/backend/ServerTools.h"
 
 namespace wendlow {
 
@@ -17,7 +18,7 @@ namespace {
 
 using Json = nlohmann::json;
 
-constexpr const char* SCHEMA = R"(
+constexpr const char* BOARDS_SCHEMA = R"(
 CREATE TABLE IF NOT EXISTS statistics (
     account INTEGER, name TEXT, value REAL NOT NULL, reachedAt INTEGER NOT NULL, PRIMARY KEY (account, name));
 CREATE TABLE IF NOT EXISTS boards (name TEXT PRIMARY KEY, start INTEGER NOT NULL);
@@ -28,7 +29,6 @@ SELECT name, start FROM boards LIMIT 0;
 SELECT account, board, playedIn, reached FROM leagues LIMIT 0;
 )";
 
-constexpr int64_t DAY = 86400;
 constexpr int STATISTIC_LIMIT = 200;  // for each player; the oldest go
 constexpr size_t FEWEST_ROWS = 100;   // that the player is shown of a board
 constexpr size_t ROWS_BEHIND = 10;    // the player
@@ -62,7 +62,7 @@ size_t FindPlayer(const ServerCall& call, const std::vector<Leaderboards::Row>& 
 
 // What the game looks for in an answer.
 std::string Answer(const Json& value) {
-    return Json{{"value", value}}.dump(-1, ' ', false, Json::error_handler_t::replace);
+    return Write({{"value", value}});
 }
 
 // As "id|name" and score, in turn.
@@ -118,7 +118,7 @@ void Leaderboards::Register(EmbeddedBackend& backend, const std::filesystem::pat
             return (**boards.*function)(call);
         };
     };
-    const char* schema = SCHEMA;
+    const char* schema = BOARDS_SCHEMA;
     for (const auto& [name, function] : FUNCTIONS)
         backend.RegisterFunction(name, bind(function), std::exchange(schema, ""));
 }

@@ -1,5 +1,7 @@
 #include "platform/backend/NeighbourGuilds.h"
 
+#include "platform/backend/ServerTools.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -14,12 +16,10 @@ namespace {
 
 using Json = nlohmann::json;
 
-constexpr int64_t DAY = 86400;
-constexpr int LAST_VILLAGE = 12;
 constexpr int SMALLEST = 5, LARGEST = 30;
 
 // What chances decide here. They lie apart from those of the neighbours' own.
-enum Purpose : uint64_t {
+enum GuildPurpose : uint64_t {
     PlaceInLine = 1000,
     Size,
     NameOfGuild,
@@ -38,13 +38,8 @@ enum Purpose : uint64_t {
     Generosity
 };
 
-double ChanceAt(int neighbour, Purpose purpose, int64_t period) {
+double ChanceAt(int neighbour, GuildPurpose purpose, int64_t period) {
     return Neighbours::Chance(neighbour, static_cast<uint64_t>(purpose) + (static_cast<uint64_t>(period) << 16));
-}
-
-Json ReadFile(const std::filesystem::path& file) {
-    std::ifstream stream(file);
-    return Json::parse(stream, nullptr, false);
 }
 
 template <class T>
@@ -115,7 +110,7 @@ void NeighbourGuilds::FoundGuilds(const std::filesystem::path& texts, const Neig
     std::vector<std::pair<double, int>> line;
     for (int number = 0; number < Neighbours::COUNT; ++number) {
         const bool isGerman = GetLanguage(neighbours.GetCountry(number)) == "German";
-        const double progress = Neighbours::GetVillage(number) / static_cast<double>(LAST_VILLAGE);
+        const double progress = Neighbours::GetVillage(number) / static_cast<double>(Neighbours::LAST_VILLAGE);
         line.emplace_back((isGerman ? 0 : 10) + 0.7 * progress + Neighbours::Chance(number, PlaceInLine), number);
     }
     std::ranges::sort(line);
@@ -133,7 +128,7 @@ void NeighbourGuilds::FoundGuilds(const std::filesystem::path& texts, const Neig
     m_guilds.reserve(COUNT);
     auto next = line.begin();
     for (int index = 0; index < COUNT && line.end() - next >= LARGEST; ++index) {
-        const auto chance = [&](Purpose purpose) { return Neighbours::Chance(index, purpose); };
+        const auto chance = [&](GuildPurpose purpose) { return Neighbours::Chance(index, purpose); };
         Guild guild;
         for (size_t place = 0; place < sizes[index]; ++place)
             guild.members.push_back((next++)->second);
@@ -146,7 +141,7 @@ void NeighbourGuilds::FoundGuilds(const std::filesystem::path& texts, const Neig
         names[guild.language].pop_back();
         guild.id = fmt::format("{:016X}", Neighbours::HashText("guild" + std::to_string(index)));
         const Json& ownWords = words.at(guild.language);
-        const auto pick = [&](const char* list, Purpose purpose) {
+        const auto pick = [&](const char* list, GuildPurpose purpose) {
             return Pick(ownWords.at(list).get<std::vector<std::string>>(), chance(purpose));
         };
         guild.introMessage = pick("intros", Intro);
@@ -205,7 +200,7 @@ std::vector<NeighbourGuilds::Wish> NeighbourGuilds::GetWishes(int neighbour, int
 
 // The further up, the more of them.
 int NeighbourGuilds::CountWorkers(int neighbour, std::string_view rarity) const {
-    const double progress = (Neighbours::GetVillage(neighbour) + 1.0) / (LAST_VILLAGE + 1);
+    const double progress = (Neighbours::GetVillage(neighbour) + 1.0) / (Neighbours::LAST_VILLAGE + 1);
     const double likely = rarity == "Common" ? std::sqrt(progress) : rarity == "Rare" ? progress : progress * progress;
     int known = rarity == "Common" ? 1 : 0;
     int index = 0;
@@ -217,14 +212,15 @@ int NeighbourGuilds::CountWorkers(int neighbour, std::string_view rarity) const 
 const NeighbourGuilds::Cosmetic* NeighbourGuilds::GetCosmetic(int neighbour, std::string_view type) const {
     const auto list = m_cosmetics.find(std::string(type));
     const double chance = Neighbours::Chance(neighbour, Dress ^ Neighbours::HashText(type));
-    const double dressed = 0.2 + 0.6 * Neighbours::GetVillage(neighbour) / LAST_VILLAGE;
+    const double dressed = 0.2 + 0.6 * Neighbours::GetVillage(neighbour) / Neighbours::LAST_VILLAGE;
     return list == m_cosmetics.end() || list->second.empty() || chance >= dressed
                ? nullptr
                : &Pick(list->second, chance / dressed);
 }
 
 int NeighbourGuilds::GetTier(int neighbour, const Cosmetic& cosmetic) const {
-    const double reached = Neighbours::Chance(neighbour, DressTier) * Neighbours::GetVillage(neighbour) / LAST_VILLAGE;
+    const double reached =
+        Neighbours::Chance(neighbour, DressTier) * Neighbours::GetVillage(neighbour) / Neighbours::LAST_VILLAGE;
     return 1 + static_cast<int>(reached * cosmetic.tiers);
 }
 

@@ -1,5 +1,7 @@
 #include "platform/backend/Neighbours.h"
 
+#include "platform/backend/ServerTools.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -11,9 +13,6 @@
 namespace wendlow {
 
 namespace {
-
-constexpr int DAY = 86400;
-constexpr int LAST_VILLAGE = 12;
 
 enum class Habit { Daily, Weekends, BurnsOut };
 

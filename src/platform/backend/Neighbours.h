@@ -15,6 +15,7 @@ namespace wendlow {
 class Neighbours {
 public:
     static constexpr int COUNT = 5000;
+    static constexpr int LAST_VILLAGE = 12;
 
     // `file` holds their countries and names. Without it they are nameless.
     explicit Neighbours(const std::filesystem::path& file);

@@ -7,6 +7,7 @@
 #include "platform/Database.h"
 #include "platform/Device.h"
 #include "platform/backend/EmbeddedBackend.h"
+#include "platform/backend/ServerTools.h"
 
 namespace wendlow {
 
@@ -31,12 +32,11 @@ SELECT donor, id, requester, request, quantity, givenAt FROM donations LIMIT 0;
 
 namespace {
 
-constexpr int64_t DAY = 86400;
 constexpr int MOST_CARDS = 100;  // in one request or gift
 constexpr size_t MOST_REQUESTS = 20;
-constexpr size_t MOST_COSMETICS = 10;
+constexpr size_t MOST_WORN = 10;
 constexpr size_t LONGEST_TEXT = 500;  // bytes
-constexpr int LONGEST_NAME = 40;
+constexpr int LONGEST_PLAYER_NAME = 40;
 constexpr size_t MOST_PROFILES = 200;
 constexpr int64_t LONGEST_REQUEST = 7 * DAY;
 constexpr int64_t DONATIONS_KEPT = 30 * DAY;
@@ -46,21 +46,6 @@ constexpr std::string_view COUNTERS[] = {
     "commonWorkersUnlockedCount",    "rareWorkersUnlockedCount", "epicWorkersUnlockedCount",
     "legendaryWorkersUnlockedCount", "skinsUnlockedCount",       "nameplatesUnlockedCount",
     "plaquesUnlockedCount",          "lastLoginTimestamp",       "playerLevel"};
-
-int64_t ReadNumber(const Json& object, std::string_view name, int64_t most) {
-    const auto value = object.find(name);
-    if (value == object.end() || !value->is_number())
-        return 0;
-    const double number = value->get<double>();
-    return std::isfinite(number) ? static_cast<int64_t>(std::clamp(number, 0.0, static_cast<double>(most))) : 0;
-}
-
-std::string ReadText(const Json& object, std::string_view name) {
-    const auto value = object.find(name);
-    return value != object.end() && value->is_string() && value->get_ref<const std::string&>().size() <= LONGEST_TEXT
-               ? value->get<std::string>()
-               : "";
-}
 
 Json ReadFields(const ServerCall& call, std::string_view playerId) {
     auto query = call.database.Select("SELECT fields FROM profiles WHERE playerId = ?", playerId);
@@ -80,10 +65,6 @@ Json DescribeRequest(std::string_view requester, std::string_view id, std::strin
     return {{"requesterId", requester},       {"requestId", id},
             {"serializedTradable", tradable}, {"quantityRequested", requested},
             {"quantityReceived", received},   {"expireTime", expiresAt}};
-}
-
-std::string Answer(const Json& answer) {
-    return answer.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
 GuildRegister::Standing GetNeighbourStanding(int neighbour) {
@@ -129,7 +110,7 @@ Json PlayerProfiles::Describe(const ServerCall& call, std::string_view playerId)
         if (!query.Next())
             return nullptr;
         profile = ReadFields(call, playerId);
-        profile["name"] = GuildRegister::Clean(query.Text(0), LONGEST_NAME);
+        profile["name"] = GuildRegister::Clean(query.Text(0), LONGEST_PLAYER_NAME);
         profile["tradeRequestsById"] = DescribeRequests(call, playerId);
         profile["leaderboardTier"] = GetLeague(call, playerId);
     }
@@ -222,7 +203,7 @@ std::string PlayerProfiles::UpdatePlayerProfile(const ServerCall& call) const {
     if (const auto cosmetics = changes.find("activeCosmetics"); cosmetics != changes.end()) {
         Json worn = Json::object();
         for (const auto& [name, cosmetic] : cosmetics->items())
-            if (cosmetic.is_object() && name.size() <= LONGEST_TEXT && worn.size() < MOST_COSMETICS)
+            if (cosmetic.is_object() && name.size() <= LONGEST_TEXT && worn.size() < MOST_WORN)
                 worn[name] = {{"activeTier", ReadNumber(cosmetic, "activeTier", MOST_CARDS)},
                               {"maxOwnedTier", ReadNumber(cosmetic, "maxOwnedTier", MOST_CARDS)}};
         fields["activeCosmetics"] = std::move(worn);
@@ -230,7 +211,7 @@ std::string PlayerProfiles::UpdatePlayerProfile(const ServerCall& call) const {
     call.database.Run("INSERT OR REPLACE INTO profiles VALUES (?, ?)", playerId, fields.dump());
     if (const auto requests = changes.find("tradeRequestsById"); requests != changes.end() && requests->is_object())
         UpdateRequests(call, playerId, *requests);
-    return Answer({{"value", {{"updated", true}, {"updatedProfile", Describe(call, playerId)}}}});
+    return Write({{"value", {{"updated", true}, {"updatedProfile", Describe(call, playerId)}}}});
 }
 
 // A request stays what it was when it was made. Afterwards the player can only claim and cancel.
@@ -250,15 +231,15 @@ void PlayerProfiles::UpdateRequests(const ServerCall& call, std::string_view pla
     for (const auto& [id, request] : requests.items()) {
         if (!request.is_object() || id.empty() || id.size() > LONGEST_TEXT)
             continue;
-        const std::string tradable = ReadText(request, "serializedTradable");
+        const std::string tradable = ReadText(request, "serializedTradable", LONGEST_TEXT);
         const int64_t requested = ReadNumber(request, "quantityRequested", MOST_CARDS);
         const int64_t expiresAt = ReadNumber(request, "expireTime", call.now + LONGEST_REQUEST);
         if (!tradable.empty() && requested > 0 && expiresAt > call.now)
             call.database.Run(
                 "INSERT OR IGNORE INTO tradeRequests SELECT ?1, ?2, ?3, ?4, ?5, 0, 0, ?6, ?7, 0, 0 "
                 "WHERE (SELECT count(*) FROM tradeRequests WHERE playerId = ?1) < ?8",
-                playerId, id, tradable, ReadText(request, "originEventScheduleName"), requested, call.now, expiresAt,
-                MOST_REQUESTS);
+                playerId, id, tradable, ReadText(request, "originEventScheduleName", LONGEST_TEXT), requested, call.now,
+                expiresAt, MOST_REQUESTS);
         call.database.Run(
             "UPDATE tradeRequests SET redeemed = min(max(redeemed, ?3), received), "
             "cancelledAt = CASE WHEN cancelledAt = 0 AND ?4 > 0 THEN ?5 ELSE cancelledAt END "
@@ -316,20 +297,20 @@ std::string PlayerProfiles::GetPlayersProfiles(const ServerCall& call) const {
         if (playerId.is_string() && profiles.size() < MOST_PROFILES)
             if (Json profile = Describe(call, playerId.get_ref<const std::string&>()); !profile.is_null())
                 profiles.push_back(std::move(profile));
-    return Answer({{"playerProfiles", std::move(profiles)}});
+    return Write({{"playerProfiles", std::move(profiles)}});
 }
 
 // A gift has an id of the giver's. However often it is sent, it arrives once.
 std::string PlayerProfiles::DonateToPlayer(const ServerCall& call) const {
     const Json parameters = Json::parse(call.parameters);
     const std::string donor = GuildRegister::GetCaller(call);
-    const std::string requester = ReadText(parameters, "requesterId");
-    const std::string request = ReadText(parameters, "tradeRequestId");
+    const std::string requester = ReadText(parameters, "requesterId", LONGEST_TEXT);
+    const std::string request = ReadText(parameters, "tradeRequestId", LONGEST_TEXT);
     const auto quantity = static_cast<int>(ReadNumber(parameters, "quantity", MOST_CARDS + 1));
-    std::string id = ReadText(parameters, "donationId");
+    std::string id = ReadText(parameters, "donationId", LONGEST_TEXT);
     if (id.empty())
         id = Device::NewGuid();
-    const auto answer = [](bool accepted) { return Answer({{"value", {{"donationAccepted", accepted}}}}); };
+    const auto answer = [](bool accepted) { return Write({{"value", {{"donationAccepted", accepted}}}}); };
     if (call.database.Select("SELECT 1 FROM donations WHERE donor = ? AND id = ?", donor, id).Next())
         return answer(true);
     const GuildRegister::Place place = m_guilds.GetPlace(call, donor);

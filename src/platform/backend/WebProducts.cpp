@@ -12,7 +12,7 @@ using Json = nlohmann::json;
 
 namespace {
 
-constexpr const char* SCHEMA = R"(
+constexpr const char* PURCHASES_SCHEMA = R"(
 CREATE TABLE IF NOT EXISTS webPurchases (
     id INTEGER PRIMARY KEY, account INTEGER NOT NULL, identifier TEXT NOT NULL, usedAt INTEGER NOT NULL DEFAULT 0);
 CREATE INDEX IF NOT EXISTS webPurchasesByAccount ON webPurchases (account, usedAt);
@@ -83,7 +83,7 @@ std::string ConfirmRewards(const ServerCall& call) {
 void WebProducts::Register(EmbeddedBackend& backend, const std::filesystem::path& folder) {
     const auto products = [folder] { return ReadProducts(folder); };
     backend.RegisterFunction(
-        "getWebProducts", [=](const ServerCall&) { return GetProducts(products()); }, SCHEMA);
+        "getWebProducts", [=](const ServerCall&) { return GetProducts(products()); }, PURCHASES_SCHEMA);
     backend.RegisterFunction("getUnusedWebProducts", GetUnusedProducts);
     backend.RegisterFunction("buyWebProduct", [=](const ServerCall& call) { return BuyProduct(products(), call); });
     backend.RegisterFunction("provisionRewards",

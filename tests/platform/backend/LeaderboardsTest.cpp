@@ -15,7 +15,7 @@ namespace wendlow {
 
 namespace {
 
-constexpr int64_t START = 1798174800, DAY = 86400, END = START + 2 * DAY;
+constexpr int64_t BEGIN = 1798174800, ONE_DAY = 86400, END = BEGIN + 2 * ONE_DAY;
 constexpr double PER_DAY = 1000;
 
 // A backend with one competition of two days, and the neighbours of the game.
@@ -26,7 +26,7 @@ protected:
         std::filesystem::create_directory(m_folder.path / "boards");
         std::filesystem::copy(content / "Neighbours.json", m_folder.path);
         std::ofstream(m_folder.path / "boards/Fair.json")
-            << nlohmann::json{{{"name", "Fair"}, {"start", START}, {"end", END}, {"perDay", PER_DAY}}};
+            << nlohmann::json{{{"name", "Fair"}, {"start", BEGIN}, {"end", END}, {"perDay", PER_DAY}}};
         std::ofstream(m_folder.path / "TitleData.json")
             << R"({"tieredLeaderboardData": {"tiers": [{"percent": 1}, {"percent": 0.1}, {"players": 20}]}})";
         for (const char* player : {"ME", "RIVAL"})
@@ -60,11 +60,11 @@ protected:
 }  // namespace
 
 TEST_F(LeaderboardsTest, NeighboursPlayOnAndNeverLosePoints) {
-    EXPECT_TRUE(GetRows(START).empty());
+    EXPECT_TRUE(GetRows(BEGIN).empty());
     std::map<std::string, double> before;
     std::string leader;
     int newLeaders = 0;
-    for (int64_t now = START; now <= END; now += 1800) {
+    for (int64_t now = BEGIN; now <= END; now += 1800) {
         const auto rows = GetRows(now);
         EXPECT_GE(rows.size(), before.size());
         for (const auto& row : rows) {
@@ -75,7 +75,7 @@ TEST_F(LeaderboardsTest, NeighboursPlayOnAndNeverLosePoints) {
             newLeaders += std::exchange(leader, rows[0].playerId) != leader;
     }
     EXPECT_GT(newLeaders, 3) << "the first place is fought for";
-    EXPECT_EQ(GetRows(END)[0].score, GetRows(END + 90 * DAY)[0].score) << "what is over stays as it was";
+    EXPECT_EQ(GetRows(END)[0].score, GetRows(END + 90 * ONE_DAY)[0].score) << "what is over stays as it was";
 }
 
 TEST_F(LeaderboardsTest, AnHourADayLeadsIntoTheBestTenthAndTwoShortLooksIntoTheMiddle) {
@@ -92,7 +92,7 @@ TEST_F(LeaderboardsTest, TheSummitIsFairWheneverThePlayerComes) {
     constexpr double LAUREL = 1e7;
     GetRows(END, "Starpeak");  // the player arrives
     for (const int days : {7, 30}) {
-        const auto rows = GetRows(END + days * DAY, "Starpeak");
+        const auto rows = GetRows(END + days * ONE_DAY, "Starpeak");
         const auto getPlace = [&](double perDay) {
             const auto ahead =
                 std::ranges::count_if(rows, [&](const auto& row) { return row.score > perDay * days * LAUREL; });
@@ -105,8 +105,8 @@ TEST_F(LeaderboardsTest, TheSummitIsFairWheneverThePlayerComes) {
 }
 
 TEST_F(LeaderboardsTest, WhoReachesAScoreFirstStandsBeforeOthersWithIt) {
-    Score(1, 1e6, START + 200);
-    Score(2, 1e6, START + 100);
+    Score(1, 1e6, BEGIN + 200);
+    Score(2, 1e6, BEGIN + 100);
     EXPECT_EQ(GetRows(END)[0].playerId, "RIVAL");
     EXPECT_EQ(GetRows(END)[1].playerId, "ME");
 }
