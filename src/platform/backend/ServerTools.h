@@ -1,0 +1,53 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <filesystem>
+#include <fstream>
+#include <limits>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <string_view>
+
+#include "platform/backend/EmbeddedBackend.h"
+
+// What the server functions read their parameters and write their answers with.
+namespace wendlow {
+
+inline constexpr int64_t DAY = 86400;
+
+// Discarded when there is no such file.
+inline nlohmann::json ReadFile(const std::filesystem::path& file) {
+    std::ifstream stream(file);
+    return nlohmann::json::parse(stream, nullptr, false);
+}
+
+inline std::string Write(const nlohmann::json& json) {
+    return json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+}
+
+// Null, absent and too long are the same: empty.
+inline std::string ReadText(const nlohmann::json& object, std::string_view name,
+                            size_t longest = std::numeric_limits<size_t>::max()) {
+    const auto value = object.find(name);
+    return value != object.end() && value->is_string() && value->get_ref<const std::string&>().size() <= longest
+               ? value->get<std::string>()
+               : "";
+}
+
+// From 0 to `most`.
+template <class T>
+T ReadNumber(const nlohmann::json& object, std::string_view name, T most) {
+    const auto value = object.find(name);
+    if (value == object.end() || !value->is_number() || !std::isfinite(value->get<double>()))
+        return 0;
+    return static_cast<T>(std::clamp(value->get<double>(), 0.0, static_cast<double>(most)));
+}
+
+// Of what somebody may not do.
+[[noreturn]] inline void Refuse(const char* reason) {
+    throw ServerRefusal(1089, "NotAuthorized", reason);
+}
+
+}  // namespace wendlow
