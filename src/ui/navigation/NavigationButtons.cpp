@@ -199,6 +199,7 @@ std::string_view WorkerNavigationButton::GetDisplayName() const {
 void WorkerNavigationButton::Select() {
     BaseNavigationButton::Select();
     ViewManager::instance().LoadScreen("WorkerScreen");
+    ShowDefaultDisplay();
 }
 
 void WorkerNavigationButton::ShowNewWorker() {

@@ -6,18 +6,18 @@
 namespace wendlow {
 
 bool Announcements::IsEmpty() const {
-    return std::ranges::none_of(m_waiting, [](const Show& show) { return bool(show); });
+    return std::none_of(m_waiting.begin(), m_waiting.begin() + static_cast<size_t>(Announcement::Sale),
+                        [](const Show& show) { return bool(show); });
 }
 
 void Announcements::Update(bool isPlayerFree, float deltaTime) {
     m_freeTime = isPlayerFree ? m_freeTime + deltaTime : 0;
-    if (m_freeTime >= PAUSE)
-        ShowNext();
+    ShowNext();
 }
 
 void Announcements::ShowNext() {
-    for (Show& waiting : m_waiting)
-        if (const Show show = std::exchange(waiting, {}); show && show())
+    for (size_t kind = 0; kind < m_waiting.size() && m_freeTime >= GetPause(static_cast<Announcement>(kind)); ++kind)
+        if (const Show show = std::exchange(m_waiting[kind], {}); show && show())
             return;
 }
 

@@ -29,6 +29,7 @@ public:
 
     // Of each kind one waits; a newer one takes its place.
     void Add(Announcement kind, Show show) { m_waiting[static_cast<size_t>(kind)] = std::move(show); }
+    // Sales hold up nobody: they come after the lessons.
     bool IsEmpty() const;
     void Clear() { m_waiting = {}; }
     // Called in every frame.
@@ -37,7 +38,10 @@ public:
 private:
     // Leaves room for a dialog that follows the one that has just closed.
     static constexpr float PAUSE = 0.2f;
+    // Who has just come back or read something plays first, before he is offered anything.
+    static constexpr float PAUSE_BEFORE_SALE = 10;
 
+    static float GetPause(Announcement kind) { return kind == Announcement::Sale ? PAUSE_BEFORE_SALE : PAUSE; }
     void ShowNext();
 
     std::array<Show, static_cast<size_t>(Announcement::Sale) + 1> m_waiting;

@@ -54,8 +54,10 @@ TEST_F(ReturnTest, AllThatIsDueIsShownOnceAndInOneOrder) {
     Run();
     EXPECT_EQ(ReadDialogs(),
               "WelcomeBackDialog\nWorkerUnlockDialog\nMicroeventEndDialog\nDailyRewardDialog\nNarratorConfirmDialog\n"
-              "SmartCategoryInterstitialDialog\nNarratorDialog\n")
+              "NarratorDialog\n")
         << "the last one explains the next festival";
+    Run(600);
+    EXPECT_EQ(ReadDialogs(), "SmartCategoryInterstitialDialog\n") << "offers wait until he has played a little";
 }
 
 }  // namespace
