@@ -48,8 +48,10 @@ build() {
     # The compiler cache serves any checkout, wherever it lies.
     export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=${CCACHE_MAXSIZE:-10G}
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+    local options=()
+    [ "$profile" != Test ] || [ -e "$folder/CMakeCache.txt" ] || options=(-DWENDLOW_WHOLE_FOLDERS=ON)
     mkdir -p "$folder" || fail "cannot write to $PWD/$folder"
-    cmake -S . -B "$folder" -G Ninja -DCMAKE_BUILD_TYPE="$profile" >"$folder/cmake.log" 2>&1 ||
+    cmake -S . -B "$folder" -G Ninja -DCMAKE_BUILD_TYPE="$profile" "${options[@]}" >"$folder/cmake.log" 2>&1 ||
         fail "cannot set up the build: $(grep -A2 -m1 'CMake Error' "$folder/cmake.log" | tr -s '\n ' ' ')"
     local quiet=()
     [ -t 1 ] || quiet=(--quiet)
