@@ -15,7 +15,9 @@ class RatingsTest : public ShellFixture {
 protected:
     void SetUp() override {
         ShellFixture::SetUp();
-        UserManager::instance().GetDefaultGameModeUser()->prestigeModel.prestigeLevel = 3;
+        PrestigeModel& village = UserManager::instance().GetDefaultGameModeUser()->prestigeModel;
+        village.prestigeLevel = 3;
+        village.questsCompleted = 8;
         for (int i = 0; i < 10; ++i) {  // what a new village announces
             Run(40);
             Views().CloseAllDialogs();
