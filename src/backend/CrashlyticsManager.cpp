@@ -1,10 +1,13 @@
 #include "backend/CrashlyticsManager.h"
 
 #include "backend/publisher/HalvestaManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "engine/reflection/Register.h"
 #include "platform/Platform.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(CrashlyticsManager)
 
 bool CrashlyticsManager::CheckInitialized() const {
     return HalvestaManager::firebaseInstance && IsEnabled();

@@ -10,6 +10,7 @@
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/SystemInfoHelper.h"
 #include "core/logging/LogManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/utilities/ConvertUtil.h"
@@ -22,6 +23,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(PlayFabManager)
 WENDLOW_REGISTER(PlayFabConfig)
 WENDLOW_REGISTER(PlayFabErrorCode)
 WENDLOW_REGISTER(PlayFabAuthContext)
@@ -277,30 +279,6 @@ Routine PlayFabManager::LinkHalvesta(std::string halvestaId, std::string authTic
     };
     return RunAttempts<Done>(
         {&isLinkHalvestaRequestPending, "LinkHalvesta", send, Then<Done>(onLinked, std::move(onEnd))});
-}
-
-Routine PlayFabManager::UnlinkCustomId(std::string id, EndCallback onEnd) {
-    Log::Info("UnlinkCustomId");
-    if (!CanSend(isUnlinkCustomIdRequestPending, "UnlinkCustomId request is already pending.", onEnd))
-        return {};
-    const auto send = [this, id](Callback<Done> answer) {
-        Client().UnlinkCustomId(id, m_session.get(), std::move(answer));
-    };
-    const auto onUnlinked = [this](Done&) {
-        Log::Info("Unlinked");
-        customId.clear();
-    };
-    return RunAttempts<Done>(
-        {&isUnlinkCustomIdRequestPending, "UnlinkCustomId", send, Then<Done>(onUnlinked, std::move(onEnd))});
-}
-
-Routine PlayFabManager::UnlinkHalvesta(EndCallback onEnd) {
-    if (!CanSend(isUnlinkHalvestaRequestPending, "UnlinkHalvesta request is already pending.", onEnd))
-        return {};
-    const auto send = [this](Callback<Done> answer) { Client().UnlinkHalvesta(m_session.get(), std::move(answer)); };
-    const auto onUnlinked = [](Done&) { Log::Info("Unlinked"); };
-    return RunAttempts<Done>(
-        {&isUnlinkHalvestaRequestPending, "UnlinkHalvesta", send, Then<Done>(onUnlinked, std::move(onEnd))});
 }
 
 // Title data, user data, time and events

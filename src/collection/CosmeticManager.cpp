@@ -12,6 +12,7 @@
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticDialogs.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -22,6 +23,8 @@
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(CosmeticManager)
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "backend/analytics/AnalyticsEvents.h"
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/utilities/StringUtil.h"
@@ -18,6 +19,8 @@
 #include "rewards/RewardHelper.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(CraftingManager)
 
 Routine CraftingManager::PreInitialize() {
     m_recipesByName.clear();

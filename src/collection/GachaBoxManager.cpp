@@ -10,6 +10,7 @@
 #include "collection/GachaBoxConfig.h"
 #include "collection/GachaBoxModel.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -33,6 +34,8 @@
 #include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(GachaBoxManager)
 
 namespace {
 

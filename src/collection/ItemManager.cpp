@@ -8,6 +8,7 @@
 #include "backend/publisher/HalvestaManager.h"
 #include "collection/ItemsConfig.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -23,6 +24,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(ItemManager)
 WENDLOW_REGISTER(ItemType)
 WENDLOW_REGISTER(ItemConfig)
 WENDLOW_REGISTER(ItemsConfig)

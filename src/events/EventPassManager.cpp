@@ -2,6 +2,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -19,6 +20,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(EventPassManager)
 WENDLOW_REGISTER(EventPassConfig)
 
 namespace {

@@ -4,6 +4,7 @@
 
 #include "backend/publisher/HalvestaManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -14,6 +15,8 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(ExperimentManager)
 
 namespace {
 
@@ -75,11 +78,6 @@ std::vector<std::string> ExperimentManager::GetVariantNames(std::string_view exp
 ExperimentManager::Variants* ExperimentManager::GetUserExperiments() {
     const UserManager& users = UserManager::instance();
     return users.HasUser() ? &users.GetDefaultGameModeUser()->experiments : nullptr;
-}
-
-std::string ExperimentManager::GetUserExperiment(std::string_view experimentName) const {
-    const Variants* variants = GetUserExperiments();
-    return IsNamed(experimentName, "get") && variants ? variants->Get(experimentName) : std::string();
 }
 
 bool ExperimentManager::IsExperimentActiveForUser(std::string_view experimentName) const {

@@ -11,6 +11,7 @@
 #include "content/names/SpriteManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/logging/LogManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
@@ -32,6 +33,8 @@
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(MicroeventManager)
 
 namespace {
 
@@ -202,9 +205,9 @@ void MicroeventManager::OnMilestoneReached(int number) {
     RewardHelper::ApplyRewards(m_currentMicroevent->milestones[number - 1]->rewards, 1, true);
     TrackMicroevent(false);
     const LocalizationManager& texts = LocalizationManager::instance();
-    ViewManager::instance().EnqueueToaster({texts.GetText("ToasterTitle_MicroeventAchievement"),
-                                            texts.GetText("ToasterDescription_MicroeventAchievement"),
-                                            GetMicroeventIcon()});
+    ViewManager::instance().EnqueueToasterAfterDialogs({texts.GetText("ToasterTitle_MicroeventAchievement"),
+                                                        texts.GetText("ToasterDescription_MicroeventAchievement"),
+                                                        GetMicroeventIcon()});
     SetBadgeFlag(true);
     onMicroeventMilestoneReached.Raise();
 }

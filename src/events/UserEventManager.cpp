@@ -9,9 +9,9 @@
 #include "backend/PlayFabManager.h"
 #include "backend/analytics/AnalyticsHelper.h"
 #include "board/locators/PromotionLocators.h"
-#include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionConfig.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
@@ -27,12 +27,13 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/statistics/StatisticManager.h"
 #include "tutorial/Narrator.h"
-#include "tutorial/NarratorConfirmDialog.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(UserEventManager)
 
 namespace {
 
@@ -173,11 +174,6 @@ int UserEventManager::GetUnlockLevel() const {
     return eventUnlockConfig ? eventUnlockConfig->unlockLevel : 0;
 }
 
-void UserEventManager::DisplayFeatureLockedDialog() const {
-    DialogHelper::DisplayNarratorAlertDialog(LocalizationManager::instance().GetPrefixedText(
-        "AlertMessage_", "UserEventFeatureLocked", {{"level", std::to_string(GetUnlockLevel())}}));
-}
-
 // --- The event being played ---
 
 bool UserEventManager::CanActivateEvent(std::string_view scheduleName) const {
@@ -280,10 +276,6 @@ bool UserEventManager::HasEventUserModel(std::string_view scheduleName) const {
 
 UserModel* UserEventManager::GetActivatedEventUserModel() {
     return GetEventUserModel(GetActivatedScheduleName());
-}
-
-UserModel* UserEventManager::GetEligibleEventUserModel() {
-    return GetEventUserModel(GetEligibleScheduleName());
 }
 
 UserModel* UserEventManager::GetLastExpiredEventUserModel() {

@@ -1,6 +1,7 @@
 #include "leaderboards/LeaderboardManager.h"
 
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
@@ -15,6 +16,8 @@
 #include "social/profiles/ProfileManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(LeaderboardManager)
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/utilities/JsonUtil.h"
@@ -19,6 +20,8 @@
 #include "progression/statistics/StatisticManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(ProgressionLeaderboardManager)
 
 void ProgressionLeaderboardManager::OnCreated() {
     m_connections += ResourceManager::resourceAmountModifiedEvent.Subscribe(
@@ -120,10 +123,6 @@ Routine ProgressionLeaderboardManager::GetLeaderboardPositionInternal(float dela
     if (delay > 0)
         co_await WaitRealSeconds(delay);
     LeaderboardManager::instance().QueueGetAroundPlayerLeaderboard(name);
-}
-
-int ProgressionLeaderboardManager::GetLastPosition() const {
-    return UserManager::instance().GetCounter(LAST_POSITION_COUNTER_KEY);
 }
 
 void ProgressionLeaderboardManager::SetLastPosition(int position) {

@@ -7,6 +7,7 @@
 #include <limits>
 
 #include "content/localization/LocalizationManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
 #include "economy/GameModeConfig.h"
@@ -29,6 +30,8 @@
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(ShopManager)
 
 namespace {
 

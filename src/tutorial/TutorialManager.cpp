@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -22,6 +23,8 @@
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(TutorialManager)
 
 namespace {
 
@@ -80,18 +83,6 @@ Routine TutorialManager::Initialize() {
 Routine TutorialManager::Reset(bool initialize) {
     DestroyAllActiveTutorials();
     co_await ContinueReset(initialize);
-}
-
-const Prerequisites* TutorialManager::GetPrereqs() const {
-    if (!m_config)
-        Log::Warning("Cannot get prereqs; config is null.");
-    return m_config ? &m_config->prereqs : nullptr;
-}
-
-const std::vector<std::shared_ptr<TutorialConfig>>* TutorialManager::GetTutorialConfigs() const {
-    if (!m_config)
-        Log::Warning("Cannot get tutorial configs; config is null.");
-    return m_config ? &m_config->tutorials : nullptr;
 }
 
 const TutorialConfig* TutorialManager::FindConfig(std::string_view name) const {
@@ -295,15 +286,6 @@ void TutorialManager::SetAllTutorialFlags(bool value) {
 
 void TutorialManager::SkipAllTutorials() {
     SetAllTutorialFlags(true);
-    DestroyAllActiveTutorials();
-    SessionManager::instance().SaveUserImmediately(nullptr, false);
-}
-
-void TutorialManager::SkipFTUE() {
-    if (m_config)
-        for (const auto& tutorial : m_config->tutorials)
-            if (dynamic_cast<const FTUETutorialConfig*>(tutorial.get()))
-                SetTutorialFlag(*tutorial, true);
     DestroyAllActiveTutorials();
     SessionManager::instance().SaveUserImmediately(nullptr, false);
 }

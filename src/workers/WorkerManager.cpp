@@ -6,6 +6,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -34,6 +35,8 @@
 #include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(WorkerManager)
 
 namespace {
 

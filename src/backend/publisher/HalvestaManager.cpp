@@ -11,6 +11,7 @@
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/PlatformBindings.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
@@ -26,6 +27,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(HalvestaManager)
 WENDLOW_REGISTER(HalvestaConfig)
 
 namespace {

@@ -8,6 +8,7 @@
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
 #include "core/logging/LogManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/views/ViewLibrary.h"
@@ -15,6 +16,8 @@
 #include "platform/Platform.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(AssetManager)
 
 namespace {
 

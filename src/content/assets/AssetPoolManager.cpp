@@ -2,10 +2,13 @@
 
 #include "content/assets/AssetManager.h"
 #include "content/names/TemplateManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "engine/base/Log.h"
 #include "engine/views/ViewLibrary.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(AssetPoolManager)
 
 SceneObject* AssetPoolManager::LoadAsset(std::string_view assetName, SceneObject* parent) {
     if (assetName.empty()) {

@@ -5,6 +5,7 @@
 #include "content/audio/AudioConfig.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/settings/PlayerPrefsManager.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioLibrary.h"
@@ -16,6 +17,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(AudioManager)
 WENDLOW_REGISTER(MusicName)
 WENDLOW_REGISTER(AudioClipConfig)
 WENDLOW_REGISTER(AudioConfig)

@@ -11,6 +11,7 @@
 #include "core/device/PlatformBindings.h"
 #include "core/device/QualitySettingsHelper.h"
 #include "core/device/SystemInfoHelper.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
@@ -23,6 +24,8 @@
 #include "ui/shell/DialogHelper.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(AssetBundleManager)
 
 namespace {
 

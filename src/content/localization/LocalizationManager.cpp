@@ -7,6 +7,7 @@
 #include "content/localization/TextTable.h"
 #include "content/names/ContentKey.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/time/TimeUtil.h"
 #include "core/utilities/Culture.h"
@@ -18,6 +19,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(LocalizationManager)
 WENDLOW_REGISTER(LocalizationFontsConfig)
 
 namespace {

@@ -2,12 +2,15 @@
 
 #include "content/assets/AssetManager.h"
 #include "content/names/ContentKey.h"
+#include "core/managers/SingletonInstance.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "workers/WorkersConfig.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(SpriteManager)
 
 namespace {
 

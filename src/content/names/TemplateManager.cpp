@@ -2,10 +2,13 @@
 
 #include "content/assets/AssetManager.h"
 #include "content/names/ContentKey.h"
+#include "core/managers/SingletonInstance.h"
 #include "engine/base/Log.h"
 #include "engine/views/ViewLibrary.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(TemplateManager)
 
 Routine TemplateManager::Initialize() {
     if (!BeginInitialize())

@@ -6,6 +6,7 @@
 #include "content/particles/ParticleSystemsConfig.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/device/QualitySettingsHelper.h"
+#include "core/managers/SingletonInstance.h"
 #include "engine/base/Log.h"
 #include "engine/motion/ParticleEmitter.h"
 #include "engine/reflection/Register.h"
@@ -13,6 +14,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(ParticleSystemManager)
 WENDLOW_REGISTER(ParticleSystemConfig)
 WENDLOW_REGISTER(ParticleSystemsConfig)
 WENDLOW_REGISTER(ParticleSystemManager)

@@ -4,10 +4,13 @@
 
 #include "backend/PlayFabManager.h"
 #include "content/assets/AssetManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/utilities/JsonUtil.h"
 #include "engine/base/Log.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(ConfigManager)
 
 void* ConfigManager::Get(const std::type_info& type, std::string_view directory, std::string_view key, Reader read,
                          bool suppressError) {

@@ -1,10 +1,13 @@
 #include "core/configuration/EnvironmentManager.h"
 
 #include "content/assets/AssetManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Json.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(EnvironmentManager)
 
 void EnvironmentManager::Initialize() {
     if (initialized)

@@ -6,12 +6,15 @@
 #include <limits>
 
 #include "backend/analytics/AnalyticsHelper.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/settings/PlayerPrefsManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/app/Application.h"
 #include "engine/time/Clock.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(PerformanceManager)
 
 PerformanceManager::FrameRate PerformanceManager::ChooseFrameRate(DeviceQuality quality, bool lowPowerMode,
                                                                   double displayRate) {

@@ -1,11 +1,13 @@
 #include "core/input/InputManager.h"
 
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(InputManager)
 WENDLOW_REGISTER(InputManager)
 
 void InputManager::OnTick(float) {

@@ -11,6 +11,7 @@
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/PerformanceManager.h"
 #include "core/device/SystemInfoHelper.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/utilities/JsonUtil.h"
 #include "engine/reflection/Register.h"
@@ -18,6 +19,8 @@
 #include "platform/Platform.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(LogManager)
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "core/managers/Singleton.h"
+#include "core/managers/SingletonInstance.h"
 
 namespace wendlow {
 

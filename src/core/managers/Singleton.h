@@ -11,9 +11,6 @@ public:
     virtual ~ISingleton() = default;
 };
 
-Component* FindInstance(bool (*isWanted)(Component&));
-Component& CreateInstance(const Type& type, std::unique_ptr<Component> (*create)());
-
 // A component that exists once and is reached from anywhere.
 template <class T>
 class Singleton : public Component, public ISingleton {
@@ -28,15 +25,7 @@ public:
     static bool exists() { return static_cast<bool>(m_instance); }
 
 private:
-    static void Resolve() {
-        Component* found = FindInstance([](Component& component) { return dynamic_cast<T*>(&component) != nullptr; });
-        if (!found)
-            found = &CreateInstance(Type::Of<T>(), [] { return std::unique_ptr<Component>(new T()); });
-        if (m_instance)  // its creation hook asked for it
-            return;
-        m_instance = static_cast<T*>(found);
-        SingletonRegistry::AddInstance(*found);
-    }
+    static void Resolve();  // by WENDLOW_SINGLETON in its .cpp file
 
     static inline Ref<T> m_instance;
 };

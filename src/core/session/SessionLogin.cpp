@@ -6,6 +6,7 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "backend/publisher/HalvestaManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionConfig.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
@@ -22,6 +23,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(SessionManager)
 WENDLOW_REGISTER(LoadContext)
 
 namespace {

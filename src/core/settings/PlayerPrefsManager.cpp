@@ -2,11 +2,14 @@
 
 #include "content/audio/AudioManager.h"
 #include "core/device/PerformanceManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/TouchInputEffectsManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(PlayerPrefsManager)
 
 namespace {
 constexpr std::string_view MUTE_MUSIC = "MuteMusic";

@@ -10,6 +10,7 @@
 #include "core/device/PerformanceManager.h"
 #include "core/device/QualitySettingsHelper.h"
 #include "core/logging/LogManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
@@ -20,6 +21,8 @@
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(GameManager)
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "backend/publisher/HalvestaManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
@@ -20,6 +21,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(UserManager)
 WENDLOW_REGISTER(UserConfig)
 
 namespace {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "backend/PlayFabManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeUtil.h"
 #include "engine/base/Log.h"
@@ -10,6 +11,8 @@
 #include "engine/time/Clock.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(TimeManager)
 
 namespace {
 

@@ -2,10 +2,13 @@
 
 #include <fmt/format.h>
 
+#include "core/managers/SingletonInstance.h"
 #include "engine/base/Log.h"
 #include "engine/time/Clock.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(TimeScaleManager)
 
 bool TimeScaleManager::TryAddTimeScale(std::string_view id, float scale) {
     if (!m_timeScales.try_emplace(id, scale).second) {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/managers/SingletonInstance.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
@@ -16,6 +17,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(AbilityManager)
 WENDLOW_REGISTER(AbilityStackType)
 WENDLOW_REGISTER(AbilityConfig)
 WENDLOW_REGISTER(AbilitiesConfig)

@@ -5,6 +5,7 @@
 
 #include "content/audio/AudioManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/abilities/views/MicroboostPickUp.h"
@@ -14,6 +15,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(MicroboostManager)
 WENDLOW_REGISTER(MicroboostType)
 WENDLOW_REGISTER(MicroboostDuration)
 WENDLOW_REGISTER(MicroboostTemplateConfig)

@@ -5,10 +5,13 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "core/managers/SingletonInstance.h"
 #include "economy/effects/Effects.h"
 #include "engine/base/Log.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(EffectManager)
 
 namespace {
 

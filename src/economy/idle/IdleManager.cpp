@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
@@ -21,6 +22,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(IdleManager)
 WENDLOW_REGISTER(IdleConfig)
 
 namespace {

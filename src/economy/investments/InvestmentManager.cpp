@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "content/localization/LocalizationManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "economy/GameModeConfig.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentTemplateConfig.h"
@@ -15,6 +16,8 @@
 #include "engine/app/StateValues.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(InvestmentManager)
 
 namespace {
 

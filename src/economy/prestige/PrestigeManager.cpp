@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -29,6 +30,8 @@
 #include "workers/WorkerManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(PrestigeManager)
 
 namespace {
 

@@ -6,6 +6,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/logging/LogManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -25,6 +26,8 @@
 #include "progression/statistics/StatisticManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(ResourceManager)
 
 namespace {
 

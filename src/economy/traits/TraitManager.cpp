@@ -1,5 +1,6 @@
 #include "economy/traits/TraitManager.h"
 
+#include "core/managers/SingletonInstance.h"
 #include "economy/GameModeConfig.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -13,6 +14,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(TraitManager)
 WENDLOW_REGISTER(TraitsConfig)
 
 Routine TraitManager::PreInitialize() {

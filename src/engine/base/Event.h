@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -11,6 +10,27 @@ namespace wendlow {
 namespace detail {
 struct Subscription {
     bool connected = true;
+};
+
+// The listeners of one event, whatever it tells them.
+struct Listeners {
+    std::vector<std::shared_ptr<Subscription>> list;
+    int raising = 0;
+    bool destroyed = false;
+
+    static std::shared_ptr<Listeners> Create();
+    void Add(std::shared_ptr<Subscription> listener);
+    bool HasConnected() const;
+    void Prune();
+};
+
+struct RaiseScope {
+    Listeners& listeners;
+    explicit RaiseScope(Listeners& raised) : listeners(raised) { ++listeners.raising; }
+    ~RaiseScope() {
+        --listeners.raising;
+        listeners.Prune();
+    }
 };
 }  // namespace detail
 
@@ -58,58 +78,36 @@ public:
     Event() = default;
     Event(const Event&) = delete;
     Event& operator=(const Event&) = delete;
-    ~Event() { m_state->destroyed = true; }
+    ~Event() { m_listeners->destroyed = true; }
 
     [[nodiscard]] Connection Subscribe(Handler handler) {
-        m_state->Prune();
         auto listener = std::make_shared<Listener>();
         listener->handler = std::move(handler);
-        m_state->listeners.push_back(listener);
+        m_listeners->Add(listener);
         return Connection(std::move(listener));
     }
 
     void Raise(Arguments... arguments) const {
-        if (m_state->listeners.empty())
+        if (m_listeners->list.empty())
             return;
-        const std::shared_ptr<State> state = m_state;
-        const RaiseScope scope(*state);
-        const size_t count = state->listeners.size();
-        for (size_t i = 0; i < count && !state->destroyed; ++i) {
-            const std::shared_ptr<Listener> listener = state->listeners[i];
+        const std::shared_ptr<detail::Listeners> listeners = m_listeners;
+        const detail::RaiseScope scope(*listeners);
+        const size_t count = listeners->list.size();
+        for (size_t i = 0; i < count && !listeners->destroyed; ++i) {
+            const std::shared_ptr<detail::Subscription> listener = listeners->list[i];
             if (listener->connected)
-                listener->handler(arguments...);
+                static_cast<const Listener&>(*listener).handler(arguments...);
         }
     }
 
-    bool HasListeners() const {
-        return std::any_of(m_state->listeners.begin(), m_state->listeners.end(),
-                           [](const auto& listener) { return listener->connected; });
-    }
+    bool HasListeners() const { return m_listeners->HasConnected(); }
 
 private:
     struct Listener : detail::Subscription {
         Handler handler;
     };
-    struct State {
-        std::vector<std::shared_ptr<Listener>> listeners;
-        int raising = 0;
-        bool destroyed = false;
 
-        void Prune() {
-            if (raising == 0)
-                std::erase_if(listeners, [](const auto& listener) { return !listener->connected; });
-        }
-    };
-    struct RaiseScope {
-        State& state;
-        explicit RaiseScope(State& raised) : state(raised) { ++state.raising; }
-        ~RaiseScope() {
-            --state.raising;
-            state.Prune();
-        }
-    };
-
-    std::shared_ptr<State> m_state = std::make_shared<State>();
+    std::shared_ptr<detail::Listeners> m_listeners = detail::Listeners::Create();
 };
 
 }  // namespace wendlow

@@ -6,6 +6,8 @@
 
 namespace wendlow {
 
+Component::Component(ComponentRole role) : m_role(role) {}
+
 Component::~Component() {
     if (m_tickIndex != NOT_TICKING)
         GetScene().RemoveTicking(*this);

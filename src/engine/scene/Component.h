@@ -34,8 +34,7 @@ enum class ComponentRole : uint8_t {
 // active), tick, late tick (after all ticks, before drawing), disabled, destroyed.
 class Component : public Object {
 public:
-    Component() = default;
-    explicit Component(ComponentRole role) : m_role(role) {}
+    explicit Component(ComponentRole role = ComponentRole::Other);
     Component(const Component&) = delete;
     Component& operator=(const Component&) = delete;
     ~Component() override;

@@ -11,6 +11,7 @@
 #include "content/localization/TextTable.h"
 #include "content/names/TemplateManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -37,6 +38,8 @@
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(DailyRewardManager)
 
 void DailyRewardManager::OnCreated() {
     connections += PrestigeManager::onPrestigeEvent.Subscribe([this] { LateVerifyCalendar(); });
@@ -151,16 +154,6 @@ int DailyRewardManager::GetUnclaimedRewardsCount() const {
 bool DailyRewardManager::HasMissedDay() const {
     const CourseModel* course = GetCurrentCourseModel();
     return course && std::ranges::count(course->days, DayModel::Missed, &DayModel::state) > 0;
-}
-
-int DailyRewardManager::MissedDaysCount() const {
-    const CourseModel* course = GetCurrentCourseModel();
-    return course ? static_cast<int>(std::ranges::count_if(course->days,
-                                                           [](const DayModel& day) {
-                                                               return day.state == DayModel::Missed ||
-                                                                      day.state == DayModel::CompletelyMissed;
-                                                           }))
-                  : 0;
 }
 
 std::string DailyRewardManager::GetLocalizedRewardBoostCost() const {

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(GameHelpManager)
 WENDLOW_REGISTER(GameHelpConfig)
 
 Routine GameHelpManager::Initialize() {

@@ -11,6 +11,7 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "collection/GachaBoxManager.h"
 #include "content/localization/LocalizationManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -29,6 +30,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(InboxManager)
 WENDLOW_REGISTER(InboxType)
 
 namespace {
@@ -141,17 +143,6 @@ InboxManager::Items InboxManager::GetUnclaimedInboxItems() const {
     return unclaimed;
 }
 
-InboxManager::Items InboxManager::GetUnclaimedInboxItemsWithReward(const IReward* reward) const {
-    if (!reward)
-        return {};
-    Items unclaimed = GetUnclaimedInboxItems();
-    std::erase_if(unclaimed, [reward](const Item& item) {
-        const IReward* other = item->reward.get();
-        return !other || typeid(*other) != typeid(*reward) || other->CompareTo(reward) != 0;
-    });
-    return unclaimed;
-}
-
 // In a live event only what belongs to it counts.
 bool InboxManager::HasUnclaimedInboxItems() const {
     const bool isEvent = GameManager::instance().gameMode == GameMode::UserEvent;
@@ -166,10 +157,6 @@ bool InboxManager::HasUnclaimedInboxItems() const {
     return false;
 }
 
-bool InboxManager::HasUnclaimedInboxItemsWithTag(std::string_view tag) const {
-    return std::ranges::any_of(GetUnclaimedInboxItems(), [tag](const Item& item) { return item->HasTag(tag); });
-}
-
 // --- Items come and go
 
 void InboxManager::AddInboxItem(Item inboxItem, InboxType inboxType, const RectTransform*, bool addToTop) {
@@ -180,18 +167,6 @@ void InboxManager::AddInboxItem(Item inboxItem, InboxType inboxType, const RectT
         return Log::Warning("Cannot add inbox item; inbox is null.");
     inbox->insert(addToTop ? inbox->begin() : inbox->end(), inboxItem);
     inboxItemAddedEvent.Raise(inboxItem, inboxType);
-    SessionManager::instance().SaveUser();
-}
-
-void InboxManager::RemoveInboxItem(const Item& inboxItem) {
-    if (!inboxItem)
-        return Log::Warning("Cannot remove inbox item; inboxItem is null.");
-    Items* inbox = GetInbox(inboxItem);
-    if (!inbox)
-        return Log::Warning("Cannot remove inbox item; inbox is null.");
-    const Item removed = inboxItem;
-    std::erase(*inbox, removed);
-    inboxItemRemovedEvent.Raise(removed, GetInboxType(removed));
     SessionManager::instance().SaveUser();
 }
 

@@ -2,6 +2,7 @@
 
 #include "backend/PlayFabManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "engine/base/Log.h"
@@ -9,6 +10,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(GameNewsManager)
 WENDLOW_REGISTER(GameNewsConfig)
 
 namespace {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/PlayFabManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -27,6 +28,7 @@ public:
     WENDLOW_DESCRIBE(NewsPayload, (), (config, messages, messageReceipts))
 };
 
+WENDLOW_SINGLETON(NewsManager)
 WENDLOW_REGISTER(NewsManagerConfig)
 WENDLOW_REGISTER(NewsMessageConfig)
 WENDLOW_REGISTER(NewsPayload)

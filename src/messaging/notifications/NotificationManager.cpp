@@ -4,6 +4,7 @@
 
 #include "backend/publisher/HalvestaManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsManager.h"
 #include "core/startup/GameManager.h"
@@ -17,6 +18,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(NotificationManager)
 WENDLOW_REGISTER(LocalNotificationType)
 WENDLOW_REGISTER(NotificationsConfig)
 
@@ -131,15 +133,6 @@ void NotificationManager::ScheduleLocalNotification(const LocalNotificationModel
     m_scheduledNotifications.push_back(notification);
     SetDirty();
     DeviceNotifications().Schedule({TITLE, notification.message, notification.fireDate, true});
-}
-
-std::string NotificationManager::GetPlayerPrefsKey(LocalNotificationType type) {
-    return "LocalNotifEnabled__" + std::string(EnumName(type));
-}
-
-bool NotificationManager::CanDisableType(LocalNotificationType type) const {
-    const bool* canBeDisabled = config ? config->canBeDisabled.Find(type) : nullptr;
-    return !canBeDisabled || *canBeDisabled;
 }
 
 }  // namespace wendlow

@@ -3,6 +3,7 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
@@ -21,6 +22,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(RatingsManager)
 WENDLOW_REGISTER(RatingsConfig)
 
 namespace {

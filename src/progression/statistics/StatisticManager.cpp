@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -18,6 +19,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(StatisticManager)
 WENDLOW_REGISTER(StatisticsConfig)
 
 namespace {
@@ -280,10 +282,6 @@ int64_t StatisticManager::GetDailyResetTimer() const {
 
 void StatisticManager::SetDailyResetTimer(int64_t serverTime) {
     UserManager::instance().SetTimer(DAILY_STATISTICS_RESET_TIMER_KEY, serverTime, GameMode::None);
-}
-
-int64_t StatisticManager::GetMonthlyResetTimer() const {
-    return UserManager::instance().GetTimer(MONTHLY_STATISTICS_RESET_TIMER_KEY, GameMode::None);
 }
 
 void StatisticManager::SetMonthlyResetTimer(int64_t serverTime) {

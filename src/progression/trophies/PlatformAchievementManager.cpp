@@ -3,16 +3,19 @@
 #include "core/configuration/ConfigManager.h"
 #include "core/device/PlatformBindings.h"
 #include "core/device/SystemInfoHelper.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "engine/reflection/Register.h"
+#include "progression/trophies/TrophyManager.h"
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(PlatformAchievementManager)
 WENDLOW_REGISTER(PlatformAchievementConfig)
 WENDLOW_REGISTER(PlatformAchievementsConfig)
 
 const PlatformAchievementsConfig* PlatformAchievementManager::GetConfig() const {
-    return ConfigManager::instance().GetConfig<PlatformAchievementsConfig>("config");
+    return ConfigManager::instance().GetConfig<PlatformAchievementsConfig>("config", {}, true);
 }
 
 std::string PlatformAchievementManager::GetAchievementId(std::string_view achievementName) const {
@@ -25,11 +28,6 @@ std::string PlatformAchievementManager::GetAchievementId(std::string_view achiev
     return {};
 }
 
-bool PlatformAchievementManager::IsAchievementCompleted(std::string_view achievementName) const {
-    const std::string id = GetAchievementId(achievementName);
-    return !id.empty() && PlayerPrefsHelper::GetBool(id);
-}
-
 void PlatformAchievementManager::UnlockPlatformAchievement(std::string_view achievementName) {
     const std::string id = GetAchievementId(achievementName);
     if (id.empty() || PlayerPrefsHelper::GetBool(id))
@@ -38,8 +36,14 @@ void PlatformAchievementManager::UnlockPlatformAchievement(std::string_view achi
     PlayerPrefsHelper::SetBool(id, true, true);
 }
 
-Routine PlatformAchievementManager::UpdatePlatformAchievementStatus() {
-    co_await NextFrame();
+void PlatformAchievementManager::UpdatePlatformAchievementStatus() {
+    const PlatformAchievementsConfig* config = GetConfig();
+    if (!config)
+        return;
+    const TrophyManager& trophies = TrophyManager::instance();
+    for (const PlatformAchievementConfig& achievement : config->achievements)
+        if (trophies.GetAchievedTier(achievement.name, TrophyType::TROPHY, GameMode::Default) > 0)
+            UnlockPlatformAchievement(achievement.name);
 }
 
 }  // namespace wendlow

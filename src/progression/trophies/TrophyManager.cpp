@@ -6,6 +6,7 @@
 #include <array>
 
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -19,6 +20,8 @@
 #include "progression/trophies/TrophyConfigs.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(TrophyManager)
 
 namespace {
 

@@ -7,6 +7,7 @@
 
 #include "content/names/TemplateManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "economy/GameModeConfig.h"
 #include "engine/base/Log.h"
@@ -19,6 +20,8 @@
 #include "rewards/loot/LootsConfig.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(LootManager)
 
 namespace {
 

@@ -6,6 +6,7 @@
 
 #include "board/locators/PromotionLocators.h"
 #include "content/localization/LocalizationManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -30,6 +31,8 @@
 #include "ui/widgets/UIFlyUp.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(AdHocRewardManager)
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/SystemInfoHelper.h"
 #include "core/logging/LogManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsManager.h"
 #include "core/utilities/ConvertUtil.h"
@@ -22,12 +23,12 @@
 #include "engine/time/Clock.h"
 #include "events/ExperimentManager.h"
 #include "platform/Platform.h"
-#include "platform/ads/AdService.h"
 #include "shop/ads/HouseVideoDialog.h"
 #include "shop/ads/UserConsentMessagingManager.h"
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(AdPlatformManager)
 WENDLOW_REGISTER(AdPlatformConfig)
 
 namespace {
@@ -115,6 +116,14 @@ void AdPlatformManager::OnEnabled() {
     m_serviceConnections += Service().videoClosedEvent.Subscribe([this] { OnRewardVideoClosed(); });
     m_serviceConnections +=
         Service().videoShowFailedEvent.Subscribe([this](const ServiceError& error) { OnRewardVideoShowFailed(error); });
+    m_serviceConnections += Service().offerWallOpenedEvent.Subscribe([this] { InternalOfferWallOpened(); });
+    m_serviceConnections += Service().offerWallClosedEvent.Subscribe([this] { InternalOfferWallClosed(); });
+    m_serviceConnections += Service().offerWallShowFailedEvent.Subscribe(
+        [this](const ServiceError& error) { InternalOfferWallShowFailed(error); });
+    m_serviceConnections += Service().offerWallCreditedEvent.Subscribe(
+        [this](const OfferWallCredit& credit) { InternalOfferWallCredited(credit); });
+    m_serviceConnections += Service().offerWallCreditsFailedEvent.Subscribe(
+        [this](const ServiceError& error) { InternalGetOfferWallCreditsFailed(error); });
 }
 
 void AdPlatformManager::OnDisabled() {

@@ -8,6 +8,7 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
@@ -26,6 +27,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(OfferWallManager)
 WENDLOW_REGISTER(OfferWallConfig)
 
 namespace {
@@ -86,17 +88,6 @@ bool OfferWallManager::IsOfferWallAvailable() const {
 void OfferWallManager::DisplayOfferWall(std::string_view trackingOrigin) {
     AnalyticsHelper::TrackNavActionEvent(trackingOrigin, "Offerwall", {}, AnalyticsHelper::NAV_ACTION_CLICKED);
     AdPlatformManager::instance().ShowOfferWall(trackingOrigin);
-}
-
-bool OfferWallManager::IsPromoActive() const {
-    return IsOfferWallAvailable() && config->promoBonus > 0 &&
-           PrerequisiteHelper::CheckPrerequisites(config->promoPrereqs);
-}
-
-int64_t OfferWallManager::GetPromoTimeLeft() const {
-    const auto end = config ? PrerequisiteHelper::GetPrerequisite<EndPrerequisite>(config->promoPrereqs) : nullptr;
-    const int64_t timestamp = end ? end->GetTimestamp() : 0;
-    return timestamp > 0 ? TimeHelper::GetTimeRemainingUntilEvent(timestamp) : 0;
 }
 
 int OfferWallManager::GetMaxFailedAlerts() const {

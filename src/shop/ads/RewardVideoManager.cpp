@@ -1,5 +1,6 @@
 #include "shop/ads/RewardVideoManager.h"
 
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -14,6 +15,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(RewardVideoManager)
 WENDLOW_REGISTER(RewardVideoConfig)
 WENDLOW_REGISTER(RewardVideosConfig)
 

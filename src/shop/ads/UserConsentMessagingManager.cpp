@@ -1,5 +1,6 @@
 #include "shop/ads/UserConsentMessagingManager.h"
 
+#include "core/managers/SingletonInstance.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "engine/base/Log.h"
 #include "engine/scene/SceneObject.h"
@@ -7,6 +8,8 @@
 #include "platform/ads/AdService.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(UserConsentMessagingManager)
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "backend/publisher/HalvestaManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/configuration/JsonNode.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/utilities/JsonUtil.h"
@@ -16,6 +17,8 @@
 #include "rewards/RewardHelper.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(HalvestaZorbitsManager)
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/logging/LogManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -29,11 +30,12 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(IAPManager)
+
 // --- Life cycle
 
 void IAPManager::OnCreated() {
     connections += IAPPlatformManager::lateInitialization.Subscribe([this] { OnLateInitialization(); });
-    connections += SessionManager::saveEndedEvent.Subscribe([this] { UpdateIAPPromotedVisibility(); });
 }
 
 Routine IAPManager::PreInitialize() {

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "core/configuration/EnvironmentManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/state/UserManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -13,6 +14,8 @@
 #include "shop/store/SubscriptionManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(IAPPlatformManager)
 
 namespace {
 

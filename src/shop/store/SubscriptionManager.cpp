@@ -7,6 +7,7 @@
 #include "backend/analytics/AnalyticsEvents.h"
 #include "backend/analytics/AnalyticsHelper.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -21,6 +22,8 @@
 #include "shop/store/IAPPlatformManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(SubscriptionManager)
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "board/hud/GameboardTopPanel.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
@@ -23,6 +24,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(GameboardPopupManager)
 WENDLOW_REGISTER(GameboardPopupItemConfig)
 WENDLOW_REGISTER(GameboardPopupCategoryConfig)
 WENDLOW_REGISTER(GameboardPopupConfig)

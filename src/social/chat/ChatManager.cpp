@@ -13,6 +13,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -34,6 +35,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(ChatManager)
 WENDLOW_REGISTER(ChatManagerConfig)
 
 namespace {

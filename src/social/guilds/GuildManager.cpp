@@ -6,6 +6,7 @@
 #include "content/localization/TextTable.h"
 #include "content/names/SpriteManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
@@ -24,6 +25,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(GuildManager)
 WENDLOW_REGISTER(GuildOperation)
 
 namespace {
@@ -222,20 +224,8 @@ void GuildManager::RemoveOpportunities(std::string_view guildId) {
 
 // Any guild
 
-bool GuildManager::CanAddMember(const GuildServerModel* guild) const {
-    return guild && guild->GetNumMembers() < guildValidationConfig.maxPlayer;
-}
-
 bool GuildManager::CanJoinGuildWithoutApplication(const PublicGuildProfileModel* guild) {
     return IsPublicGuild(guild) && PrerequisiteHelper::CheckPrerequisites(guild->GetGuildPrereqs());
-}
-
-// The configuration's name serves until somebody has written one in the player's language.
-std::string GuildManager::GetRoleName(std::string_view id) const {
-    const std::string key = "GuildRole_" + std::string(id);
-    if (!id.empty() && TextTable::Exists(key))
-        return LocalizationManager::instance().GetText(key);
-    return config ? config->roleIdToName.Get(id) : std::string();
 }
 
 std::shared_ptr<ActionShopItemConfig> GuildManager::GetCreateGuildShopItem() const {

@@ -3,11 +3,13 @@
 #include "content/assets/AssetManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(CountryManager)
 WENDLOW_REGISTER(CountryModel)
 WENDLOW_REGISTER(CountryManagerConfig)
 

@@ -8,6 +8,7 @@
 #include "backend/PlayFabManager.h"
 #include "collection/CosmeticManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -20,6 +21,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(ProfileManager)
 WENDLOW_REGISTER(PlayerProfileFieldGroup)
 WENDLOW_REGISTER(ProfileConfig)
 

@@ -12,6 +12,7 @@
 #include "content/audio/AudioManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -41,6 +42,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(TradeManager)
 WENDLOW_REGISTER(TradeConfig)
 
 namespace {

@@ -1,6 +1,7 @@
 #include "ui/navigation/KeyboardShortcuts.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
 #include "economy/investments/InvestmentManager.h"
@@ -14,6 +15,8 @@
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(KeyboardShortcuts)
 
 namespace {
 

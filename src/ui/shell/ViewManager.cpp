@@ -6,6 +6,7 @@
 #include "content/audio/AudioManager.h"
 #include "content/names/TemplateManager.h"
 #include "core/device/PlatformBindings.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
@@ -29,6 +30,7 @@
 
 namespace wendlow {
 
+WENDLOW_SINGLETON(ViewManager)
 WENDLOW_REGISTER(ViewManager)
 
 namespace {
@@ -356,6 +358,18 @@ void ViewManager::ShowTooltip(SceneObject* target, std::string_view tooltip, Too
 void ViewManager::EnqueueToaster(ToasterOptions options) {
     if (m_canvasPanel && m_canvasPanel->toasterPanel)
         m_canvasPanel->toasterPanel->EnqueueToaster(std::move(options));
+}
+
+void ViewManager::EnqueueToasterAfterDialogs(ToasterOptions options) {
+    if (activeDialog())
+        StartRoutine(EnqueueToasterOnceDialogsClosed(std::move(options)));
+    else
+        EnqueueToaster(std::move(options));
+}
+
+Routine ViewManager::EnqueueToasterOnceDialogsClosed(ToasterOptions options) {
+    co_await WaitForClosedDialogs();
+    EnqueueToaster(std::move(options));
 }
 
 void ViewManager::SetTopPaddingActive() {

@@ -7,6 +7,7 @@
 #include "board/views/InvestmentScenery.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -37,6 +38,8 @@
 #include "workers/quests/WorkerQuestTrigger.h"
 
 namespace wendlow {
+
+WENDLOW_SINGLETON(WorkerQuestManager)
 
 namespace {
 

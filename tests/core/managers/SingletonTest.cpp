@@ -1,4 +1,5 @@
 #include "core/managers/BaseManager.h"
+#include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
 #include "tests/support/PlatformFixture.h"
 
@@ -45,4 +46,9 @@ TEST_F(SingletonTest, ManagersGatherUnderTheRootInTheOrderOfTheirNames) {
 }
 
 }  // namespace
+
+WENDLOW_SINGLETON(BravoManager)
+WENDLOW_SINGLETON(AlphaManager)
+WENDLOW_SINGLETON(LastingManager)
+
 }  // namespace wendlow
