@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "app/GameDriver.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -10,15 +9,12 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
-#include "engine/base/Log.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "platform/Platform.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tests/economy/SmallEconomy.h"
-#include "tests/platform/TemporaryFolder.h"
-#include "ui/shell/BaseDialog.h"
-#include "ui/shell/ViewManager.h"
+#include "tests/support/PlayFixture.h"
 
 namespace wendlow {
 namespace {
@@ -115,34 +111,13 @@ TEST_F(PrestigeRules, ALevelUpForgetsWhatBelongedToTheOldLevel) {
 
 // --- The whole way, in the running game ---
 
-class PrestigeInTheGame : public testing::Test {
+class PrestigeInTheGame : public PlayFixture {
 protected:
-    PrestigeInTheGame() { Log::SetConsoleLevel(LogKind::Error); }
-    ~PrestigeInTheGame() override { Log::SetConsoleLevel(LogKind::Warning); }
-
     void SetUp() override {
-        Run("ready");
-        Run("skip-tutorials");
-        Run("run 1");  // until that is saved
+        Start();
+        Do("run 1");  // until that is saved
     }
 
-    void Run(std::string_view command) {
-        const GameDriver::Answer answer = driver.Execute(command);
-        ASSERT_TRUE(answer.ok) << command << ": " << answer.text;
-    }
-    // As a player who closes whatever opens.
-    void RunUntil(const std::function<bool()>& isDone, int seconds = 60) {
-        for (int i = 0; i < seconds * 4 && !isDone(); ++i) {
-            Run("run 0.25");
-            if (BaseDialog* dialog = ViewManager::instance().activeDialog())
-                dialog->Close();
-        }
-        EXPECT_TRUE(isDone());
-    }
-    void CloseDialogs() {
-        int steps = 0;
-        RunUntil([&] { return ++steps > 40; });
-    }
     static bool IsPlayable() { return GameManager::IsReady() && !Prestige().resetting; }
     static PrestigeManager& Prestige() { return PrestigeManager::instance(); }
     static UserModel& Player() { return *UserManager::instance().GetUser(); }
@@ -170,9 +145,6 @@ protected:
         EXPECT_EQ(investments.GetInvestmentLevel("SkyHarbour"), level > 1 ? 1 : 0);
         EXPECT_EQ(Player().workers["Mira"].level, 2);
     }
-
-    TemporaryFolder folder;
-    GameDriver driver{{folder.path}};
 };
 
 TEST_F(PrestigeInTheGame, MovesOnAndKeepsWhatItPromises) {
@@ -181,31 +153,31 @@ TEST_F(PrestigeInTheGame, MovesOnAndKeepsWhatItPromises) {
     const Connection connection = PrestigeManager::onPrestigeEvent.Subscribe([&] { ++prestiges; });
     Prestige().Prestige(1, true);
     Prestige().Prestige(1, true);  // refused
-    RunUntil(IsPlayable);
+    ASSERT_TRUE(CloseDialogsUntil(IsPlayable));
     ExpectFreshVillage(2, 120);
     EXPECT_EQ(prestiges, 1);
 
-    Run("restart 10");
-    Run("ready");
+    Do("restart 10");
+    Do("ready");
     ExpectFreshVillage(2, 120);
 
     BecomeRich();
     Prestige().Prestige(0, false);
-    RunUntil(IsPlayable);
+    ASSERT_TRUE(CloseDialogsUntil(IsPlayable));
     ExpectFreshVillage(2, 100);  // the same level again pays nothing
 }
 
 TEST_F(PrestigeInTheGame, CardsOfWorkersOpenFromTheSecondVillageOn) {
     const auto tapCard = [this] {
-        Run("tap workerTab");
-        Run("run 1");
-        Run("tap WorkerCardCell");
-        Run("run 0.5");
+        Do("tap workerTab");
+        Do("run 1");
+        Do("tap WorkerCardCell");
+        Do("run 0.5");
         return ViewManager::instance().activeDialog() != nullptr;
     };
     EXPECT_FALSE(tapCard());
     Prestige().Prestige(1, false);
-    RunUntil(IsPlayable);
+    ASSERT_TRUE(CloseDialogsUntil(IsPlayable));
     CloseDialogs();
     EXPECT_TRUE(tapCard());
 }
@@ -213,15 +185,15 @@ TEST_F(PrestigeInTheGame, CardsOfWorkersOpenFromTheSecondVillageOn) {
 TEST_F(PrestigeInTheGame, EndsAtAnyMomentInOneLevelOrTheOther) {
     BecomeRich();
     SessionManager::instance().SaveUserImmediately(nullptr, true);
-    Run("run 1");
+    Do("run 1");
     for (const char* moment : {"run 0.02", "run 0.05", "run 1", "run 3"}) {
         if (Prestige().GetTotalPrestigeLevel() == 1)
             Prestige().Prestige(1, true);
-        Run(moment);
+        Do(moment);
         SessionManager::instance().SaveUserImmediately(nullptr, true);
-        Run("run 0.2");
-        Run("restart 5");
-        Run("ready");
+        Do("run 0.2");
+        Do("restart 5");
+        Do("ready");
         if (Prestige().GetTotalPrestigeLevel() == 2)
             ExpectFreshVillage(2, 120);
         else
@@ -236,36 +208,34 @@ TEST_F(PrestigeInTheGame, AFailedSaveLosesNothingAndLeadsToARestart) {
     Prestige().Prestige(1, false);
     services.SetFault("backend/UpdateUserData", {.times = -1});
     const auto isAlerted = [] { return ViewManager::instance().IsActiveDialog("ConfirmDialog"); };
-    for (int i = 0; i < 240 && !isAlerted(); ++i)
-        Run("run 1");
-    ASSERT_TRUE(isAlerted());
+    ASSERT_TRUE(RunUntil(isAlerted, 240));
     EXPECT_FALSE(Prestige().resetting);
     services.SetFault("backend/UpdateUserData", {.times = 0});
-    Run("tap acceptButton");
-    Run("run 1");
-    Run("ready");
+    Do("tap acceptButton");
+    Do("run 1");
+    Do("ready");
     ExpectFreshVillage(2, 120);
 }
 
 TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
     Prestige().Prestige(Prestige().GetMaxLevels() - 1, false);
-    RunUntil(IsPlayable);
+    ASSERT_TRUE(CloseDialogsUntil(IsPlayable));
     ASSERT_TRUE(Prestige().IsSoftWallActive());
     EXPECT_EQ(Player().playerProfile.softwallLeaderboard, "Starpeak");
-    Run("run 2");
+    Do("run 2");
     CloseDialogs();  // a present for the way
     EXPECT_GT(Prestige().GetCurrentCycleTimeRemaining(), 0);
     Prestige().UpdateProductionBonus(100);
     ResourceManager::instance().SetResourceAmount("Points", 1e30);
-    Run("away 1000000");
+    Do("away 1000000");
     const ViewManager& views = ViewManager::instance();
     for (int i = 0; i < 80 && Prestige().GetPrestigeCycle() == 1; ++i) {
-        Run("run 0.25");
+        Do("run 0.25");
         ASSERT_FALSE(views.IsActiveDialog("WelcomeBackDialog")) << "it offers what the turn takes away";
         if (BaseDialog* dialog = views.activeDialog())
             dialog->Close();
     }
-    RunUntil([] { return IsPlayable() && Prestige().GetPrestigeCycle() == 2; });
+    ASSERT_TRUE(CloseDialogsUntil([] { return IsPlayable() && Prestige().GetPrestigeCycle() == 2; }));
     EXPECT_EQ(Prestige().GetProductionBonus(), 100);
     EXPECT_LT(Holds("Points"), 1e20);
     EXPECT_GT(Prestige().GetCurrentCycleTimeRemaining(), 0);
@@ -283,16 +253,16 @@ TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
     leaderboard.tiers = {tier};
     ProgressionLeaderboardManager::instance().config = &leaderboard;
     LeaderboardManager::instance().UpdateLeaderboard("Wall", 1);
-    Run("run 1");
+    Do("run 1");
     Prestige().DeactivateSoftWall();
-    for (int i = 0; i < 100 && !ViewManager::instance().IsActiveDialog("SoftWallCompleteDialog"); ++i)
-        Run("run 0.25");
+    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("SoftWallCompleteDialog"); }));
     EXPECT_FALSE(Prestige().IsSoftWallActive());
     SessionManager::instance().SaveUserImmediately(nullptr, true);
-    Run("run 0.5");
-    Run("restart 5");  // before the player has closed the dialog
-    Run("ready");
-    RunUntil([] { return IsPlayable() && InvestmentManager::instance().GetInvestmentLevel("HoneyTerrace") == 0; });
+    Do("run 0.5");
+    Do("restart 5");  // before the player has closed the dialog
+    Do("ready");
+    ASSERT_TRUE(CloseDialogsUntil(
+        [] { return IsPlayable() && InvestmentManager::instance().GetInvestmentLevel("HoneyTerrace") == 0; }));
     ExpectFreshVillage(1, 1100);
     EXPECT_LT(Holds("Premium"), 2000);
     EXPECT_FALSE(UserManager::instance().GetFlag("SoftWallPaid"));

@@ -15,6 +15,7 @@
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "tests/ui/shell/ShellFixture.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/shell/BaseDialog.h"
 
 namespace wendlow {
@@ -69,9 +70,7 @@ protected:
             Run();
         game.reset();
         clock->Advance(seconds);
-        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
-        RunUntil([this] { return game->IsReady(); });
-        ASSERT_TRUE(game->IsReady());
+        Start();
     }
     bool IsEndShown() {
         RunUntil([this] {
@@ -94,12 +93,17 @@ TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerI
     EXPECT_EQ(paid, Festivals().GetMicroeventMilestones()[0].rewardCount +
                         Festivals().GetMicroeventMilestones()[1].rewardCount);
     EXPECT_TRUE(Festivals().GetBadgeFlag());
+    RunUntil([] { return TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME); });
+    EXPECT_TRUE(TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME));
     const int score = Festivals().GetProgressPoints();
 
     Restart(60);
     RunUntil([] { return Festivals().IsMicroeventActive(); });
     EXPECT_EQ(Festivals().GetProgressPoints(), score);
     EXPECT_EQ(CountCards(), before + paid);
+    RunUntil([] { return Views().IsActiveDialog("NarratorDialog"); });
+    EXPECT_FALSE(TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME))
+        << "told at the first start";
 
     Restart(2.5 * DAY);
     ASSERT_TRUE(IsEndShown());

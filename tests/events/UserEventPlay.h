@@ -1,26 +1,22 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "BuildPaths.h"
-#include "app/GameDriver.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
-#include "engine/time/Clock.h"
 #include "events/UserEventManager.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "rewards/loot/PackRewards.h"
-#include "tests/platform/TemporaryFolder.h"
+#include "tests/support/PlayFixture.h"
 
 namespace wendlow {
 
 // The game as it ships, with a calendar of its own: one event runs at the start, the next begins a week later.
-class UserEventPlayTest : public testing::Test {
+class UserEventPlayTest : public PlayFixture {
 protected:
     static constexpr const char* FIRST = "001;frostmere_event";
     static constexpr const char* SECOND = "002;reedwater_event";
@@ -35,8 +31,11 @@ protected:
                                Schedule(SECOND, "Reedwater", "2027-01-21 15:00", "2027-01-25 15:00", 2)};
         std::ofstream(file) << events;
         std::ofstream(content.path / "config/EventUnlockConfig.json") << R"({"unlockLevel": 0})";
+        contentFolder = content.path;
         Start();
     }
+    ~UserEventPlayTest() override { driver.reset(); }  // before its content goes
+
     static nlohmann::json Schedule(const char* name, const char* event, const char* start, const char* end,
                                    int number) {
         return {{"name", name},
@@ -48,29 +47,6 @@ protected:
                  {{{"$type", "StartPrerequisite"}, {"date", start}}, {{"$type", "EndPrerequisite"}, {"date", end}}}}};
     }
 
-    // Friday, the 15th of January 2027, in the morning, unless the game has run before.
-    void Start() {
-        driver = std::make_unique<GameDriver>(GameDriver::Options{folder.path, {540, 960}, utcSeconds, content.path});
-        Do("ready");
-        Do("skip-tutorials");
-    }
-    // Nothing is saved, and nobody is told.
-    void Kill(double secondsAway = 0) {
-        utcSeconds = Clock::Current().GetUtcTime() + secondsAway;
-        driver.reset();
-        Start();
-    }
-    std::string Do(const std::string& command) {
-        const GameDriver::Answer answer = driver->Execute(command);
-        EXPECT_TRUE(answer.ok) << command << ": " << answer.text;
-        return answer.text;
-    }
-    template <class Condition>
-    bool RunUntil(Condition condition, int seconds = 120) {
-        for (int i = 0; i < seconds * 10 && !condition(); ++i)
-            Do("run 0.1");
-        return condition();
-    }
     void Travel(const char* event) {
         GameManager::instance().SwitchModeToUserEvent(event);
         ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
@@ -91,10 +67,7 @@ protected:
         return prizes;
     }
 
-    TemporaryFolder folder;
     TemporaryFolder content;
-    double utcSeconds = 1'800'000'000;
-    std::unique_ptr<GameDriver> driver;
 };
 
 }  // namespace wendlow

@@ -1,43 +1,20 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
-#include "app/GameDriver.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
-#include "engine/time/Clock.h"
 #include "social/guilds/GuildManager.h"
-#include "tests/platform/TemporaryFolder.h"
+#include "tests/support/PlayFixture.h"
 
 namespace wendlow {
 
 // The game as it ships, with a player in the fourth village who can join a guild of neighbours.
-class GuildPlayTest : public testing::Test {
+class GuildPlayTest : public PlayFixture {
 protected:
     GuildPlayTest() { Start(); }
 
-    void Start() {
-        driver = std::make_unique<GameDriver>(GameDriver::Options{folder.path, {540, 960}, utcSeconds});
-        Do("ready");
-        Do("skip-tutorials");
+    void Start() override {
+        PlayFixture::Start();
         UserManager::instance().GetDefaultGameModeUser()->prestigeModel.prestigeLevel = 4;
-    }
-    // Nothing is saved, and nobody is told.
-    void Kill(double secondsAway = 0) {
-        utcSeconds = Clock::Current().GetUtcTime() + secondsAway;
-        driver.reset();
-        Start();
-    }
-    std::string Do(const std::string& command) {
-        const GameDriver::Answer answer = driver->Execute(command);
-        EXPECT_TRUE(answer.ok) << command << ": " << answer.text;
-        return answer.text;
-    }
-    template <class Condition>
-    bool RunUntil(Condition condition, int seconds = 120) {
-        for (int i = 0; i < seconds * 10 && !condition(); ++i)
-            Do("run 0.1");
-        return condition();
     }
     void RunFrames(int frames) {
         for (int i = 0; i < frames; ++i) {
@@ -73,10 +50,6 @@ protected:
         Guilds().QueueGetCurrentPlayerGuildRequest();
         ASSERT_TRUE(RunUntil([&] { return isFresh; }));
     }
-
-    TemporaryFolder folder;
-    double utcSeconds = 1'800'000'000;
-    std::unique_ptr<GameDriver> driver;
 };
 
 }  // namespace wendlow

@@ -28,13 +28,6 @@ protected:
         isNewcomer = true;
         ShellFixture::SetUp();
     }
-    void Kill() {
-        game.reset();
-        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
-        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
-            Run();
-        ASSERT_TRUE(game->IsReady());
-    }
     static TutorialManager& Tutorials() { return TutorialManager::instance(); }
     static InvestmentManager& Investments() { return InvestmentManager::instance(); }
     static std::string GetStep() {
@@ -95,7 +88,7 @@ TEST_F(TutorialsTest, TheHandLeadsThroughTheFirstMinutes) {
 TEST_F(TutorialsTest, AfterAKillItGoesOnWhereItWas) {
     ASSERT_TRUE(FollowUntil([] { return GetStep() == "FTUEInvestmentCollector"; }, 60));
     Run(30);
-    Kill();
+    Start();
     Run(30);
     EXPECT_EQ(GetStep(), "FTUEInvestmentCollector");
     ASSERT_TRUE(FollowUntil([] { return Investments().GetInvestmentLevel("Porter") > 0; }, 30));
@@ -192,7 +185,7 @@ TEST_F(TutorialsTest, ASkippedTutorialLeavesNothingBehind) {
     EXPECT_FALSE(Tutorials().GetActiveFTUE());
     EXPECT_TRUE(Tutorials().IsFTUEFinished());
     EXPECT_TRUE(Views().GetGameboardPanel()->GetBottomHUDActive());
-    Kill();
+    Start();
     Run(120);
     EXPECT_FALSE(Tutorials().GetActiveFTUE());
 }

@@ -33,11 +33,7 @@ protected:
 
     void Restart() {
         Wait(15);  // until the last changes are written
-        game.reset();
-        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
-        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
-            Run();
-        ASSERT_TRUE(game->IsReady());
+        Start();
         Run(10);
         Views().CloseAllDialogs();
         Settle();

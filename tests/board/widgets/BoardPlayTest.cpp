@@ -35,11 +35,6 @@ protected:
         Views().CloseAllDialogs();  // the village's present
         Run();
     }
-    void Start() {
-        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
-        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
-            Run();
-    }
     template <class Condition>
     double Measure(Condition condition, double most) {
         int frames = 0;

@@ -26,10 +26,7 @@ protected:
     void SetUp() override {
         ShellFixture::SetUp();
         TextTable::SetLanguage(GetParam());
-        game.reset();
-        game = std::make_unique<Game>(Game::Options{folder.path, {1080, 1920}, clock});
-        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
-            Run();
+        Start({1080, 1920});
         TutorialManager::instance().SkipAllTutorials();
         Run(3);
     }

@@ -20,10 +20,7 @@ protected:
     }
     // As after a crash.
     void StartAnew() {
-        game.reset();
-        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
-        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
-            Run();
+        Start();
         Run(60);
     }
     // How it ended; "nothing" when nobody heard of it.

@@ -13,10 +13,7 @@ protected:
     static double GetPremium() { return ResourceManager::instance().GetResourceAmount("Premium"); }
     // As after a crash.
     void StartAnew() {
-        game.reset();
-        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
-        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
-            Run();
+        Start();
         Products().RequestProductData();
         Settle();
     }

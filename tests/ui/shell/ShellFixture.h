@@ -17,14 +17,19 @@ class ShellFixture : public testing::Test {
 protected:
     void SetUp() override {
         clock = std::make_shared<ManualTimeSource>(1'800'000'000);
-        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
-        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
-            Run();
-        ASSERT_TRUE(game->IsReady());
+        Start();
         if (isNewcomer)
             return;
         TutorialManager::instance().SkipAllTutorials();
         Run(3);  // until the HUD is complete
+    }
+    // A game that runs already ends as by a crash: nothing is saved, and nobody is told.
+    void Start(Vec2 window = {540, 960}) {
+        game.reset();
+        game = std::make_unique<Game>(Game::Options{folder.path, window, clock});
+        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
+            Run();
+        ASSERT_TRUE(game->IsReady());
     }
     void Run(int frames = 1) {
         for (int i = 0; i < frames; ++i) {
