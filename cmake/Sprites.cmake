@@ -4,10 +4,10 @@ target_link_libraries(wendlow PUBLIC PkgConfig::GRAPHICS)
 
 set(WENDLOW_SPRITE_SCALE 1 CACHE STRING "pixels for each reference unit of a sprite")
 
-add_executable(pack-sprites tools/sprites/main.cpp src/engine/graphics/PageFormat.cpp src/engine/graphics/Bitmap.cpp
-    src/engine/base/Log.cpp)
+add_executable(pack-sprites tools/sprites/main.cpp src/engine/graphics/PageFormat.cpp)
 target_include_directories(pack-sprites PRIVATE src)
-target_link_libraries(pack-sprites PRIVATE PkgConfig::LIBRARIES PkgConfig::GRAPHICS)
+pkg_check_modules(DRAWING REQUIRED IMPORTED_TARGET librsvg-2.0 libzstd pugixml)
+target_link_libraries(pack-sprites PRIVATE PkgConfig::DRAWING)
 # Fast in both profiles: it works on every pixel of the game.
 target_compile_options(pack-sprites PRIVATE -O2 -fno-sanitize=all -Wall -Wextra -Werror)
 target_link_options(pack-sprites PRIVATE -fno-sanitize=all)
@@ -26,12 +26,15 @@ add_custom_command(
     VERBATIM)
 add_custom_target(sprites ALL DEPENDS ${CMAKE_BINARY_DIR}/sprites.stamp)
 
-# The fallback serves characters that the house font lacks.
+# The fallback serves characters that the house font lacks, and the font of symbols the emoji that players type.
 find_file(HOUSE_FONT Quicksand-Bold.ttf PATHS /usr/share/fonts/truetype/quicksand NO_DEFAULT_PATH REQUIRED)
 find_file(FALLBACK_FONT DejaVuSans-Bold.ttf PATHS /usr/share/fonts/truetype/dejavu NO_DEFAULT_PATH)
+find_file(SYMBOL_FONT Symbola_hint.ttf PATHS /usr/share/fonts/truetype/ancient-scripts NO_DEFAULT_PATH)
+foreach(font FALLBACK_FONT SYMBOL_FONT)
+    if(NOT ${font})
+        set(${font} ${HOUSE_FONT})
+    endif()
+endforeach()
 configure_file(${HOUSE_FONT} ${ASSETS}/fonts/Quicksand-Bold.ttf COPYONLY)
-if(FALLBACK_FONT)
-    configure_file(${FALLBACK_FONT} ${ASSETS}/fonts/FallbackFont.ttf COPYONLY)
-else()
-    configure_file(${HOUSE_FONT} ${ASSETS}/fonts/FallbackFont.ttf COPYONLY)
-endif()
+configure_file(${FALLBACK_FONT} ${ASSETS}/fonts/FallbackFont.ttf COPYONLY)
+configure_file(${SYMBOL_FONT} ${ASSETS}/fonts/Symbols.ttf COPYONLY)

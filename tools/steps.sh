@@ -7,7 +7,7 @@ PACKAGES=(
     libboost1.81-dev libcurl4-openssl-dev libfmt-dev libfreetype-dev libharfbuzz-dev libpugixml-dev
     libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsqlite3-dev libssl-dev libvorbis-dev libzstd-dev
     nlohmann-json3-dev zlib1g-dev
-    fonts-dejavu-core fonts-quicksand librsvg2-bin
+    fonts-dejavu-core fonts-quicksand fonts-symbola librsvg2-dev
 )
 
 fail() {

@@ -3,8 +3,7 @@
 //   pack-sprites SOURCE CACHE TARGET [SCALE]
 //
 // Only pictures that changed since the last call are drawn; the others come from CACHE.
-#include <spawn.h>
-#include <sys/wait.h>
+#include <librsvg/rsvg.h>
 #include <zstd.h>
 
 #include <algorithm>
@@ -14,6 +13,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <memory>
 #include <pugixml.hpp>
 #include <set>
 #include <sstream>
@@ -21,10 +21,7 @@
 #include <thread>
 #include <vector>
 
-#include "engine/graphics/Bitmap.h"
 #include "engine/graphics/PageFormat.h"
-
-extern char** environ;
 
 namespace fs = std::filesystem;
 using namespace wendlow;
@@ -106,39 +103,33 @@ void ReadAttributes(Picture& picture, float scale) {
     }
 }
 
-bool RunConverter(const Picture& picture, const std::string& target) {
-    std::vector<std::string> words = {"rsvg-convert",
-                                      "--width",
-                                      std::to_string(picture.entry.pixelWidth),
-                                      "--height",
-                                      std::to_string(picture.entry.pixelHeight),
-                                      "--output",
-                                      target,
-                                      picture.source.string()};
-    std::vector<char*> arguments;
-    for (std::string& word : words)
-        arguments.push_back(word.data());
-    arguments.push_back(nullptr);
-    pid_t process;
-    int status = 1;
-    return posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0 &&
-           waitpid(process, &status, 0) == process && status == 0;
+// The renderer's pixels are premultiplied as ours are. Empty when it can't draw the picture.
+std::vector<uint32_t> DrawPixels(const Picture& picture) {
+    const auto width = static_cast<int>(picture.entry.pixelWidth), height = static_cast<int>(picture.entry.pixelHeight);
+    std::vector<uint32_t> pixels(static_cast<size_t>(width) * static_cast<size_t>(height));
+    const std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> drawing(
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(picture.text.data()), picture.text.size(), nullptr),
+        &g_object_unref);
+    if (!drawing)
+        return {};
+    cairo_surface_t* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data()),
+                                                                   CAIRO_FORMAT_ARGB32, width, height, width * 4);
+    cairo_t* canvas = cairo_create(surface);
+    cairo_scale(canvas, width / picture.entry.width, height / picture.entry.height);
+    const RsvgRectangle place{0, 0, picture.entry.width, picture.entry.height};
+    const bool isDrawn = rsvg_handle_render_document(drawing.get(), canvas, &place, nullptr) &&
+                         cairo_status(canvas) == CAIRO_STATUS_SUCCESS;
+    cairo_destroy(canvas);
+    cairo_surface_destroy(surface);
+    return isDrawn ? pixels : std::vector<uint32_t>();
 }
 
 void Draw(Picture& picture) {
-    const std::string png = picture.cached.string() + ".png";
-    Bitmap bitmap;
-    if (RunConverter(picture, png))
-        bitmap = LoadPng(png);
-    std::error_code ignored;
-    fs::remove(png, ignored);
-    const auto width = static_cast<int>(picture.entry.pixelWidth), height = static_cast<int>(picture.entry.pixelHeight);
-    if (bitmap.IsEmpty()) {
-        picture.error = "rsvg-convert can't draw it";
+    std::vector<uint32_t> pixels = DrawPixels(picture);
+    if (pixels.empty()) {
+        picture.error = "it can't be drawn";
         return;
     }
-    // The converter may miss the size by a pixel.
-    std::vector<uint32_t> pixels = Resize(bitmap, width, height).pixels;
     FilterPixels(pixels.data(), picture.entry.pixelWidth, picture.entry.pixelHeight);
     std::string packed(ZSTD_compressBound(pixels.size() * 4), '\0');
     packed.resize(ZSTD_compress(packed.data(), packed.size(), pixels.data(), pixels.size() * 4, COMPRESSION_LEVEL));
