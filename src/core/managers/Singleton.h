@@ -26,6 +26,14 @@ public:
 
 private:
     static void Resolve();  // by WENDLOW_SINGLETON in its .cpp file
+    template <class Maker>
+    static void Resolve() {
+        Component& found = Maker::FindOrCreate();
+        if (m_instance)  // its creation hook asked for it
+            return;
+        m_instance = static_cast<T*>(&found);
+        SingletonRegistry::AddInstance(found);
+    }
 
     static inline Ref<T> m_instance;
 };

@@ -2,10 +2,15 @@
 
 // For .cpp files alone: makes the one instance of a class that derives from Singleton or BaseManager.
 //     WENDLOW_SINGLETON(ResourceManager)
+// All others compile without knowing how, which spares them the constructors of all managers that they ask.
 
 #include "core/managers/Singleton.h"
 
-#define WENDLOW_SINGLETON(T) template void Singleton<T>::Resolve();
+#define WENDLOW_SINGLETON(T)          \
+    template <>                       \
+    void Singleton<T>::Resolve() {    \
+        Resolve<SingletonMaker<T>>(); \
+    }
 
 namespace wendlow {
 
@@ -13,14 +18,12 @@ Component* FindInstance(bool (*isWanted)(Component&));
 Component& CreateInstance(const Type& type, std::unique_ptr<Component> (*create)());
 
 template <class T>
-void Singleton<T>::Resolve() {
-    Component* found = FindInstance([](Component& component) { return dynamic_cast<T*>(&component) != nullptr; });
-    if (!found)
-        found = &CreateInstance(Type::Of<T>(), [] { return std::unique_ptr<Component>(new T()); });
-    if (m_instance)  // its creation hook asked for it
-        return;
-    m_instance = static_cast<T*>(found);
-    SingletonRegistry::AddInstance(*found);
-}
+struct SingletonMaker {
+    static Component& FindOrCreate() {
+        if (Component* found = FindInstance([](Component& component) { return dynamic_cast<T*>(&component) != nullptr; }))
+            return *found;
+        return CreateInstance(Type::Of<T>(), [] { return std::unique_ptr<Component>(new T()); });
+    }
+};
 
 }  // namespace wendlow
