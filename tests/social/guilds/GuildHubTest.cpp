@@ -121,6 +121,41 @@ TEST_F(GuildHubTest, FoundingAGuildMakesItsFounderTheHeadOfTheHub) {
     }
 }
 
+TEST_F(GuildHubTest, TheHeadOfTheGuildSaysWhomItTakesIn) {
+    Found("Nine Bees");
+    ReadAlert();
+    Press("applicationsTab");
+    Press("requirementsButton");
+    const Ref<BaseDialog> requirements(Views().activeDialog());
+    const auto press = [&](std::string_view button) {
+        Tap(*requirements->GetObject().FindDescendant(button));
+        Settle();
+    };
+    press("lowerTierButton");  // there is no lower league
+    press("higherTierButton");
+    for (const char* typed : {"7", "1000000", "seven"}) {
+        press("typeLevelButton");
+        const SceneObject& question = Views().activeDialog()->GetObject();
+        question.FindDescendant("inputField")->GetComponent<InputField>()->SetText(typed);
+        Tap(*question.FindDescendant("acceptButton"));
+        Settle();
+    }
+    EXPECT_NE(Views().activeDialog(), requirements) << "that was no number";
+    PressBack();
+    Settle();
+    press("higherLevelButton");
+    press("acceptButton");
+    EXPECT_NE(ReadAlert(), "");  // saved
+    EXPECT_EQ(Guilds().GetGuildServerModel()->minPlayerLevel, 8);
+    EXPECT_EQ(Guilds().GetGuildServerModel()->minLeaderboardTier, 1);
+
+    // The settings know of it, and don't undo it.
+    Press("settingsTab");
+    Press("acceptButtonGreen");
+    EXPECT_NE(ReadAlert(), "");
+    EXPECT_EQ(Guilds().GetGuildServerModel()->minPlayerLevel, 8);
+}
+
 TEST_F(GuildHubTest, TheBackKeyLeadsOneStepBack) {
     Press("createGuildButton");
     EXPECT_EQ(CountPages(), 3);

@@ -62,13 +62,15 @@ void PopulateRange(IntIterableFieldCell& field, const std::string& name, int fir
 }  // namespace
 
 void CreateGuildDialog::OnCreated() {
-    GuildRequestDialog::OnCreated();
+    GuildProfileDialog::OnCreated();
     connections += GuildManager::onGuildModelCreatedSuccessEvent.Subscribe(
         [this](bool success, bool isNameTaken, bool isValidName, bool canCreate) {
             OnGuildCreationCompletion(success, isNameTaken, isValidName, canCreate);
         });
-    connections += GuildManager::onUpdateGuildProfileSuccessEvent.Subscribe(
-        [this](bool success) { OnGuildProfileUpdate(success); });
+    connections += GuildManager::onUpdateGuildProfileSuccessEvent.Subscribe([this](bool success) {
+        if (success && GuildManager::instance().BelongsToGuild())
+            ReadRequirements();
+    });
 }
 
 void CreateGuildDialog::Populate() {
@@ -85,15 +87,12 @@ void CreateGuildDialog::Populate() {
         introMessageInputField->SetText(guild.introMessage);
         internalMessageInputField->SetText(guild.internalMessage);
         m_isPublic = guild.isPublic;
-        m_minPlayerLevel = guild.minPlayerLevel;
-        m_minPlayerTier = guild.minLeaderboardTier;
         m_guildLanguage = guild.language;
         m_guildCountry = guild.country;
     }
     nameInputField->SetReadOnly(!isNew);
     PopulateTypeField();
-    PopulateMinLevelField();
-    PopulateMinTierField();
+    ReadRequirements();
     ShowPlace();
     SetActive(acceptButtonOrange, isNew);
     SetActive(acceptButtonGreen, !isNew);
@@ -114,6 +113,16 @@ void CreateGuildDialog::PopulateTypeField() {
     cellData->initialIndex = m_isPublic ? 0 : 1;
     cellData->onValueChanged = [this](bool isPublic) { m_isPublic = isPublic; };
     typeIterableField->Populate(std::move(cellData));
+}
+
+// They are changed beside the applications, too.
+void CreateGuildDialog::ReadRequirements() {
+    if (const GuildServerModel* guild = GuildManager::instance().GetGuildServerModel().get()) {
+        m_minPlayerLevel = guild->minPlayerLevel;
+        m_minPlayerTier = guild->minLeaderboardTier;
+    }
+    PopulateMinLevelField();
+    PopulateMinTierField();
 }
 
 void CreateGuildDialog::PopulateMinLevelField() {
@@ -173,7 +182,7 @@ void CreateGuildDialog::OnAcceptButtonClick() {
     if (nameInputField->GetText().empty())
         DialogHelper::DisplayGuildAlertDialog("CreateGuildDialog_Validate_EmptyName");
     else if (GuildManager::instance().BelongsToGuild())
-        Save();
+        SaveProfile([this](GuildServerModel& guild) { WriteTo(guild); });
     else
         Create();
 }
@@ -186,25 +195,6 @@ void CreateGuildDialog::WriteTo(GuildServerModel& guild) const {
     guild.minLeaderboardTier = m_minPlayerTier;
     guild.language = m_guildLanguage;
     guild.country = m_guildCountry;
-}
-
-void CreateGuildDialog::Save() {
-    GuildManager& guilds = GuildManager::instance();
-    if (!guilds.IsAdminOfGuild()) {
-        DialogHelper::DisplayGuildAlertDialog("CreateGuildDialog_NonAdminEdit");
-        return;
-    }
-    WriteTo(*guilds.GetGuildServerModel());
-    guilds.QueueUpdateGuildProfileRequest();
-    WaitFor("UpdateGuild", GuildOperation::UpdateGuildProfile);
-}
-
-void CreateGuildDialog::OnGuildProfileUpdate(bool success) {
-    if (!IsWaitingFor("UpdateGuild"))
-        return;
-    if (success)
-        Track("Guild_Updated");
-    Finish(success ? "CreateGuildDialog_GuildUpdate_Success" : "CreateGuildDialog_GuildUpdate_Failure");
 }
 
 bool CreateGuildDialog::IsNameApproved() const {
@@ -228,7 +218,6 @@ void CreateGuildDialog::Create() {
     auto guild = std::make_shared<GuildServerModel>(nullptr);
     WriteTo(*guild);
     const std::string& name = nameInputField->GetText();
-    item->SetRewardParameter("guildName", name);
     item->SetAction([page = Ref<CreateGuildDialog>(this), guild, name] {
         GuildManager::instance().QueueCreateGuildRequest(name, guild.get());
         if (page)

@@ -10,7 +10,7 @@ class IntIterableFieldCell;
 class ResourceCostCell;
 
 // Where a guild is founded, and where its administrator changes it later.
-class CreateGuildDialog : public GuildRequestDialog {
+class CreateGuildDialog : public GuildProfileDialog {
 public:
     void Populate();
     void OnAcceptButtonClick();
@@ -20,22 +20,21 @@ public:
     void OnCreated() override;
 
 private:
-    WENDLOW_DESCRIBE(CreateGuildDialog, (GuildRequestDialog),
+    WENDLOW_DESCRIBE(CreateGuildDialog, (GuildProfileDialog),
                      (nameInputField, introMessageInputField, internalMessageInputField, typeIterableField,
                       minLevelIterableField, minTierIterableField, locationField, locationFlag, languageField,
                       acceptButtonCostCell, acceptButtonOrange, acceptButtonGreen))
 
     void ShowPlace();
     void PopulateTypeField();
+    void ReadRequirements();
     void PopulateMinLevelField();
     void PopulateMinTierField();
     void WriteTo(GuildServerModel& guild) const;
-    void Save();
     void Create();
     bool IsNameApproved() const;
     void DisplayCreationAlert(std::string_view suffix) const;
     void OnGuildCreationCompletion(bool success, bool isNameTaken, bool isValidName, bool canCreate);
-    void OnGuildProfileUpdate(bool success);
 
     Ref<InputField> nameInputField;
     Ref<InputField> introMessageInputField;

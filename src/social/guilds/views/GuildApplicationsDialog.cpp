@@ -2,20 +2,24 @@
 
 #include <algorithm>
 
+#include "content/localization/LocalizationManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "social/guilds/views/GuildDialogs.h"
 #include "social/guilds/views/GuildPlayerEntryCell.h"
+#include "social/guilds/views/GuildRequirementsDialog.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(GuildApplicationsDialog)
 WENDLOW_METHOD(GuildApplicationsDialog, OnAcceptPlayerApplicationClick)
 WENDLOW_METHOD(GuildApplicationsDialog, OnRejectPlayerApplicationClick)
+WENDLOW_METHOD(GuildApplicationsDialog, OnRequirementsClick)
 
 void GuildApplicationsDialog::OnCreated() {
-    GuildRequestDialog::OnCreated();
+    GuildProfileDialog::OnCreated();
     connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) { OnGuildModelUpdate(); });
 }
 
@@ -123,6 +127,25 @@ void GuildApplicationsDialog::OnRejectPlayerApplicationConfirm() {
         return Finish("GuildApplicationsDialog_RejectPlayerApplication_Failure");
     GuildManager::instance().QueueCancelGuildApplicationRequest(*application);
     WaitFor("REJECT", GuildOperation::CancelGuildApplication);
+}
+
+void GuildApplicationsDialog::OnRequirementsClick() {
+    const GuildServerModel* guild = GuildManager::instance().GetGuildServerModel().get();
+    if (IsWaiting() || !guild)
+        return;
+    auto options = std::make_shared<GuildRequirementsDialog::Options>();
+    options->messageText = LocalizationManager::instance().GetText("GuildRequirementsDialog_Message");
+    options->cancelButtonVisible = true;
+    options->minLevel = std::max(1, guild->minPlayerLevel);
+    options->minTier = guild->minLeaderboardTier;
+    options->dialogClosedCallback = [page = Ref<GuildApplicationsDialog>(this)](const auto& chosen) {
+        if (page)
+            page->SaveProfile([&chosen](GuildServerModel& own) {
+                own.minPlayerLevel = chosen.minLevel;
+                own.minLeaderboardTier = chosen.minTier;
+            });
+    };
+    ViewManager::instance().OpenDialog<GuildRequirementsDialog>(false, std::move(options));
 }
 
 // What the backend did is judged by the guild as it is afterwards.

@@ -8,16 +8,17 @@ namespace wendlow {
 class GuildPlayerEntryCellLayout;
 
 // Where an administrator decides who may come in.
-class GuildApplicationsDialog : public GuildRequestDialog {
+class GuildApplicationsDialog : public GuildProfileDialog {
 public:
     void Populate();
     void OnAcceptPlayerApplicationClick();
     void OnRejectPlayerApplicationClick();
+    void OnRequirementsClick();
 
     void OnCreated() override;
 
 private:
-    WENDLOW_DESCRIBE(GuildApplicationsDialog, (GuildRequestDialog),
+    WENDLOW_DESCRIBE(GuildApplicationsDialog, (GuildProfileDialog),
                      (players, acceptPlayerButton, rejectPlayerButton, decisionPanel, noApplicationsText))
 
     // Empty for somebody who may not decide.

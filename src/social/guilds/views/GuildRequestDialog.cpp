@@ -13,6 +13,7 @@ namespace wendlow {
 
 WENDLOW_REGISTER(GuildRequestDialog)
 WENDLOW_REGISTER(GuildMembersDialog)
+WENDLOW_REGISTER(GuildProfileDialog)
 
 void GuildRequestDialog::OnCreated() {
     BaseDialog::OnCreated();
@@ -166,6 +167,34 @@ void GuildMembersDialog::OnGuildUpdated(bool success) {
         ChatManager::instance().SendKickUserMessage(m_playerId);
         OnPlayerKicked();
     }
+}
+
+// The guild itself
+
+void GuildProfileDialog::OnCreated() {
+    GuildRequestDialog::OnCreated();
+    connections +=
+        GuildManager::onUpdateGuildProfileSuccessEvent.Subscribe([this](bool success) { OnProfileSaved(success); });
+}
+
+// The office may have gone to somebody else since the dialog opened.
+void GuildProfileDialog::SaveProfile(const std::function<void(GuildServerModel&)>& change) {
+    GuildManager& guilds = GuildManager::instance();
+    if (!guilds.IsAdminOfGuild()) {
+        DialogHelper::DisplayGuildAlertDialog("CreateGuildDialog_NonAdminEdit");
+        return;
+    }
+    change(*guilds.GetGuildServerModel());
+    guilds.QueueUpdateGuildProfileRequest();
+    WaitFor("UpdateGuild", GuildOperation::UpdateGuildProfile);
+}
+
+void GuildProfileDialog::OnProfileSaved(bool success) {
+    if (!IsWaitingFor("UpdateGuild"))
+        return;
+    if (success)
+        Track("Guild_Updated");
+    Finish(success ? "CreateGuildDialog_GuildUpdate_Success" : "CreateGuildDialog_GuildUpdate_Failure");
 }
 
 }  // namespace wendlow

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -63,6 +64,20 @@ private:
 
     std::string m_playerId;
     std::string m_playerName;
+};
+
+// One in which an administrator changes what his guild tells about itself and asks of newcomers.
+class GuildProfileDialog : public GuildRequestDialog {
+public:
+    void OnCreated() override;
+
+protected:
+    WENDLOW_DESCRIBE(GuildProfileDialog, (GuildRequestDialog), ())
+
+    void SaveProfile(const std::function<void(GuildServerModel&)>& change);
+
+private:
+    void OnProfileSaved(bool success);
 };
 
 }  // namespace wendlow
