@@ -12,6 +12,8 @@ namespace {
 
 constexpr const char* HOUSE_FONT = "Quicksand-Bold";
 constexpr const char* SPARE_FONT = "FallbackFont";
+constexpr const char* SYMBOL_FONT = "Symbols";  // loaded by the first character that all others lack
+constexpr char32_t UNKNOWN = 0xB7;              // the dot
 
 std::string s_folder;
 // Never destroyed, for the shaping library's own objects hang on them.
@@ -91,7 +93,10 @@ Font::Match Font::Find(char32_t character) const {
     for (const Font* font : s_fallbacks)
         if (const uint32_t glyph = font->GlyphOf(character))
             return {font, glyph};
-    return {this, 0};
+    if (const Font* symbols = Load(SYMBOL_FONT))
+        if (const uint32_t glyph = symbols->GlyphOf(character))
+            return {symbols, glyph};
+    return {this, GlyphOf(UNKNOWN)};
 }
 
 float Font::Advance(uint32_t glyph) const {

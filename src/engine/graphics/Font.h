@@ -29,7 +29,7 @@ public:
         const Font* font;
         uint32_t glyph;
     };
-    // The glyph of a character in this font, else in a fallback, else the box for unknown characters.
+    // The glyph of a character in this font, else in a fallback, else in the font of symbols, else a dot.
     Match Find(char32_t character) const;
     float Advance(uint32_t glyph) const;
     // What the font adds between two characters.

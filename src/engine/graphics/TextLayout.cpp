@@ -48,6 +48,16 @@ bool BreaksAnywhere(char32_t c) {
            (c >= 0xFF00 && c < 0xFFF0) || (c >= 0x20000 && c < 0x40000);
 }
 
+// What only changes the characters around it, such as the colour of an emoji.
+bool IsModifier(char32_t c) {
+    return (c >= 0x200C && c < 0x2010) || (c >= 0x202A && c < 0x202F) || (c >= 0x2060 && c < 0x2070) ||
+           (c >= 0xFE00 && c < 0xFE10) || c == 0xFEFF || (c >= 0x1F3FB && c < 0x1F400) || (c >= 0xE0000 && c < 0xE1000);
+}
+
+bool IsDigit(char32_t c) {
+    return c >= '0' && c <= '9';
+}
+
 bool IsSpace(char32_t c) {
     return c == ' ' || c == BREAK_HERE;
 }
@@ -121,6 +131,7 @@ private:
     void Break(float size, float width);
     void EndLine(size_t first, size_t end, float size);
     bool CanBreakBefore(size_t piece, size_t lineStart) const;
+    bool IsLastNumber(size_t piece) const;
     bool Fits(float size, Vec2 box);
     float ChooseSize(Vec2 box);
     void Place(TextLayout& layout);
@@ -230,7 +241,7 @@ bool TextComposer::ReadTag(TextLayout& layout, size_t& position) {
 }
 
 void TextComposer::AddCharacter(char32_t character, size_t byte) {
-    if (character == '\r')
+    if (character == '\r' || IsModifier(character))
         return;
     if (character == '\t')
         character = ' ';
@@ -281,6 +292,15 @@ bool TextComposer::CanBreakBefore(size_t piece, size_t lineStart) const {
            BreaksAnywhere(here.character);
 }
 
+// The number in "(level 1)." or "reaches level 10.": a line shouldn't begin with it.
+bool TextComposer::IsLastNumber(size_t piece) const {
+    size_t end = piece;
+    while (end < m_pieces.size() && IsDigit(m_pieces[end].character))
+        ++end;
+    return end > piece && end < m_pieces.size() &&
+           std::u32string_view(U").!?").find(m_pieces[end].character) != std::u32string_view::npos;
+}
+
 void TextComposer::Break(float size, float width) {
     m_lines.clear();
     m_wordBroken = false;
@@ -295,7 +315,7 @@ void TextComposer::Break(float size, float width) {
             x = 0;
             continue;
         }
-        if (CanBreakBefore(i, start))
+        if (CanBreakBefore(i, start) && (lastBreak == start || !IsLastNumber(i)))
             lastBreak = i;
         x += StepOf(i, start, size);
         if (x <= limit || IsSpace(piece.character) || i == start)

@@ -85,7 +85,7 @@ void TrophyManager::EnqueueToaster(const ITrophyConfig& trophyConfig) {
     toaster.description = trophyConfig.GetToasterDescription(model->achievedTier, model);
     toaster.sprite = trophyConfig.GetIconSprite(model->achievedTier, model);
     if (!toaster.title.empty() && !toaster.description.empty())
-        ViewManager::instance().EnqueueToaster(std::move(toaster));
+        ViewManager::instance().EnqueueToasterAfterDialogs(std::move(toaster));
 }
 
 // --- Claiming ---

@@ -103,6 +103,8 @@ public:
 
     void ShowTooltip(SceneObject* target, std::string_view tooltip, TooltipAlignment alignment);
     void EnqueueToaster(ToasterOptions options);
+    // For what the player didn't ask for: it covers no dialog's title.
+    void EnqueueToasterAfterDialogs(ToasterOptions options);
 
     // What the device's notch and corners cover.
     void SetTopPaddingActive();
@@ -148,6 +150,7 @@ private:
     Routine LoadScreenSteps(std::string screenClass, ScreenCallback onLoadScreenCompleted);
     Routine UnloadActiveScreenInternal(std::function<void()> onUnloadScreenCompleted, bool deactivatePanel);
     bool IsBoardBare() const;
+    Routine EnqueueToasterOnceDialogsClosed(ToasterOptions options);
     void ResetGameboardPosition();
     void PauseDoobersWhileCovered();
 

@@ -48,7 +48,9 @@ TEST_F(TextLayoutTest, WrapsBetweenWordsAndInsideOnlyThoseThatAreTooLong) {
         {"well-known", widthOf("known") + 5, "well-|known"},
         {"aaaaaa", widthOf("aaa"), "aaa|aaa"},
         {"a", 1, "a"},
-        {"to <sprite name=A> 30", widthOf("to <sprite name=A> 3"), "to |< 30"},  // a picture stays with its number
+        {"to <sprite name=A> 30", widthOf("to <sprite name=A> 3"), "to |< 30"},    // a picture stays with its number
+        {"run it (level 1).", widthOf("run it (level 1)"), "run it |(level 1)."},  // and a last number with its word
+        {"level 10.", widthOf("level"), "level |10."},
     };
     for (const auto& test : cases) {
         m_layout.Update(test.text, m_style, {test.width, 500});
@@ -71,6 +73,15 @@ TEST_F(TextLayoutTest, MarkupStylesTheTextAndAnythingElseStaysAsItIs) {
     m_style.richText = false;
     m_layout.Update("<b>me</b>", m_style, {2000, 100});
     EXPECT_EQ(Lines(m_layout), "<b>me</b>");
+}
+
+TEST_F(TextLayoutTest, WhateverPlayersTypeShowsNoBoxes) {
+    m_layout.Update("a\u0416\U0001F44D\U0001F3FD\uFE0F\u4F60", m_style, {2000, 100});
+    const auto& glyphs = m_layout.Glyphs();
+    ASSERT_EQ(glyphs.size(), 4u);  // a letter, a Cyrillic one, a thumb without its colour, one that no font has
+    for (const PlacedGlyph& glyph : glyphs)
+        EXPECT_NE(glyph.glyph, 0u);
+    EXPECT_EQ(glyphs[3].glyph, glyphs[0].font->Find(0xB7).glyph);
 }
 
 TEST_F(TextLayoutTest, LinksAndCaretsAreFoundByTheirPlace) {

@@ -257,6 +257,14 @@ TEST_F(NoticesTest, ToastsComeOneAfterTheOther) {
     EXPECT_EQ(title(), "SECOND");
     Run(6 * 60);
     EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready);
+
+    BaseDialog* dialog = DialogHelper::DisplayAlertDialog("A dialog", "has the floor", {}, true);
+    Views().EnqueueToasterAfterDialogs({"third", "", nullptr});
+    Settle();
+    EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready);
+    dialog->Close();
+    Settle();
+    EXPECT_EQ(title(), "THIRD");
 }
 
 TEST_F(NoticesTest, ATooltipStaysInThePictureAndGoesAtTheNextTap) {
