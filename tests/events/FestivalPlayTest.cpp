@@ -10,7 +10,6 @@
 #include "events/views/EventDialogs.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
-#include "platform/Platform.h"
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
@@ -32,11 +31,6 @@ protected:
         RunUntil([] { return Festivals().IsMicroeventActive(); });
         ASSERT_TRUE(Festivals().IsMicroeventActive());
     }
-    template <class Condition>
-    void RunUntil(Condition condition) {
-        for (int i = 0; i < 600 && !condition(); ++i)
-            Run();
-    }
     // Whatever scores most in all festivals of the calendar.
     static void Score(int points) {
         for (int i = 0; i < 5000 && Festivals().GetProgressPoints() < points; ++i)
@@ -57,11 +51,6 @@ protected:
         for (const auto& letter : InboxManager::instance().GetUnclaimedInboxItems())
             prizes += dynamic_cast<const PackRewards*>(letter->reward.get()) != nullptr;
         return prizes;
-    }
-    static void BreakDown(const std::string& function, int times) {
-        Fault fault;
-        fault.times = times;
-        Platform::Current().dispatcher.SetFault("backend/" + function, fault);
     }
     void Restart(double seconds) {
         Application& application = game->GetApplication();
@@ -85,6 +74,7 @@ protected:
 TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerIsAway) {
     Run(200);
     EXPECT_FALSE(Festivals().IsMicroeventActive());  // nothing is automated yet
+    TutorialManager::instance().SetTutorialFlag(MicroeventManager::FTUE_NAME, false);
     Begin();
     const int second = Festivals().GetMicroeventMilestones()[1].rewardPointsToComplete;
     const int before = CountCards();
@@ -101,7 +91,10 @@ TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerI
     RunUntil([] { return Festivals().IsMicroeventActive(); });
     EXPECT_EQ(Festivals().GetProgressPoints(), score);
     EXPECT_EQ(CountCards(), before + paid);
-    RunUntil([] { return Views().IsActiveDialog("NarratorDialog"); });
+    EXPECT_TRUE(RunUntil([] {
+        Views().CloseAllDialogs();
+        return UserManager::instance().GetFlag(MicroeventManager::REPEATING_FTUE_FLAG);
+    }));
     EXPECT_FALSE(TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME))
         << "told at the first start";
 
@@ -128,8 +121,8 @@ TEST_F(FestivalPlayTest, APlaceOnTheBoardPaysOnceHoweverThePlayerComesBack) {
     const int before = CountPrizes();
 
     Restart(2.5 * DAY);  // it ends while the game is closed, and the backend is out of reach
-    BreakDown("getPlayerLeaderboard", -1);
-    BreakDown("updatePlayerStatistics", -1);
+    BreakDown("getPlayerLeaderboard");
+    BreakDown("updatePlayerStatistics");
     ASSERT_TRUE(IsEndShown());
     Run(1800);
     EXPECT_EQ(CountPrizes(), before);

@@ -23,25 +23,13 @@ protected:
     static constexpr const char* BOARD = "Snail race";
 
     static LeaderboardManager& Boards() { return LeaderboardManager::instance(); }
-    static void BreakDown(const std::string& function, Fault::Kind kind, int times = 1) {
-        Fault fault;
-        fault.kind = kind;
-        fault.times = times;
-        Platform::Current().dispatcher.SetFault("backend/" + function, fault);
-    }
-    template <class Condition>
-    bool RunUntil(Condition condition, int frames = 3000) {
-        for (int i = 0; i < frames && !condition(); ++i)
-            Run();
-        return condition();
-    }
     // What the backend holds; -1 without an answer.
     double ReadScore() {
         bool answered = false;
         const Connection known = LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe(
             [&](const std::string& name) { answered |= name == BOARD; });
         Boards().QueueGetAroundPlayerLeaderboard(BOARD);
-        if (!RunUntil([&] { return answered; }))
+        if (!RunUntil([&] { return answered; }, 3000))
             return -1;
         const LeaderboardModel* model = Boards().GetLeaderboardModel(BOARD, false);
         return model->currentUserEntry ? model->currentUserEntry->score : 0;

@@ -47,10 +47,6 @@ protected:
         for (const double end = Clock::Current().GetGameTime() + seconds; Clock::Current().GetGameTime() < end; Run())
             clock->Advance(1.0 / 3);
     }
-    static std::string GetDialog() {
-        const BaseDialog* dialog = Views().activeDialog();
-        return dialog ? std::string(ClassName(*dialog)) : "none";
-    }
     static InvestmentManager& Investments() { return InvestmentManager::instance(); }
     static ResourceManager& Resources() { return ResourceManager::instance(); }
     static SceneObject& Part(std::string_view building, std::string_view name) {

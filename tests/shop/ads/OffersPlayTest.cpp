@@ -40,10 +40,7 @@ protected:
         ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
     }
     void StartAnew() {
-        game.reset();
-        game = std::make_unique<Game>(Game::Options{folder.path, {540, 960}, clock});
-        for (int i = 0; i < 3000 && !game->IsReady(); ++i)
-            Run();
+        Start();
         Run(10);
     }
     void BeginFilm() {

@@ -51,11 +51,6 @@ protected:
                 return cell;
         return nullptr;
     }
-    std::string OpenDialog() {
-        Settle();
-        const BaseDialog* dialog = Views().activeDialog();
-        return dialog ? std::string(ClassName(*dialog)) : std::string();
-    }
     void TapInDialog(std::string_view name) { Tap(*Views().activeDialog()->root().FindDescendant(name)); }
     static void Give(const char* resource, double amount) {
         ResourceManager::instance().SetResourceAmount(resource, amount);

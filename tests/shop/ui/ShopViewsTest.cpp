@@ -16,15 +16,15 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     Give("Premium", 100);
     OpenMarket("Workers");
     Tap(*FindCell("Workers_1")->GetTutorialPointerTarget());
-    ASSERT_EQ(OpenDialog(), "PurchaseStartConfirmDialog");
+    ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");
     EXPECT_EQ(Amount("Premium"), 100);
 
     TapInDialog("acceptButton");
     EXPECT_EQ(Amount("Premium"), 90);
     EXPECT_EQ(Amount("Workers"), 60);
-    ASSERT_EQ(OpenDialog(), "PurchaseStartConfirmDialog");  // once more?
+    ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");  // once more?
     TapInDialog("closeButton");
-    EXPECT_EQ(OpenDialog(), "");
+    EXPECT_EQ(AwaitDialog(), "none");
     EXPECT_EQ(Amount("Premium"), 90);
 }
 
@@ -32,10 +32,10 @@ TEST_F(ShopViewsTest, ACrateShowsWhatWasInIt) {
     Give("Premium", 30);
     OpenMarket("WorkerCrates");
     Tap(*FindCell("Crate_Common")->GetTutorialPointerTarget());
-    ASSERT_EQ(OpenDialog(), "LootCratePurchaseStartDialog");
+    ASSERT_EQ(AwaitDialog(), "LootCratePurchaseStartDialog");
     TapInDialog("acceptButton");
     EXPECT_EQ(Amount("Premium"), 5);
-    EXPECT_EQ(OpenDialog(), "RewardsConfirmDialog");
+    EXPECT_EQ(AwaitDialog(), "RewardsConfirmDialog");
 }
 
 TEST_F(ShopViewsTest, TheLastChanceOfASaleCanBeTakenOnce) {
@@ -48,11 +48,11 @@ TEST_F(ShopViewsTest, TheLastChanceOfASaleCanBeTakenOnce) {
     const double price = std::dynamic_pointer_cast<ResourceCost>(sale->GetCost())->amount;
     Give("Premium", 3 * price);
     clock->Advance(7201);
-    for (int i = 0; i < 600 && OpenDialog() != "SmartCategoryInterstitialDialog"; ++i)
+    for (int i = 0; i < 600 && AwaitDialog() != "SmartCategoryInterstitialDialog"; ++i)
         Views().CloseAllDialogs();  // what comes first
-    ASSERT_EQ(OpenDialog(), "SmartCategoryInterstitialDialog");
+    ASSERT_EQ(AwaitDialog(), "SmartCategoryInterstitialDialog");
     TapInDialog("purchaseButton");
-    ASSERT_EQ(OpenDialog(), "PurchaseStartConfirmDialog");
+    ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");
     TapInDialog("acceptButton");
     Run(60);
     EXPECT_EQ(Amount("Premium"), 2 * price);
@@ -69,10 +69,10 @@ TEST_F(ShopViewsTest, WithoutMoneyThePlayerIsShownWhereToGetIt) {
     TapInDialog("acceptButton");
     EXPECT_EQ(Amount("Premium"), 3);
     EXPECT_EQ(Amount("Workers"), 0);
-    ASSERT_EQ(OpenDialog(), "ConfirmDialog");
+    ASSERT_EQ(AwaitDialog(), "ConfirmDialog");
     TapInDialog("acceptButton");
     Run(90);
-    EXPECT_EQ(OpenDialog(), "");
+    EXPECT_EQ(AwaitDialog(), "none");
     EXPECT_TRUE(Input::Current().FindReach(FindCell("Premium_1")->GetObject()).reachable);
 }
 
@@ -105,10 +105,10 @@ TEST_F(ShopViewsTest, TheProxyDialogClosesWhenThePlayerIsBackOnTheBoard) {
     DialogHelper::DisplayShopScreenWithDialogProxy("Workers");
     Run(120);
     EXPECT_TRUE(Views().IsActiveScreen("ShopScreen"));
-    EXPECT_EQ(OpenDialog(), "ShopScreenProxyDialog");
+    EXPECT_EQ(AwaitDialog(), "ShopScreenProxyDialog");
     Views().UnloadActiveScreen();
     Run(60);
-    EXPECT_EQ(OpenDialog(), "");
+    EXPECT_EQ(AwaitDialog(), "none");
 }
 
 TEST_F(ShopViewsTest, BannersTakeTurnsAndMakeRoomWhenTheirItemIsBought) {

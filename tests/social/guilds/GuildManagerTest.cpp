@@ -35,18 +35,6 @@ protected:
                 return false;
         return true;
     }
-    static void BreakDown(const std::string& function, Fault::Kind kind, int times = -1) {
-        Fault fault;
-        fault.kind = kind;
-        fault.times = times;
-        Platform::Current().dispatcher.SetFault("backend/" + function, fault);
-    }
-    template <class Condition>
-    bool RunUntil(Condition condition, int frames = 6000) {
-        for (int i = 0; i < frames && !condition(); ++i)
-            Run();
-        return condition();
-    }
     void FetchGuild() {
         Guilds().QueueGetCurrentPlayerGuildRequest();
         ASSERT_TRUE(RunUntil([] { return IsIdle(); }));

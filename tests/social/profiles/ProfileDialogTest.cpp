@@ -23,12 +23,6 @@ protected:
     static std::string GetText(std::string_view part) {
         return Views().activeDialog()->GetObject().FindDescendant(part)->GetComponent<Label>()->GetText();
     }
-    template <class Condition>
-    bool RunUntil(Condition condition) {
-        for (int i = 0; i < 1500 && !condition(); ++i)
-            Run();
-        return condition();
-    }
 };
 
 TEST_F(ProfileDialogTest, ANeighbourHasAProfile) {

@@ -6,8 +6,10 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
 #include "gtest/gtest.h"
+#include "platform/Platform.h"
 #include "tests/platform/TemporaryFolder.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -38,6 +40,12 @@ protected:
         }
     }
     void Settle() { Run(30); }  // until all tweens are over
+    template <class Condition>
+    bool RunUntil(Condition condition, int frames = 6000) {
+        for (int i = 0; i < frames && !condition(); ++i)
+            Run();
+        return condition();
+    }
     void Tap(const SceneObject& target) {
         const Input::Reach reach = Input::Current().FindReach(target);
         ASSERT_TRUE(reach.reachable) << target.GetName() << " is covered by "
@@ -61,6 +69,21 @@ protected:
             if (SceneObject* found = root->FindDescendant(name))
                 return found;
         return nullptr;
+    }
+    static std::string GetDialog() {
+        const BaseDialog* dialog = Views().activeDialog();
+        return dialog ? std::string(ClassName(*dialog)) : "none";
+    }
+    std::string AwaitDialog() {
+        Settle();
+        return GetDialog();
+    }
+    // A server function, for so many calls; below 0 for all.
+    static void BreakDown(const std::string& function, Fault::Kind kind = Fault::Kind::Fail, int times = -1) {
+        Fault fault;
+        fault.kind = kind;
+        fault.times = times;
+        Platform::Current().dispatcher.SetFault("backend/" + function, fault);
     }
     static ViewManager& Views() { return ViewManager::instance(); }
 

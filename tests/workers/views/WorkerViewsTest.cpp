@@ -36,12 +36,6 @@ protected:
     static std::string TextOf(const SceneObject& where, std::string_view name) {
         return where.FindDescendant(name)->GetComponent<Label>()->GetText();
     }
-    std::string OpenDialog() {
-        Settle();
-        const BaseDialog* dialog = Views().activeDialog();
-        return dialog ? std::string(ClassName(*dialog)) : std::string();
-    }
-
     WorkerManager& workers() { return WorkerManager::instance(); }
 };
 
@@ -53,7 +47,7 @@ TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
     ResourceManager::instance().SetResourceAmount("Workers", price);
 
     DialogHelper::DisplayWorkerInfoDialog(mira, true);
-    ASSERT_EQ(OpenDialog(), "WorkerInfoDialog");
+    ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
     Tap(*Find("levelUpButton"));
     Settle();
     EXPECT_EQ(workers().GetWorkerLevel("Mira"), 2);
@@ -64,7 +58,7 @@ TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
     // What is missing for another one is for sale.
     ResourceManager::instance().SetResourceAmount("Premium", 1000);
     Tap(*Find("levelUpButton"));
-    ASSERT_EQ(OpenDialog(), "RewardBundlePurchaseConfirmDialog");
+    ASSERT_EQ(AwaitDialog(), "RewardBundlePurchaseConfirmDialog");
     EXPECT_EQ(workers().GetWorkerLevel("Mira"), 2);
     Tap(*Views().activeDialog()->GetObject().FindDescendant("acceptButton"));
     Settle();
@@ -85,7 +79,7 @@ TEST_F(WorkerViewsTest, ButtonsLeadWhereTheySay) {
     Settle();
     Tap(*Find("questsButton"));
     Run(120);
-    EXPECT_EQ(OpenDialog(), "");
+    EXPECT_EQ(AwaitDialog(), "none");
     EXPECT_EQ(Views().GetActiveScreenName(), "");
 }
 
@@ -106,7 +100,7 @@ TEST_F(WorkerViewsTest, AfterALessonTheBuildingsDialogComesBackOnlyIfTheWorkerCa
         Settle();
         Views().activeDialog()->Close();
         Settle();
-        EXPECT_EQ(OpenDialog() == "InvestmentInfoDialog", isRich);
+        EXPECT_EQ(AwaitDialog() == "InvestmentInfoDialog", isRich);
         Views().CloseAllDialogs();
         Run(400);
     }
@@ -133,11 +127,11 @@ TEST_F(WorkerViewsTest, UnlocksAndUpgradesAreShownOneAfterTheOtherAndThenTheGame
     DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Runa"), true);
     Settle();
     Views().activeDialog()->Close();
-    ASSERT_EQ(OpenDialog(), "WorkerUnlockDialog");
+    ASSERT_EQ(AwaitDialog(), "WorkerUnlockDialog");
     Views().activeDialog()->Close();
-    ASSERT_EQ(OpenDialog(), "WorkerUpgradeDialog");
+    ASSERT_EQ(AwaitDialog(), "WorkerUpgradeDialog");
     Run(300);
-    EXPECT_EQ(OpenDialog(), "");
+    EXPECT_EQ(AwaitDialog(), "none");
     EXPECT_FALSE(workers().hasUnseenWorkerUnlocksOrUpgrades);
 }
 
@@ -153,7 +147,7 @@ TEST_F(WorkerViewsTest, AnOutfitIsPutOnAndTakenOffInTheWardrobe) {
         ADD_FAILURE() << look << " isn't there";
     };
     DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Mira"), true);
-    ASSERT_EQ(OpenDialog(), "WorkerInfoDialog");
+    ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
     tap("MiraSkater");
     Run(90);
     EXPECT_EQ(workers().GetWorker("Mira")->activeSkin, "MiraSkater");
