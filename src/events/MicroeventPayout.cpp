@@ -8,10 +8,10 @@
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/utilities/ConvertUtil.h"
-#include "engine/scene/Answer.h"
 #include "events/MicroeventCreator.h"
 #include "events/MicroeventManager.h"
 #include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/LeaderboardReading.h"
 #include "rewards/RewardHelper.h"
 #include "ui/shell/ToasterOptions.h"
 #include "ui/shell/ViewManager.h"
@@ -62,17 +62,7 @@ Routine MicroeventPayout::PayNext() {
     leaderboards.UpdateLeaderboard(board, claim->score);
     co_await WaitUntil([&] { return !leaderboards.IsUpdatePending(board); });
     for (bool isKnown = false; !isKnown;) {
-        const Answer<bool> answer;
-        const auto listen = [&](bool success) {
-            return [&board, success, done = answer.Callback()](const std::string& name) {
-                if (name == board)
-                    done(success);
-            };
-        };
-        const Connection known = LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe(listen(true));
-        const Connection failed = LeaderboardManager::requestFailedEvent.Subscribe(listen(false));
-        leaderboards.QueueGetAroundPlayerLeaderboard(board);
-        isKnown = co_await answer;
+        co_await LeaderboardReading::ReadPosition(board, isKnown);
         if (!isKnown)
             co_await WaitRealSeconds(RETRY_PERIOD);
     }

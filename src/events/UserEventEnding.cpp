@@ -13,12 +13,12 @@
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/reflection/ValueTypes.h"
-#include "engine/scene/Answer.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "events/views/UserEventDialogs.h"
 #include "leaderboards/LeaderboardConfig.h"
 #include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/LeaderboardReading.h"
 #include "leaderboards/ProgressionLeaderboardConfig.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "progression/statistics/StatisticManager.h"
@@ -43,32 +43,6 @@ void TrackEndOfEventCurrency(const UserModel* user, const std::string& eventName
     data["sub_nav_element_name"] = eventName;
     data["event_currency_balance"] = *tokens;
     AnalyticsHelper::TrackEvent("nav_actions", data);
-}
-
-// Whether the backend has answered what was asked about the board.
-Routine AskLeaderboard(const std::string& board, LeaderboardManager::LeaderboardNameDelegate& answeredEvent,
-                       void (LeaderboardManager::*ask)(std::string_view), bool& hasAnswered) {
-    const Answer<bool> answer;
-    const auto listen = [&](bool success) {
-        return [&board, success, done = answer.Callback()](const std::string& name) {
-            if (name == board)
-                done(success);
-        };
-    };
-    const Connection answered = answeredEvent.Subscribe(listen(true));
-    const Connection failed = LeaderboardManager::requestFailedEvent.Subscribe(listen(false));
-    (LeaderboardManager::instance().*ask)(board);
-    hasAnswered = co_await answer;
-}
-
-Routine ReadPosition(const std::string& board, bool& isKnown) {
-    return AskLeaderboard(board, LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent,
-                          &LeaderboardManager::QueueGetAroundPlayerLeaderboard, isKnown);
-}
-
-Routine ReadLeague(const std::string& board, bool& isKnown) {
-    return AskLeaderboard(board, LeaderboardManager::getPlayerLeaderboardTierSuccessEvent,
-                          &LeaderboardManager::QueueGetPlayerLeaderboardTier, isKnown);
 }
 
 void FillLeague(const LeaderboardModel& board, UserEventResult& result) {
@@ -192,7 +166,7 @@ Routine UserEventManager::ReadLeaderboard(const UserEventScheduleConfig& schedul
     isKnown = board.empty() || !leaderboards.IsEnabled();
     if (isKnown)
         co_return;
-    co_await ReadPosition(board, isKnown);
+    co_await LeaderboardReading::ReadPosition(board, isKnown);
     if (!isKnown)
         co_return;
     // The last score may not have reached the backend before the game ended.
@@ -201,10 +175,10 @@ Routine UserEventManager::ReadLeaderboard(const UserEventScheduleConfig& schedul
         leaderboards.UpdateLeaderboard(board, missingScore);
         co_await WaitUntil([&] { return !leaderboards.IsUpdatePending(board); });
         co_await WaitRealSeconds(leaderboards.GetAfterUpdateWaitPeriod());
-        co_await ReadPosition(board, isKnown);
+        co_await LeaderboardReading::ReadPosition(board, isKnown);
     }
     if (isKnown && ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule.name))
-        co_await ReadLeague(board, isKnown);
+        co_await LeaderboardReading::ReadLeague(board, isKnown);
 }
 
 // What the player has earned, as the backend ranks it; 0 when it knows that already.

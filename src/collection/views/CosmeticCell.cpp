@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "collection/CosmeticConfig.h"
+#include "collection/CosmeticDialogs.h"
 #include "collection/CosmeticManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -154,6 +155,20 @@ CosmeticCellLayout::DataList CosmeticCellLayout::MakeTiers(const TieredCosmeticC
     for (int tier = 1; tier <= cosmetic.GetNumTiers(); ++tier)
         tiers.push_back(std::make_shared<CosmeticCellOptions>(&cosmetic, tier));
     return tiers;
+}
+
+void CosmeticCellLayout::PopulateForPlayer(const std::vector<const TieredCosmeticConfig*>& cosmetics) {
+    DataList cells;
+    for (const TieredCosmeticConfig* cosmetic : cosmetics)
+        for (auto& cell : MakeTiers(*cosmetic)) {
+            cell->showNewIndicatorIfApplicable = true;
+            cell->showProgressBar = true;
+            cell->cellButtonCallback = [](const TieredCosmeticConfig& shown, int tier) {
+                DialogHelper::DisplayCosmeticInfoDialog({&shown, tier}, true);
+            };
+            cells.push_back(std::move(cell));
+        }
+    PopulateCells(cells);
 }
 
 }  // namespace wendlow

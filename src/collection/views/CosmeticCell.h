@@ -92,6 +92,8 @@ public:
 
     // One cell for each tier.
     static DataList MakeTiers(const TieredCosmeticConfig& cosmetic);
+    // All tiers, as the player has come to them; a tap tells more.
+    void PopulateForPlayer(const std::vector<const TieredCosmeticConfig*>& cosmetics);
 
 private:
     WENDLOW_DESCRIBE(CosmeticCellLayout, (CellLayout), ())

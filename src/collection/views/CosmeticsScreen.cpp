@@ -1,14 +1,12 @@
 #include "collection/views/CosmeticsScreen.h"
 
 #include "collection/CosmeticConfig.h"
-#include "collection/CosmeticDialogs.h"
 #include "collection/CosmeticManager.h"
 #include "collection/views/CosmeticCell.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
-#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/navigation/MoreScreen.h"
 #include "ui/shell/ViewManager.h"
 
@@ -33,22 +31,10 @@ void CosmeticsScreen::OnEnabled() {
 }
 
 Routine CosmeticsScreen::Populate() {
-    CosmeticCellLayout::DataList cells;
-    for (const TieredCosmeticConfig* cosmetic : CosmeticManager::instance().cosmeticConfigs)
-        for (auto& cell : CosmeticCellLayout::MakeTiers(*cosmetic)) {
-            cell->showNewIndicatorIfApplicable = true;
-            cell->showProgressBar = true;
-            cell->cellButtonCallback = [](const TieredCosmeticConfig& shown, int tier) {
-                DialogHelper::DisplayCosmeticInfoDialog({&shown, tier}, true);
-            };
-            cells.push_back(std::move(cell));
-        }
     if (cellLayout)
-        cellLayout->PopulateCells(cells);
-    const bool isShopOpen = DeepLinkHelper::CanLinkToShop();
-    SetActive(shopLinkPanel, isShopOpen);
-    if (shopLinkPanel && isShopOpen)
-        shopLinkPanel->Populate("WorkerScreen", [] { DeepLinkHelper::LoadShopScreen("WorkerCrates"); });
+        cellLayout->PopulateForPlayer(CosmeticManager::instance().cosmeticConfigs);
+    if (shopLinkPanel)
+        shopLinkPanel->PopulateForWorkerCrates();
     co_await NextFrame();
 }
 

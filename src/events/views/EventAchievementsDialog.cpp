@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "collection/CosmeticConfig.h"
-#include "collection/CosmeticDialogs.h"
 #include "collection/CosmeticManager.h"
 #include "collection/views/CosmeticCell.h"
 #include "content/localization/LocalizationManager.h"
@@ -66,17 +65,7 @@ void EventAchievementsDialog::Populate() {
     const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
     const std::string& achievements = texts.GetText("CosmeticsScreen_Tab_Achievements");
     SetTitleText(event ? fmt::format("{}: {}", event->LocalizeName(), achievements) : achievements);
-    CosmeticCellLayout::DataList cells;
-    for (const TieredCosmeticConfig* cosmetic : GetAchievements())
-        for (auto& cell : CosmeticCellLayout::MakeTiers(*cosmetic)) {
-            cell->showNewIndicatorIfApplicable = true;
-            cell->showProgressBar = true;
-            cell->cellButtonCallback = [](const TieredCosmeticConfig& shown, int tier) {
-                DialogHelper::DisplayCosmeticInfoDialog({&shown, tier}, true);
-            };
-            cells.push_back(std::move(cell));
-        }
-    cellLayout->PopulateCells(cells);
+    cellLayout->PopulateForPlayer(GetAchievements());
     if (const IReward* reward = GetReward()) {
         SetSprite(rewardIcon, reward->GetIcon());
         SetText(rewardAmountText, reward->LocalizeAmount(1));

@@ -27,6 +27,7 @@
 #include "shop/ads/UserConsentMessagingManager.h"
 #include "social/profiles/ProfileDialogs.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/navigation/LanguageSelectDialog.h"
 #include "ui/navigation/PrivacyDialog.h"
 #include "ui/navigation/SettingsDialog.h"
@@ -284,6 +285,13 @@ void DeepLinkPanel::Populate(std::string_view linkName, std::function<void()> on
     SetText(deepLinkButtonText, texts.GetPrefixedText("DeepLink_", std::string(linkName) + "_Button"));
     if (onClick)
         m_onClick = std::move(onClick);
+}
+
+void DeepLinkPanel::PopulateForWorkerCrates() {
+    const bool isShopOpen = DeepLinkHelper::CanLinkToShop();
+    GetObject().SetActive(isShopOpen);
+    if (isShopOpen)
+        Populate("WorkerScreen", [] { DeepLinkHelper::LoadShopScreen("WorkerCrates"); });
 }
 
 void DeepLinkPanel::OnLinkButtonClick() {

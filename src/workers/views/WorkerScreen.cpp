@@ -8,7 +8,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "ui/lists/IconAndAmountCell.h"
-#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/navigation/MoreScreen.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
@@ -48,10 +47,8 @@ Routine WorkerScreen::Populate() {
         cellLayout->PopulateCells(WorkerCellLayout::Share(workers));
         RefreshCellLayout();
     }
-    const bool isShopOpen = DeepLinkHelper::CanLinkToShop();
-    SetActive(shopLinkPanel, isShopOpen);
-    if (shopLinkPanel && isShopOpen)
-        shopLinkPanel->Populate("WorkerScreen", [] { DeepLinkHelper::LoadShopScreen("WorkerCrates"); });
+    if (shopLinkPanel)
+        shopLinkPanel->PopulateForWorkerCrates();
     co_await NextFrame();
 }
 

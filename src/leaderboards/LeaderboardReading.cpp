@@ -1,0 +1,37 @@
+#include "leaderboards/LeaderboardReading.h"
+
+#include "engine/scene/Answer.h"
+#include "leaderboards/LeaderboardManager.h"
+
+namespace wendlow {
+
+namespace {
+
+Routine AskLeaderboard(const std::string& board, LeaderboardManager::LeaderboardNameDelegate& answeredEvent,
+                       void (LeaderboardManager::*ask)(std::string_view), bool& hasAnswered) {
+    const Answer<bool> answer;
+    const auto listen = [&](bool success) {
+        return [&board, success, done = answer.Callback()](const std::string& name) {
+            if (name == board)
+                done(success);
+        };
+    };
+    const Connection answered = answeredEvent.Subscribe(listen(true));
+    const Connection failed = LeaderboardManager::requestFailedEvent.Subscribe(listen(false));
+    (LeaderboardManager::instance().*ask)(board);
+    hasAnswered = co_await answer;
+}
+
+}  // namespace
+
+Routine LeaderboardReading::ReadPosition(const std::string& board, bool& isKnown) {
+    return AskLeaderboard(board, LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent,
+                          &LeaderboardManager::QueueGetAroundPlayerLeaderboard, isKnown);
+}
+
+Routine LeaderboardReading::ReadLeague(const std::string& board, bool& isKnown) {
+    return AskLeaderboard(board, LeaderboardManager::getPlayerLeaderboardTierSuccessEvent,
+                          &LeaderboardManager::QueueGetPlayerLeaderboardTier, isKnown);
+}
+
+}  // namespace wendlow
