@@ -8,6 +8,7 @@
 #include "platform/Database.h"
 #include "platform/backend/EmbeddedBackend.h"
 #include "platform/backend/GuildChat.h"
+#include "platform/backend/GuildInquiry.h"
 #include "platform/backend/ServerTools.h"
 
 namespace wendlow {
@@ -57,23 +58,6 @@ int64_t GetFirstArrival(const ServerCall& call, std::string_view guildId) {
     return query.Int(0);
 }
 
-struct WaitingInquiry {
-    std::string guild, playerId, role;
-    int64_t sentAt;
-};
-
-std::vector<WaitingInquiry> ReadWaiting(Database::Query query) {
-    std::vector<WaitingInquiry> inquiries;
-    while (query.Next())
-        inquiries.push_back({query.Text(0), query.Text(1), query.Text(2), query.Int(3)});
-    return inquiries;
-}
-
-void Forget(const ServerCall& call, const WaitingInquiry& inquiry, GuildLife::Inquiry kind) {
-    call.database.Run("DELETE FROM guildInquiries WHERE guild = ? AND playerId = ? AND kind = ?", inquiry.guild,
-                      inquiry.playerId, static_cast<int>(kind));
-}
-
 }  // namespace
 
 bool GuildLife::Chapter::Covers(int64_t time) const {
@@ -106,18 +90,16 @@ void GuildLife::CatchUp(const ServerCall& call) const {
 }
 
 void GuildLife::AnswerApplications(const ServerCall& call, const std::string& playerId) const {
-    for (const WaitingInquiry& inquiry : ReadWaiting(call.database.Select(
-             "SELECT guild, playerId, role, sentAt FROM guildInquiries WHERE playerId = ? AND kind = 0 ORDER BY sentAt",
-             playerId))) {
-        const auto guild = m_guilds.Find(call, inquiry.guild);
-        const uint64_t cause = Hash(inquiry.guild + inquiry.playerId, inquiry.sentAt);
+    for (const GuildInquiry& inquiry : GuildInquiry::GetOfPlayer(call, playerId, GuildInquiry::Kind::Application)) {
+        const auto guild = m_guilds.Find(call, inquiry.guildId);
+        const uint64_t cause = Hash(inquiry.guildId + inquiry.playerId, inquiry.sentAt);
         const int64_t answeredAt = inquiry.sentAt + Delay(cause, 3 * MINUTE, 3 * HOUR);
         if (!guild || answeredAt > call.now || m_guilds.IsLedByPlayer(call, *guild))
             continue;
-        Forget(call, inquiry, Inquiry::Application);
+        GuildInquiry::Remove(call, inquiry.kind, inquiry.guildId, playerId);
         if (Chance(cause) < 0.85 && m_guilds.HasRoom(call, *guild) &&
             guild->IsFor(m_profiles.GetStanding(call, playerId)))
-            return m_guilds.Join(call, inquiry.guild, playerId, GuildRegister::MEMBERS, answeredAt);
+            return m_guilds.Join(call, inquiry.guildId, playerId, GuildRegister::MEMBERS, answeredAt);
     }
 }
 
@@ -136,8 +118,7 @@ void GuildLife::InvitePlayer(const ServerCall& call, const std::string& playerId
     for (size_t tries = guilds.size(); tries > 0; --tries, index = (index + 1) % guilds.size()) {
         if (guilds[index].minPlayerLevel > level || !m_guilds.HasRoom(call, GuildRegister::Describe(guilds[index])))
             continue;
-        call.database.Run("INSERT OR IGNORE INTO guildInquiries VALUES (?, ?, 1, ?, ?, ?)", guilds[index].id, playerId,
-                          GuildRegister::MEMBERS, call.now, call.now + GuildLife::INQUIRY_LIFETIME);
+        GuildInquiry::Send(call, GuildInquiry::Kind::Invitation, guilds[index].id, playerId, GuildRegister::MEMBERS);
         return;
     }
 }
@@ -171,14 +152,13 @@ void GuildLife::TellGuild(const ServerCall& call, const GuildRegister::Guild& gu
 
 // Of those that players sent to neighbours. Players answer theirs themselves.
 void GuildLife::AnswerInvitations(Chapter& chapter) const {
-    for (const WaitingInquiry& inquiry : ReadWaiting(chapter.call.database.Select(
-             "SELECT guild, playerId, role, sentAt FROM guildInquiries WHERE guild = ? AND kind = 1 ORDER BY sentAt",
-             chapter.guild.id))) {
-        const uint64_t cause = Hash(inquiry.guild + inquiry.playerId, inquiry.sentAt);
+    for (const GuildInquiry& inquiry :
+         GuildInquiry::GetOfGuild(chapter.call, chapter.guild.id, GuildInquiry::Kind::Invitation)) {
+        const uint64_t cause = Hash(inquiry.guildId + inquiry.playerId, inquiry.sentAt);
         const int64_t answeredAt = inquiry.sentAt + Delay(cause, 5 * MINUTE, 4 * HOUR);
         if (!Neighbours::Find(inquiry.playerId) || answeredAt > chapter.call.now)
             continue;
-        Forget(chapter.call, inquiry, Inquiry::Invitation);
+        GuildInquiry::Remove(chapter.call, inquiry.kind, inquiry.guildId, inquiry.playerId);
         if (Chance(cause) < 0.7 && m_guilds.GetPlace(chapter.call, inquiry.playerId).guildId.empty())
             LetJoin(chapter, inquiry.playerId, inquiry.role, answeredAt);
     }
@@ -208,8 +188,7 @@ void GuildLife::SendApplicants(Chapter& chapter) const {
             call.database.Run(
                 "INSERT OR IGNORE INTO guildInquiries SELECT ?1, ?2, 0, ?3, ?4, ?5 WHERE "
                 "(SELECT count(*) FROM guildInquiries WHERE guild = ?1 AND kind = 0) < ?6",
-                guild.id, playerId, GuildRegister::MEMBERS, time, time + GuildLife::INQUIRY_LIFETIME,
-                MOST_APPLICATIONS);
+                guild.id, playerId, GuildRegister::MEMBERS, time, time + GuildInquiry::LIFETIME, MOST_APPLICATIONS);
     }
 }
 

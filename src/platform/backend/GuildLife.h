@@ -15,9 +15,6 @@ namespace wendlow {
 // say, by the keys of texts, and never act as if they had read what a player wrote.
 class GuildLife {
 public:
-    enum class Inquiry { Application, Invitation };
-    static constexpr int64_t INQUIRY_LIFETIME = 7 * 86400;
-
     GuildLife(const GuildRegister& guilds, const PlayerProfiles& profiles) : m_guilds(guilds), m_profiles(profiles) {}
 
     // Everything that concerns the caller, up to now.

@@ -16,7 +16,6 @@ namespace {
 
 using Json = nlohmann::json;
 
-constexpr int MOST_INQUIRIES = 30;  // open at a time, of a player or a guild
 constexpr int MOST_LISTED = 50;
 constexpr size_t MOST_COSMETICS = 10;
 
@@ -29,58 +28,27 @@ Json MakePlayerKey(std::string_view playerId) {
             {"Lineage", {{"master_player_account", MakeKey(playerId, "master_player_account")}}}};
 }
 
-Json MakeInquiry(GuildLife::Inquiry kind, std::string_view guildId, std::string_view playerId, std::string_view role,
-                 int64_t expiresAt) {
-    const std::chrono::sys_seconds time{std::chrono::seconds(expiresAt)};
+Json DescribeInquiry(const GuildInquiry& inquiry) {
+    const std::chrono::sys_seconds time{std::chrono::seconds(inquiry.expiresAt)};
     const auto day = std::chrono::floor<std::chrono::days>(time);
     const std::chrono::year_month_day date(day);
     const std::chrono::hh_mm_ss clock(time - day);
-    Json inquiry{{"Group", MakeKey(guildId, GuildRegister::GUILD_TYPE)},
-                 {"Expires", fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}.000Z", int(date.year()),
-                                         unsigned(date.month()), unsigned(date.day()), clock.hours().count(),
-                                         clock.minutes().count(), clock.seconds().count())}};
-    inquiry[kind == GuildLife::Inquiry::Invitation ? "InvitedEntity" : "Entity"] = MakePlayerKey(playerId);
-    if (kind == GuildLife::Inquiry::Invitation)
-        inquiry["RoleId"] = role;
-    return inquiry;
+    Json json{{"Group", MakeKey(inquiry.guildId, GuildRegister::GUILD_TYPE)},
+              {"Expires", fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}.000Z", int(date.year()),
+                                      unsigned(date.month()), unsigned(date.day()), clock.hours().count(),
+                                      clock.minutes().count(), clock.seconds().count())}};
+    const bool isInvitation = inquiry.kind == GuildInquiry::Kind::Invitation;
+    json[isInvitation ? "InvitedEntity" : "Entity"] = MakePlayerKey(inquiry.playerId);
+    if (isInvitation)
+        json["RoleId"] = inquiry.role;
+    return json;
 }
 
-struct StoredInquiry {
-    std::string guild, playerId, role;
-    int64_t expiresAt;
-};
-
-std::vector<StoredInquiry> ReadInquiries(Database::Query query) {
-    std::vector<StoredInquiry> inquiries;
-    while (query.Next())
-        inquiries.push_back({query.Text(0), query.Text(1), query.Text(2), query.Int(3)});
-    return inquiries;
-}
-
-std::optional<StoredInquiry> FindInquiry(const ServerCall& call, std::string_view guildId, std::string_view playerId,
-                                         GuildLife::Inquiry kind) {
-    auto found = ReadInquiries(call.database.Select(
-        "SELECT guild, playerId, role, expiresAt FROM guildInquiries WHERE guild = ? AND playerId = ? AND kind = ?",
-        guildId, playerId, static_cast<int>(kind)));
-    return found.empty() ? std::nullopt : std::optional(std::move(found.front()));
-}
-
-// The one that is there already, if there is one. None when there are too many.
-std::optional<StoredInquiry> StoreInquiry(const ServerCall& call, std::string_view guildId, std::string_view playerId,
-                                          GuildLife::Inquiry kind, std::string_view role) {
-    const bool isInvitation = kind == GuildLife::Inquiry::Invitation;
-    call.database.Run(
-        "INSERT OR IGNORE INTO guildInquiries SELECT ?1, ?2, ?3, ?4, ?5, ?6 WHERE (SELECT count(*) FROM guildInquiries "
-        "WHERE kind = ?3 AND CASE ?3 WHEN 1 THEN guild = ?1 ELSE playerId = ?2 END) < ?7",
-        guildId, playerId, static_cast<int>(isInvitation), role, call.now, call.now + GuildLife::INQUIRY_LIFETIME,
-        MOST_INQUIRIES);
-    return FindInquiry(call, guildId, playerId, kind);
-}
-
-void DeleteInquiry(const ServerCall& call, std::string_view guildId, std::string_view playerId,
-                   GuildLife::Inquiry kind) {
-    call.database.Run("DELETE FROM guildInquiries WHERE guild = ? AND playerId = ? AND kind = ?", guildId, playerId,
-                      static_cast<int>(kind));
+Json DescribeInquiries(const std::vector<GuildInquiry>& inquiries) {
+    Json list = Json::array();
+    for (const GuildInquiry& inquiry : inquiries)
+        list.push_back(DescribeInquiry(inquiry));
+    return list;
 }
 
 std::string_view GetOtherRole(std::string_view role) {
@@ -226,20 +194,11 @@ Json Guilds::Describe(const ServerCall& call, const Guild& guild, bool toMembers
         pf["members"].push_back({{"RoleId", role}, {"Members", members}});
     Json profile{{"public", DescribePublic(call, guild)}, {"members", std::move(profiles)}};
     if (toMembers) {
-        pf["invites"] = ListInquiries(call, guild.id, Inquiry::Invitation);
-        pf["applications"] = ListInquiries(call, guild.id, Inquiry::Application);
+        pf["invites"] = DescribeInquiries(GuildInquiry::GetOfGuild(call, guild.id, Inquiry::Invitation));
+        pf["applications"] = DescribeInquiries(GuildInquiry::GetOfGuild(call, guild.id, Inquiry::Application));
         profile["private"] = {{"internalMessage", guild.internalMessage}};
     }
     return {{"pf", std::move(pf)}, {"game", {{"profile", std::move(profile)}}}};
-}
-
-Json Guilds::ListInquiries(const ServerCall& call, const std::string& guildId, Inquiry kind) const {
-    Json list = Json::array();
-    for (const StoredInquiry& inquiry : ReadInquiries(call.database.Select(
-             "SELECT guild, playerId, role, expiresAt FROM guildInquiries WHERE guild = ? AND kind = ? ORDER BY sentAt",
-             guildId, static_cast<int>(kind))))
-        list.push_back(MakeInquiry(kind, inquiry.guild, inquiry.playerId, inquiry.role, inquiry.expiresAt));
-    return list;
 }
 
 // Founding and leaving
@@ -322,9 +281,9 @@ Json Guilds::SendGuildInvite(const ServerCall& call, const Json& parameters, con
     Json pf{{"isAdmin", true}};
     if (GuildRegister::Exists(call, playerId) && m_register.GetPlace(call, playerId).guildId.empty() &&
         !PlayerProfiles::DeclinesInvites(call, playerId) && m_register.HasRoom(call, guild))
-        if (const auto invite = StoreInquiry(call, guild.id, playerId, Inquiry::Invitation,
-                                             leads ? GuildRegister::ADMINS : GuildRegister::MEMBERS))
-            pf["invite"] = MakeInquiry(Inquiry::Invitation, guild.id, playerId, invite->role, invite->expiresAt);
+        if (const auto invite = GuildInquiry::Send(call, Inquiry::Invitation, guild.id, playerId,
+                                                   leads ? GuildRegister::ADMINS : GuildRegister::MEMBERS))
+            pf["invite"] = DescribeInquiry(*invite);
     return {{"pf", std::move(pf)}};
 }
 
@@ -333,11 +292,10 @@ Json Guilds::SendGuildApplication(const ServerCall& call, const Json& parameters
     if (!m_register.GetPlace(call, caller).guildId.empty() || !m_register.HasRoom(call, guild) ||
         !guild.IsFor(m_profiles.GetStanding(call, caller)))
         return {{"success", false}};
-    const auto application = StoreInquiry(call, guild.id, caller, Inquiry::Application, GuildRegister::MEMBERS);
+    const auto application = GuildInquiry::Send(call, Inquiry::Application, guild.id, caller, GuildRegister::MEMBERS);
     if (!application)
         return {{"success", false}};
-    return {{"success", true},
-            {"pf", {{"application", MakeInquiry(Inquiry::Application, guild.id, caller, "", application->expiresAt)}}}};
+    return {{"success", true}, {"pf", {{"application", DescribeInquiry(*application)}}}};
 }
 
 Json Guilds::AcceptGuildApplication(const ServerCall& call, const Json& parameters, const std::string& caller) const {
@@ -346,7 +304,7 @@ Json Guilds::AcceptGuildApplication(const ServerCall& call, const Json& paramete
     const std::string place = m_register.GetPlace(call, playerId).guildId;
     if (place == guild.id)
         return {{"success", true}};
-    if (!place.empty() || !FindInquiry(call, guild.id, playerId, Inquiry::Application))
+    if (!place.empty() || !GuildInquiry::Find(call, Inquiry::Application, guild.id, playerId))
         throw ServerRefusal(1362, "GroupApplicationNotFound", "The application was taken back.");
     if (!m_register.HasRoom(call, guild))
         return {{"success", false}};
@@ -359,7 +317,7 @@ Json Guilds::AcceptGuildInvite(const ServerCall& call, const Json& parameters, c
     const std::string place = m_register.GetPlace(call, caller).guildId;
     if (!place.empty())
         return Joined(place == guild.id);
-    const auto invitation = FindInquiry(call, guild.id, caller, Inquiry::Invitation);
+    const auto invitation = GuildInquiry::Find(call, Inquiry::Invitation, guild.id, caller);
     if (!invitation)
         throw ServerRefusal(1362, "GroupApplicationNotFound", "The invitation was taken back.");
     if (!m_register.HasRoom(call, guild))
@@ -385,7 +343,7 @@ Json Guilds::CancelGuildInvite(const ServerCall& call, const Json& parameters, c
     const std::string guildId = ReadText(parameters, "guildId"), playerId = ReadText(parameters, "playerId");
     const bool isAdmin = m_register.GetPlace(call, caller).IsAdminOf(guildId);
     if (isAdmin || playerId == caller)
-        DeleteInquiry(call, guildId, playerId, Inquiry::Invitation);
+        GuildInquiry::Remove(call, Inquiry::Invitation, guildId, playerId);
     return {{"pf", {{"isAdmin", isAdmin}, {"isInvitedPlayer", playerId == caller}}}};
 }
 
@@ -393,7 +351,7 @@ Json Guilds::CancelGuildApplication(const ServerCall& call, const Json& paramete
     const std::string guildId = ReadText(parameters, "guildId"), playerId = ReadText(parameters, "playerId");
     const bool isAdmin = m_register.GetPlace(call, caller).IsAdminOf(guildId);
     if (isAdmin || playerId == caller)
-        DeleteInquiry(call, guildId, playerId, Inquiry::Application);
+        GuildInquiry::Remove(call, Inquiry::Application, guildId, playerId);
     return {{"pf", {{"isAdmin", isAdmin}, {"isApplyingPlayer", playerId == caller}}}};
 }
 
@@ -402,13 +360,9 @@ Json Guilds::GetPlayerJoinGuildInquiries(const ServerCall& call, const Json&, co
     Json game{{"success", true}, {"invites", {{"query", Json::array()}}}, {"applications", {{"query", Json::array()}}}};
     for (const Inquiry kind : {Inquiry::Invitation, Inquiry::Application}) {
         const bool isInvitation = kind == Inquiry::Invitation;
-        for (const StoredInquiry& inquiry : ReadInquiries(call.database.Select(
-                 "SELECT guild, playerId, role, expiresAt FROM guildInquiries WHERE playerId = ? AND kind = ? "
-                 "ORDER BY sentAt",
-                 caller, static_cast<int>(kind))))
-            if (const auto guild = m_register.Find(call, inquiry.guild)) {
-                pf[isInvitation ? "Invitations" : "Applications"].push_back(
-                    MakeInquiry(kind, guild->id, caller, inquiry.role, inquiry.expiresAt));
+        for (const GuildInquiry& inquiry : GuildInquiry::GetOfPlayer(call, caller, kind))
+            if (const auto guild = m_register.Find(call, inquiry.guildId)) {
+                pf[isInvitation ? "Invitations" : "Applications"].push_back(DescribeInquiry(inquiry));
                 game[isInvitation ? "invites" : "applications"]["query"].push_back(
                     {{"id", guild->id}, {"type", GuildRegister::GUILD_TYPE}, {"name", guild->name}});
             }

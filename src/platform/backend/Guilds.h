@@ -5,6 +5,7 @@
 #include <string>
 
 #include "platform/backend/GuildChat.h"
+#include "platform/backend/GuildInquiry.h"
 #include "platform/backend/GuildLife.h"
 #include "platform/backend/GuildRegister.h"
 #include "platform/backend/PlayerProfiles.h"
@@ -30,7 +31,7 @@ public:
 private:
     using Json = nlohmann::json;
     using Guild = GuildRegister::Guild;
-    using Inquiry = GuildLife::Inquiry;
+    using Inquiry = GuildInquiry::Kind;
     // Gives back what stands under "value".
     using Function = Json (Guilds::*)(const ServerCall& call, const Json& parameters, const std::string& caller) const;
     std::string Answer(const ServerCall& call, Function function) const;
@@ -70,7 +71,6 @@ private:
     Json DescribePublic(const ServerCall& call, const Guild& guild) const;
     // In two halves: the group of accounts, and what the game keeps. Members see more of it.
     Json Describe(const ServerCall& call, const Guild& guild, bool toMembers) const;
-    Json ListInquiries(const ServerCall& call, const std::string& guildId, Inquiry kind) const;
     Json SearchGuilds(const ServerCall& call, const Json& parameters, bool (*matches)(const Guild&, const std::string&),
                       const std::string& sought, const GuildRegister::Standing* joiner) const;
     Json SearchPlayers(const ServerCall& call, const Json& parameters, const std::string& name,
