@@ -107,6 +107,15 @@ Routine UserEventManager::PreInitialize() {
     m_templatesByName = {};
     m_schedulesByName = {};
     m_schedules.clear();
+void UserEventManager::OnCreated() {
+    connections += SessionManager::userLoadedEvent.Subscribe([this] { m_loadEventUserModelsOnNextInit = true; });
+    connections += SessionManager::userResetEvent.Subscribe([this] { ResetAllEventUserModels(); });
+    connections += SessionManager::resumedEvent.Subscribe([this] {
+        if (initialized)
+            RefreshRedDotState();
+    });
+}
+
     m_moment = {};
     ConfigManager& configs = ConfigManager::instance();
     config = configs.GetConfig<UserEventsConfig>("config", {}, true);

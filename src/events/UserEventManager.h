@@ -41,6 +41,7 @@ public:
 
     UserEventManager();
     ~UserEventManager() override;
+    void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);
@@ -109,7 +110,6 @@ public:
     UserModel* GetEligibleEventUserModel();
     UserModel* GetLastExpiredEventUserModel();
     void ResetAllEventUserModels();
-    void ReloadEventUserModelsOnNextInit() { m_loadEventUserModelsOnNextInit = true; }
     // For the debug tools, in development mode alone.
     void OverrideCurrentEventUserModel(std::unique_ptr<UserModel> user);
 

@@ -38,8 +38,7 @@ TEST(LayersTest, EngineAndPlatformKnowNoGame) {
 // What is saved with the player is known by its models. The list should only grow shorter: events are the way for a
 // feature to hear of the session.
 TEST(LayersTest, CoreKnowsFeaturesByTheirModels) {
-    const std::regex known(
-        ": (.*Models?|events/UserEvent(Configs|Manager)|progression/prerequisites/IPrerequisite)\\.h$");
+    const std::regex known(": (.*Models?|progression/prerequisites/IPrerequisite)\\.h$");
     for (const std::string& include : FindIncludes("core", {"core", "engine", "platform", "backend", "content", "ui"}))
         EXPECT_TRUE(std::regex_search(include, known)) << include;
 }

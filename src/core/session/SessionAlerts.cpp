@@ -19,7 +19,6 @@
 #include "engine/reflection/ValueTypes.h"
 #include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
-#include "events/UserEventManager.h"
 #include "platform/Platform.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
@@ -50,7 +49,6 @@ void SessionManager::RestartSession(bool forceHardRestart, bool forceDLCUpdate) 
     StopAllRoutines();
     HalvestaManager::instance().StopAllRoutines();
     PlayFabManager::instance().StopAllRoutines();
-    UserEventManager::instance().ReloadEventUserModelsOnNextInit();
     GameManager& game = GameManager::instance();
     if (!game.initialized || forceHardRestart)
         game.HardRestart(forceDLCUpdate);
@@ -212,11 +210,8 @@ Routine SessionManager::Resume() {
     if (backend.serverTime > 0 && !backend.isGetServerTimeRequestPending)
         co_await RefreshServerTime();
     co_await WaitUntil([&backend] { return !backend.isGetServerTimeRequestPending; });
-    if (initialized) {
+    if (initialized)
         resumedEvent.Raise();
-        if (UserEventManager::instance().initialized)
-            UserEventManager::instance().RefreshRedDotState();
-    }
     AudioManager::instance().MuteMusic(PlayerPrefsManager::instance().GetMuteMusic());
     AudioManager::instance().MuteEffects(PlayerPrefsManager::instance().GetMuteEffects());
 }

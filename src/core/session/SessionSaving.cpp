@@ -9,6 +9,7 @@
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/settings/PlayerPrefsManager.h"
 #include "core/startup/GameManager.h"
+#include "core/state/IEventUsers.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "core/state/UserReadOnlyModel.h"
@@ -19,8 +20,6 @@
 #include "engine/reflection/ValueTypes.h"
 #include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
-#include "events/UserEventConfigs.h"
-#include "events/UserEventManager.h"
 #include "platform/Platform.h"
 #include "ui/shell/ViewManager.h"
 
@@ -226,10 +225,9 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
 SessionManager::Payload SessionManager::CollectPayload(const UserModel& user) const {
     Payload payload;
     payload.packed[std::string(USER_KEY_V2)] = UserModel::Serialize(user);
-    UserEventManager& events = UserEventManager::instance();
-    const std::string schedule = events.GetActivatedScheduleName();
-    if (const UserModel* eventUser = events.GetActivatedEventUserModel(); eventUser && !schedule.empty())
-        payload.packed[schedule] = UserModel::Serialize(*eventUser);
+    IEventUsers& events = *IEventUsers::current;
+    if (const UserModel* eventUser = events.GetPlayed())
+        payload.packed[events.GetPlayedKey()] = UserModel::Serialize(*eventUser);
 
     for (const SavedText& text : SavedTexts())
         if (text.isDirty() || (m_save && std::ranges::count(m_save->texts, &text) > 0))
@@ -238,7 +236,7 @@ SessionManager::Payload SessionManager::CollectPayload(const UserModel& user) co
         payload.plain[fmt::format("{}_unreadable_{}", USER_KEY_V2, savedAt)] = m_unreadableUser;
     std::erase_if(payload.plain, [](const auto& entry) { return entry.second.empty(); });
 
-    payload.removed = std::exchange(events.eventNamesToPrune, {});
+    payload.removed = events.TakeObsoleteKeys();
     const size_t written = payload.packed.size() + payload.plain.size();
     payload.removed.resize(std::min(payload.removed.size(), PlayFabManager::UPDATE_USER_DATA_KEY_LIMIT - written));
     return payload;
@@ -453,8 +451,7 @@ std::unique_ptr<UserModel> SessionManager::CreateUser(const SessionConfig* confi
 
 // An event may save at other times.
 const SessionConfig* SessionManager::LoadConfig() {
-    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
-    const SessionConfig* config = event ? event->GetSessionConfig() : nullptr;
+    const SessionConfig* config = IEventUsers::current->GetPlayedConfig();
     return config ? config : ConfigManager::instance().GetConfig<SessionConfig>("config");
 }
 
@@ -475,7 +472,6 @@ Routine SessionManager::ResetUserSteps() {
     TimeManager::instance().SetTimeTravelDuration(0);
     UserManager::instance().SetUser(GetDefaultUser(GameMode::Default));
     userResetEvent.Raise();
-    UserEventManager::instance().ResetAllEventUserModels();
     PlayerPrefsManager::instance().SetMuteMusic(false);
     PlayerPrefsManager::instance().SetMuteEffects(false);
     SaveUserImmediately(

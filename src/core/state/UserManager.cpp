@@ -9,6 +9,7 @@
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
+#include "core/state/IEventUsers.h"
 #include "core/state/UserConfig.h"
 #include "core/state/UserModel.h"
 #include "core/state/UserReadOnlyModel.h"
@@ -17,7 +18,6 @@
 #include "engine/app/StateValues.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
-#include "events/UserEventManager.h"
 
 namespace wendlow {
 
@@ -98,7 +98,6 @@ const UserConfig* UserManager::GetConfig() const {
 // Player states
 
 UserModel* UserManager::GetUser(GameMode gameMode) const {
-    UserEventManager& events = UserEventManager::instance();
     const GameMode played = GetPlayedMode(gameMode);
     if (played == GameMode::Default)
         return GetDefaultGameModeUser();
@@ -106,10 +105,7 @@ UserModel* UserManager::GetUser(GameMode gameMode) const {
         Log::Warning("Unsupported game mode None");
         return nullptr;
     }
-    if (gameMode == GameMode::None)
-        return events.GetActivatedEventUserModel();
-    UserModel* user = events.GetEventUserModel(events.GetEligibleScheduleName());
-    return user ? user : events.GetLastExpiredEventUserModel();
+    return gameMode == GameMode::None ? IEventUsers::current->GetPlayed() : IEventUsers::current->GetPlayable();
 }
 
 UserModel* UserManager::GetDefaultGameModeUser() const {
@@ -342,7 +338,7 @@ void UserManager::LoadCachedUserData(GameMode gameMode) {
     if (GetPlayedMode(gameMode) == GameMode::Default)
         SetUser(std::move(user));
     else
-        UserEventManager::instance().OverrideCurrentEventUserModel(std::move(user));
+        IEventUsers::current->ReplacePlayed(std::move(user));
     const auto restart = [](bool saved) {
         if (saved)
             GameManager::instance().HardRestart(true);

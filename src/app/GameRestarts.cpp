@@ -11,6 +11,8 @@
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
+// How the running game restarts, enters a live event and comes back. Here, for it has to know the events.
+
 namespace wendlow {
 
 RoutineHandle GameManager::ReplaceRestart(Routine routine) {
