@@ -1,5 +1,6 @@
 #include "debug/DebugDialog.h"
 
+#include <fmt/chrono.h>
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -16,6 +17,7 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
+#include "core/time/TimeUtil.h"
 #include "core/utilities/PackedText.h"
 #include "core/utilities/StringUtil.h"
 #include "debug/DebugButtonCell.h"
@@ -29,12 +31,14 @@
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "events/Microevent.h"
 #include "events/MicroeventManager.h"
 #include "events/trackers/Tracker.h"
 #include "progression/trophies/TrophyManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/lists/IconAndLabelCell.h"
 #include "ui/navigation/KeyboardShortcuts.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
@@ -102,6 +106,7 @@ std::shared_ptr<DebugButtonCellData> MakeButton(std::string_view name, std::func
 }  // namespace
 
 void DebugDialog::Populate() {
+    PopulateTabs();
     PopulateButtons();
     const PrestigeManager& prestige = PrestigeManager::instance();
     if (prestige.config) {
@@ -113,6 +118,18 @@ void DebugDialog::Populate() {
     PopulateWorkers();
     PopulateInfo();
     PopulateFeatures();
+}
+
+void DebugDialog::PopulateTabs() {
+    TabCellLayout::DataList cells;
+    for (const Ref<SceneObject>& page : pages) {
+        const auto cell = std::make_shared<TabCell::CellData>();
+        cell->labelText = LocalizationManager::instance().GetPrefixedText("DebugDialog_", page->GetName());
+        cell->panel = page;
+        cells.push_back(cell);
+    }
+    tabs->PopulateCells(cells);
+    tabs->SetTabIndex(0);
 }
 
 void DebugDialog::PopulateButtons() {
@@ -179,6 +196,13 @@ void DebugDialog::PopulateInfo() {
     const std::string version = CloudBuildManifest::GetInfoText();
     SetActive(versionText, !version.empty());
     SetText(versionText, "v" + version);
+    RefreshSnapshot();
+}
+
+void DebugDialog::RefreshSnapshot() {
+    const int64_t time = UserManager::instance().GetCachedUserDataTimeStamp(GetPlayedMode());
+    SetActive(snapshotText, time > 0);
+    SetText(snapshotText, fmt::format("Snapshot of {:%Y-%m-%d %H:%M}", TimeUtil::ToDate(time)));
 }
 
 // --- Time and resources ---
@@ -223,6 +247,7 @@ void DebugDialog::OnUserButtonPressed(std::string_view buttonName) {
     } else if (buttonName == "Debug_LogAllData") {
         LogAllData();
     }
+    RefreshSnapshot();
 }
 
 void DebugDialog::LogAllData() const {

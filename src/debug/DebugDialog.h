@@ -11,6 +11,7 @@
 namespace wendlow {
 
 class DebugButtonCellLayout;
+class TabCellLayout;
 
 // The workshop of those who test the game: it moves the clock, gives resources, changes levels and keeps snapshots of
 // the player. Time and village change when it closes, all else at once. It opens in development builds alone.
@@ -38,11 +39,12 @@ public:
 
 private:
     WENDLOW_DESCRIBE(DebugDialog, (BaseDialog),
-                     (timeButtons, resourceButtons, userButtons, microeventButtons, microboostButtons,
+                     (tabs, pages, timeButtons, resourceButtons, userButtons, microeventButtons, microboostButtons,
                       workerQuestButtons, workerButtons, microeventSection, microboostSection, workerQuestSection,
                       workerList, microeventText, timeText, workerNameText, workerLevelText, prestigeText, playerText,
-                      productionText, versionText))
+                      productionText, versionText, snapshotText))
 
+    void PopulateTabs();
     void PopulateButtons();
     void PopulateFeatures();
     void PopulateWorkers();
@@ -52,10 +54,13 @@ private:
     void TryRemoveAutomation(std::string_view workerName);
     void CompleteQuest();
     void LogAllData() const;
+    void RefreshSnapshot();
     // What was collected was meant for another player.
     void ForgetChanges();
     void ApplyLevelChanges();
 
+    Ref<TabCellLayout> tabs;
+    std::vector<Ref<SceneObject>> pages;  // named like the texts of their tabs
     Ref<DebugButtonCellLayout> timeButtons;
     Ref<DebugButtonCellLayout> resourceButtons;
     Ref<DebugButtonCellLayout> userButtons;
@@ -75,6 +80,7 @@ private:
     Ref<Label> playerText;
     Ref<Label> productionText;
     Ref<Label> versionText;
+    Ref<Label> snapshotText;
 
     std::string m_currentWorkerName;
     bool m_requireSoftRestart = false;

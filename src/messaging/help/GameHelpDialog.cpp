@@ -11,6 +11,7 @@
 #include "engine/ui/ScrollView.h"
 #include "messaging/help/GameHelpManager.h"
 #include "ui/shell/ViewManager.h"
+#include "ui/widgets/PressEventTrigger.h"
 
 namespace wendlow {
 
@@ -18,9 +19,23 @@ WENDLOW_REGISTER(GameHelpDialog)
 WENDLOW_METHOD(GameHelpDialog, OnPrevPage)
 WENDLOW_METHOD(GameHelpDialog, OnNextPage)
 
-void GameHelpDialog::Populate(std::string_view page, bool disablePagination) {
+void GameHelpDialog::OnCreated() {
+    BaseDialog::OnCreated();
+    connections += page->onSwipe.Subscribe([this](const SwipeEventData& swipe) { Turn(swipe.direction); });
+}
+
+void GameHelpDialog::Populate(std::string_view name, bool disablePagination) {
     SetActive(pagePanel, !disablePagination);
-    ShowPage(page.empty() ? GameHelpManager::instance().GetFirstPage() : std::string(page));
+    ShowPage(name.empty() ? GameHelpManager::instance().GetFirstPage() : std::string(name));
+}
+
+void GameHelpDialog::Turn(SwipeDirection swipe) {
+    if (!pagePanel->IsActiveSelf())
+        return;
+    if (swipe == SwipeDirection::Left)
+        OnNextPage();
+    else if (swipe == SwipeDirection::Right)
+        OnPrevPage();
 }
 
 void GameHelpDialog::OnPrevPage() {
@@ -31,8 +46,8 @@ void GameHelpDialog::OnNextPage() {
     ShowPage(GameHelpManager::instance().GetNextPage(m_page));
 }
 
-void GameHelpDialog::ShowPage(std::string page) {
-    m_page = std::move(page);
+void GameHelpDialog::ShowPage(std::string name) {
+    m_page = std::move(name);
     const LocalizationManager& texts = LocalizationManager::instance();
     const GameHelpManager& help = GameHelpManager::instance();
     SetTitleText(texts.GetPrefixedText("GameHelpTitle_", m_page));

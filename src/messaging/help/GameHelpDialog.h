@@ -7,25 +7,31 @@
 
 namespace wendlow {
 
+class SwipeEventTrigger;
+enum class SwipeDirection;
+
 // The handbook, open at one page.
 class GameHelpDialog : public BaseDialog {
 public:
+    void OnCreated() override;
     // Without a page it opens at the first one.
-    void Populate(std::string_view page, bool disablePagination);
+    void Populate(std::string_view name, bool disablePagination);
     void OnPrevPage();
     void OnNextPage();
 
 private:
     WENDLOW_DESCRIBE(GameHelpDialog, (BaseDialog),
-                     (helpImage, hintLabel, descLabel, pageLabel, descScrollView, pagePanel))
+                     (helpImage, hintLabel, descLabel, pageLabel, descScrollView, page, pagePanel))
 
-    void ShowPage(std::string page);
+    void ShowPage(std::string name);
+    void Turn(SwipeDirection swipe);
 
     Ref<Image> helpImage;
     Ref<Label> hintLabel;
     Ref<Label> descLabel;
     Ref<Label> pageLabel;
     Ref<ScrollView> descScrollView;
+    Ref<SwipeEventTrigger> page;
     Ref<SceneObject> pagePanel;
 
     std::string m_page;

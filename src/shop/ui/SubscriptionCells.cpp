@@ -22,6 +22,7 @@
 #include "ui/navigation/PrivacyDialog.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/widgets/NotificationDotUtil.h"
+#include "ui/widgets/PressEventTrigger.h"
 
 namespace wendlow {
 
@@ -107,6 +108,13 @@ void SubscriptionGroupCell::Refresh() {
 
 // --- The stall ---
 
+void SubscriptionShopCategoryCell::OnCreated() {
+    ShopCategoryCell::OnCreated();
+    if (finePrintTaps)
+        connections += finePrintTaps->onPointerClickEvents.Subscribe(
+            [this](const PointerEvent& tap) { OpenAddress(finePrintText->GetLinkAt(tap.position)); });
+}
+
 void SubscriptionShopCategoryCell::Populate(std::shared_ptr<ShopCategoryConfig> category) {
     Options options;
     options.shopCategoryConfig = std::move(category);
@@ -179,11 +187,6 @@ void SubscriptionShopCategoryCell::OnPrivacyClick() {
 
 void SubscriptionShopCategoryCell::OnTermsOfUseClick() {
     OpenAddress(m_termsOfUseUrl);
-}
-
-void SubscriptionShopCategoryCell::OnPointerClick(PointerEvent& event) {
-    if (finePrintText)
-        OpenAddress(finePrintText->GetLinkAt(event.position));
 }
 
 // --- An active one ---

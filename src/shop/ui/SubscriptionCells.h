@@ -2,12 +2,12 @@
 
 #include <functional>
 
-#include "engine/input/PointerHandlers.h"
 #include "shop/ui/ShopCategoryCell.h"
 #include "shop/ui/ShopItemCell.h"
 
 namespace wendlow {
 
+class EventTriggerCustom;
 class SubscriptionConfig;
 class SubscriptionInventoryCell;
 
@@ -62,7 +62,7 @@ class SubscriptionGroupCellLayout : public BaseCellLayout<SubscriptionGroupCell,
 };
 
 // The stall of the subscriptions: three fixed offers, with the small print that the store demands.
-class SubscriptionShopCategoryCell : public ShopCategoryCell, public IPointerClickHandler {
+class SubscriptionShopCategoryCell : public ShopCategoryCell {
 public:
     struct Options {
         std::shared_ptr<ShopCategoryConfig> shopCategoryConfig;
@@ -78,17 +78,18 @@ public:
 
     void OnPrivacyClick();
     void OnTermsOfUseClick();
-    void OnPointerClick(PointerEvent& event) override;
+    void OnCreated() override;
 
 private:
     WENDLOW_DESCRIBE(SubscriptionShopCategoryCell, (ShopCategoryCell),
-                     (titleBarContainer, finePrintText, linkColor, termsButton, weeklyNoAdsCell, monthlyVIPCell,
-                      monthlyFullVIPCell, subscriptionGroupCellLayout))
+                     (titleBarContainer, finePrintText, finePrintTaps, linkColor, termsButton, weeklyNoAdsCell,
+                      monthlyVIPCell, monthlyFullVIPCell, subscriptionGroupCellLayout))
     void PopulateFinePrint() const;
     SubscriptionShopItemCell* GetCellOf(std::string_view subscriptionName) const;
 
     OptionalRef<SceneObject> titleBarContainer;
     OptionalRef<Label> finePrintText;
+    OptionalRef<EventTriggerCustom> finePrintTaps;
     Color linkColor;
     OptionalRef<Button> termsButton;
     OptionalRef<SubscriptionShopItemCell> weeklyNoAdsCell;

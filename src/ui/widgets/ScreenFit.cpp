@@ -72,6 +72,11 @@ void FullScreenImageTransform::OnCreated() {
         Log::Warning("Cannot fit \"" + GetObject().GetName() + "\" to the screen; no canvas is set.");
         return;
     }
+    connections += Display::ChangedEvent().Subscribe([this] { Fit(); });
+    Fit();
+}
+
+void FullScreenImageTransform::Fit() {
     const Image* image = GetComponent<Image>();
     const Sprite* sprite = image ? image->GetSprite() : nullptr;
     if (!sprite || sprite->size.y <= 0)

@@ -46,6 +46,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(FullScreenImageTransform, (Component), (canvasScaler))
+    void Fit();
+
     Ref<CanvasScaler> canvasScaler;
 };
 

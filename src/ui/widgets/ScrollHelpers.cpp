@@ -72,8 +72,10 @@ void ScrollRectElasticityLimiter::OnStarted() {
 }
 
 void ScrollbarIndicator::OnStarted() {
-    if (scrollView)
-        connections += scrollView->onChanged.Subscribe([this](Vec2) { ChangeIndicatorPosition(*scrollView); });
+    if (!scrollView)
+        return;
+    connections += scrollView->onChanged.Subscribe([this](Vec2) { ChangeIndicatorPosition(*scrollView); });
+    ChangeIndicatorPosition(*scrollView);
 }
 
 void ScrollbarIndicator::ChangeIndicatorPosition(const ScrollView& scrollRect) {

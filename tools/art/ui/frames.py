@@ -126,6 +126,11 @@ def bars():
         art.stroke("M16 9H36", light(colour, 0.75), 6).pop()
         save(art, f"Bar_Fill_{name}")
 
+    art = Art(1320, 40)
+    for x in range(-60, 1320, 60):
+        art.fill(f"M{x} 40L{x + 40} 0H{x + 70}L{x + 30} 40Z", WHITE, 0.28)
+    save(art, "Bar_Stripes")
+
 
 def hud():
     art = Art(96, 80, border=(40, 0, 40, 0))
@@ -219,6 +224,10 @@ def basics():
     save(art, "Shadow_Soft")
     save(Art(8, 8).fill("M0 0H8V8H0Z", WHITE), "White")
     save(Art(128, 128).fill(ellipse(64, 64, 63), WHITE), "Circle")
+
+    art = Art(16, 32, border=(0, 8, 0, 8))
+    art.fill(rrect(0, 0, 16, 32, 8), WHITE)
+    save(art, "Capsule")
 
     art = Art(180, 180)
     art.stroke(ellipse(90, 90, 74), INK, 31).stroke(ellipse(90, 90, 74), "#7D6470", 21).stroke(ellipse(90, 92, 76), "#947B85", 14)
