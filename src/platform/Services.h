@@ -142,7 +142,6 @@ public:
     // The player is asked once; until then the answer is pending.
     void RequestPermission() { m_isAsked = true; }
     Permission GetPermission() const { return m_isAsked ? m_answer : Permission::Pending; }
-    bool AreEnabled() const { return m_answer == Permission::Granted; }
 
     bool AreSupported() const { return m_isSupported; }
     void Schedule(LocalNotification notification);

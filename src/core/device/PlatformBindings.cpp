@@ -37,8 +37,4 @@ bool PlatformBindings::HasStorageAvailableForBytes(int64_t bytes) {
     return bytes < Platform::Current().device.GetFreeBytes();
 }
 
-bool PlatformBindings::AreLocalNotificationsEnabled() {
-    return Platform::Current().notifications.AreEnabled();
-}
-
 }  // namespace wendlow

@@ -29,7 +29,6 @@ public:
     static std::string GetBundleVersion();
     static void UnlockGameCenterAchievement(std::string_view achievementId);
     static bool HasStorageAvailableForBytes(int64_t bytes);
-    static bool AreLocalNotificationsEnabled();
 };
 
 }  // namespace wendlow

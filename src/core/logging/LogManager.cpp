@@ -13,7 +13,6 @@
 #include "core/device/SystemInfoHelper.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
-#include "core/utilities/JsonUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
 #include "platform/Platform.h"
@@ -120,10 +119,6 @@ LogFields LogManager::MakeFields(std::string_view message, std::string_view stac
         {"sid", SessionManager::sessionId()},
         {"timeSinceLoad", fmt::format("{}", Clock::Current().GetGameTime())},
     };
-}
-
-void LogManager::DumpObjectRemote(const Object& object, const LogFields& extraFields) {
-    SendLog(JsonUtil::SerializeObject(object), "", LogKind::Log, extraFields);
 }
 
 void LogManager::OnTick(float) {

@@ -31,7 +31,6 @@ public:
 
     void SendLog(std::string_view message, std::string_view stackTrace, LogKind type,
                  const LogFields& extraFields = {});
-    void DumpObjectRemote(const Object& object, const LogFields& extraFields = {});
     void AddBreadcrumb(std::string_view breadcrumb);
     std::string GetBreadcrumbs() const;  // newest first
 

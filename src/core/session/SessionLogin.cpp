@@ -63,7 +63,7 @@ void SessionManager::OnTick(float) {
     if (!initialized || !GameManager::IsReady())
         return;
     const double now = Clock::Current().GetRealTime();
-    TickSaving(now);
+    TickSaving();
     if (config && config->pollTitleDataPeriod > 0 && now > lastTitleDataPollTime + config->pollTitleDataPeriod) {
         lastTitleDataPollTime = now;
         StartRoutine(RefreshTitleData(true));
@@ -300,10 +300,6 @@ std::string SessionManager::GetGuid(bool createIfEmpty) {
 
 void SessionManager::SetGuid(const std::string& guid) {
     PlayerPrefsHelper::SetString(GUID_KEY, guid, true);
-}
-
-std::string SessionManager::GetDisplayName() const {
-    return PlayFabManager::instance().accountInfo.displayName;
 }
 
 void SessionManager::UpdateDisplayName() {

@@ -83,8 +83,6 @@ public:
     void IncrementSessionCounter(std::string_view name);
     std::string GetGuid(bool createIfEmpty);
     void SetGuid(const std::string& guid);
-    std::string GetDisplayName() const;
-    bool HasDisplayName() const { return !GetDisplayName().empty(); }
     void UpdateDisplayName();
     bool IsRemoteABTestingEnabled() const;
     const std::vector<std::shared_ptr<IPrerequisite>>* GetDLCGatePrerequisites() const;
@@ -144,7 +142,7 @@ private:
 
     static void ShowLoadingStep(const std::string& key);
     static const SessionConfig* LoadConfig();
-    void TickSaving(double now);
+    void TickSaving();
     bool IsSaveQueued() const;
     double GetQueuedSaveTime() const;
     bool CanSave(bool forceSave) const;

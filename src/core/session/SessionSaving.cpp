@@ -122,14 +122,13 @@ void SessionManager::SaveUserImmediately(SaveCallback callback, bool forceSave) 
     StartRoutine(SaveUserImmediatelyInternal(std::move(callback), forceSave));
 }
 
-void SessionManager::TickSaving(double now) {
+void SessionManager::TickSaving() {
     if (savingUser())
         return;
-    const float autoSavePeriod = GetAutoSavePeriod();
-    const bool isAutoSaveDue = autoSavePeriod > 0 && now > std::max(lastAutoSaveTime, lastSaveTime) + autoSavePeriod;
+    const bool isAutoSaveDue = GetTimeRemainingUntilAutoSave() < 0;
     if (isAutoSaveDue)
-        lastAutoSaveTime = now;
-    if (isAutoSaveDue || (IsSaveQueued() && now > GetQueuedSaveTime()))
+        lastAutoSaveTime = GetRunningTime();
+    if (isAutoSaveDue || GetTimeRemainingUntilQueueSave() < 0)
         SaveUserImmediately(nullptr, false);
 }
 

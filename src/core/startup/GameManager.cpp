@@ -165,9 +165,4 @@ void GameManager::OnLowMemoryEvent() {
     AssetPoolManager::instance().EmptyPools();
 }
 
-void GameManager::LowMemoryWarningReceived(std::string_view) {
-    if (!std::exchange(m_didReportLowMemoryCount, true))
-        Log::Error("LowMemoryWarningReceived");
-}
-
 }  // namespace wendlow

@@ -51,7 +51,6 @@ public:
     void UnlockSwitchMode() { isLockedToSwitchMode = false; }
 
     void OnLowMemoryEvent();
-    void LowMemoryWarningReceived(std::string_view message);
 
     void OnCreated() override;
     void OnStarted() override;
@@ -81,7 +80,6 @@ private:
     RoutineHandle m_step;
     RoutineHandle m_halt;
     bool m_didReportLowMemoryEvent = false;
-    bool m_didReportLowMemoryCount = false;
 };
 
 }  // namespace wendlow

@@ -79,8 +79,9 @@ Routine UserManager::PreInitialize() {
 Routine UserManager::Initialize() {
     if (!BeginInitialize())
         co_return;
-    if (HasUser() && GetTimer("createdAt", GameMode::Default) < 1 && Now() > 0)
-        SetTimer("createdAt", Now(), GameMode::Default);
+    TimeManager& time = TimeManager::instance();
+    if (HasUser() && time.GetGlobalCreatedAtTime() < 1 && Now() > 0)
+        time.SetGlobalCreatedAtTime(Now());
     PruneRealMoneyCacheData();
     co_await NextFrame();
 }

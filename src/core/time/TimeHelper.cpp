@@ -50,10 +50,6 @@ int TimeHelper::GetDailyResetTimeSpan() {
     return (hours * 60 + minutes) * 60 + seconds;
 }
 
-TimeHelper::Date TimeHelper::GetServerDateTime(bool ignoreTimeTravel) {
-    return TimeUtil::ToDate(GetServerTime(ignoreTimeTravel));
-}
-
 int64_t TimeHelper::GetStudioTime(bool ignoreTimeTravel) {
     return ToStudioTimestamp(GetServerTime(ignoreTimeTravel));
 }

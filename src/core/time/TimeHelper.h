@@ -26,7 +26,6 @@ public:
     static int GetStudioTimeOffset();
     static int GetDailyResetTimeSpan();
 
-    static Date GetServerDateTime(bool ignoreTimeTravel = false);
     static int64_t GetStudioTime(bool ignoreTimeTravel = false);
     static Date GetStudioDateTime(bool ignoreTimeTravel = false);
     static std::chrono::weekday GetStudioDayOfWeek(bool ignoreTimeTravel = false);

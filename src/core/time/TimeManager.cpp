@@ -95,14 +95,6 @@ void TimeManager::SetGlobalSavedAtTime(int64_t value) {
     UserManager::instance().SetTimer(SAVED_AT_KEY, value, GameMode::Default);
 }
 
-int64_t TimeManager::GetSecondsPlayed() {
-    return GetServerTime() - GetGlobalCreatedAtTime();
-}
-
-int TimeManager::GetDaysPlayed() {
-    return static_cast<int>(GetSecondsPlayed() / TimeUtil::SECONDS_PER_DAY);
-}
-
 int TimeManager::GetElapsedTimeInMillis() const {
     return static_cast<int>(std::lrint(Clock::Current().GetGameTime() * 1000));
 }

@@ -26,8 +26,6 @@ public:
     void SetGlobalCreatedAtTime(int64_t value);
     int64_t GetGlobalSavedAtTime() const;
     void SetGlobalSavedAtTime(int64_t value);
-    int64_t GetSecondsPlayed();
-    int GetDaysPlayed();
 
     // Since the start, in game time.
     int GetElapsedTimeInMillis() const;

@@ -86,10 +86,6 @@ bool ComparisonUtil::Compare(double value1, double value2, std::string_view comp
                             FindComparison(comparisonType));
 }
 
-bool ComparisonUtil::Compare(float value1, float value2, std::string_view comparisonType) {
-    return wendlow::Compare(value1, value2, value1 == value2, FindComparison(comparisonType));
-}
-
 bool ComparisonUtil::Compare(WorkerGender value1, WorkerGender value2, std::string_view comparisonType) {
     if (!AreSet(value1, value2))
         return false;

@@ -15,7 +15,6 @@ public:
     static bool Compare(int32_t value1, int32_t value2, std::string_view comparisonType);
     static bool Compare(int64_t value1, int64_t value2, std::string_view comparisonType);
     static bool Compare(double value1, double value2, std::string_view comparisonType);
-    static bool Compare(float value1, float value2, std::string_view comparisonType);
     // Only "eq" and "ne". None never compares.
     static bool Compare(WorkerGender value1, WorkerGender value2, std::string_view comparisonType);
     static bool Compare(WorkerRarity value1, WorkerRarity value2, std::string_view comparisonType);

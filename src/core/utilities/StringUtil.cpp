@@ -148,10 +148,6 @@ std::string StringUtil::FormatDouble(double value, bool addSignPrefix, bool show
     return text + "e" + std::to_string(scientific.exponent);
 }
 
-std::string StringUtil::FormatPercent(int value, bool addSignPrefix) {
-    return FormatInt(value, addSignPrefix) + "%";
-}
-
 std::string StringUtil::FormatPercent(double value, bool addSignPrefix, bool showPrecision) {
     return FormatDouble(value, addSignPrefix, showPrecision) + "%";
 }
@@ -214,10 +210,6 @@ std::string StringUtil::AppendWithCustomSeparator(std::string_view original, std
 
 std::string StringUtil::AppendWithNewLines(std::string_view original, std::string_view append, size_t newlines) {
     return AppendWithCustomSeparator(original, append, std::string(newlines, '\n'));
-}
-
-std::string StringUtil::AppendWithSpaces(std::string_view original, std::string_view append, size_t spaces) {
-    return AppendWithCustomSeparator(original, append, std::string(spaces, ' '));
 }
 
 std::string StringUtil::AppendWithCommas(std::string_view original, std::string_view append) {

@@ -18,7 +18,6 @@ public:
     // With group separators; a large decimal number in scientific form. `showPrecision` always gives two decimals.
     static std::string FormatInt(int value, bool addSignPrefix = false);
     static std::string FormatDouble(double value, bool addSignPrefix = false, bool showPrecision = false);
-    static std::string FormatPercent(int value, bool addSignPrefix = false);
     static std::string FormatPercent(double value, bool addSignPrefix = false, bool showPrecision = false);
     static std::string FormatPrice(std::string_view code, std::string_view price);
 
@@ -34,7 +33,6 @@ public:
     static std::string AppendWithCustomSeparator(std::string_view original, std::string_view append,
                                                  std::string_view separator);
     static std::string AppendWithNewLines(std::string_view original, std::string_view append, size_t newlines = 1);
-    static std::string AppendWithSpaces(std::string_view original, std::string_view append, size_t spaces = 1);
     static std::string AppendWithCommas(std::string_view original, std::string_view append);
 };
 

@@ -100,12 +100,6 @@ double InvestmentConfig::GetWorkersSpeedMultiplier() const {
     return product;
 }
 
-double InvestmentConfig::GetCurrentTime() const {
-    const double capacity = InvestmentManager::instance().GetInvestmentCurrentCapacity(name);
-    const double speed = GetCurrentSpeed();
-    return capacity > 0 && speed > 0 ? capacity / speed : 0;
-}
-
 int InvestmentConfig::GetCurrentDroneCount() const {
     return traits.droneCount ? ConvertUtil::ToInt32(traits.droneCount->GetTraitValue()) : 0;
 }

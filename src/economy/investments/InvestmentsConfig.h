@@ -47,7 +47,6 @@ public:
 
     double GetCurrentSpeed() const;
     double GetWorkersSpeedMultiplier() const;
-    double GetCurrentTime() const;
     int GetCurrentDroneCount() const;
 
     WENDLOW_DESCRIBE(InvestmentConfig, (), (name, type, droneName, workers, purchasePrereqs, permanent))

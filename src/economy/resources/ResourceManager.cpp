@@ -321,14 +321,6 @@ void ResourceManager::RefreshResourceEffects(std::string_view resourceName) {
     ApplyResourceEffects(GetResourceConfig(resourceName));
 }
 
-std::string ResourceManager::LocalizeResource(std::string_view resourceName, double resourceAmount) const {
-    const std::string amount = StringUtil::Abbreviate(resourceAmount);
-    const LocalizationManager& texts = LocalizationManager::instance();
-    if (HasResourceTag(resourceName, ResourceTag::ICONIZED_NAME))
-        return texts.GetResourceIcon(resourceName) + amount;
-    return amount + " " + texts.GetResourceName(resourceName);
-}
-
 std::string ResourceManager::LocalizeResourceGeneration(std::string_view resourceName) const {
     if (!GetResourceGeneratorConfig(resourceName))
         return {};

@@ -86,7 +86,6 @@ public:
     void RemoveAllResourceEffects();
     void RefreshResourceEffects(std::string_view resourceName);
 
-    std::string LocalizeResource(std::string_view resourceName, double resourceAmount) const;
     std::string LocalizeResourceGeneration(std::string_view resourceName) const;
     std::string LocalizeAppliedResourceEffects(std::string_view resourceName) const;
 

@@ -43,14 +43,6 @@ void Control::SetDisabledSprite(const Sprite* sprite) {
     ShowState();
 }
 
-void Control::ClearTransitions() {
-    m_pressedSprite = m_disabledSprite = nullptr;
-    pressedTint = disabledTint = {};
-    grayDisabled = false;
-    pressedScale = 1;
-    ShowState();
-}
-
 void Control::SetInteractable(bool value) {
     if (value == interactable)
         return;

@@ -33,8 +33,6 @@ public:
     void SetPressedSprite(const Sprite* sprite);
     void SetDisabledSprite(const Sprite* sprite);
     void SetPressedScale(float scale) { pressedScale = scale; }
-    // No look follows the state any more.
-    void ClearTransitions();
 
     void OnCreated() override;
     void OnTick(float deltaTime) override;

@@ -28,11 +28,6 @@ void Image::SetSprite(std::string_view name) {
     SetSprite(name.empty() ? nullptr : SpriteAtlas::Get(name));
 }
 
-void Image::SetNativeSize() {
-    if (const Sprite* picture = GetSprite())
-        GetRect().SetSize(picture->size);
-}
-
 static Rect FitInto(const Rect& rect, Vec2 size) {
     if (size.x <= 0 || size.y <= 0)
         return rect;

@@ -33,8 +33,6 @@ public:
     void SetFillReversed(bool value) { fillReversed = value; }
     // Where the picture stands in the object's rectangle.
     Rect GetPictureRect(const Rect& rect) const;
-    // Takes the size of the picture.
-    void SetNativeSize();
 
     void Draw(DrawList& list, const Matrix& world, const Rect& rect) override;
     LayoutSize MeasureContent(Axis axis) override;
