@@ -87,8 +87,7 @@ void Game::BuildScene() {
 }
 
 void Game::ReportLogin() {
-    PlatformAchievementManager& achievements = PlatformAchievementManager::instance();
-    achievements.StartRoutine(achievements.UpdatePlatformAchievementStatus());
+    PlatformAchievementManager::instance().UpdatePlatformAchievementStatus();
     ProfileManager::instance().SetProfileLastLoginTime(TimeManager::instance().GetServerTime());
 }
 

@@ -41,7 +41,6 @@
 #include "shop/ShopManager.h"
 #include "shop/ads/AdHocRewardManager.h"
 #include "shop/ads/AdPlatformManager.h"
-#include "shop/ads/AdTrackingManager.h"
 #include "shop/ads/OfferWallManager.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/IAPManager.h"
@@ -105,7 +104,6 @@ const ManagerActions& ManagerSteps::StartGame() {
         Step<GuildManager>(PreInitialize),
         Step<StatisticManager>(PreInitialize),
         Step<LeaderboardManager>(PreInitialize),
-        Step<AdTrackingManager>(PreInitialize),
         Step<AdPlatformManager>(PreInitialize),
         Step<RewardVideoManager>(PreInitialize),
         Step<OfferWallManager>(PreInitialize),

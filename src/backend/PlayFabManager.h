@@ -82,8 +82,6 @@ public:
     bool isCustomLoginRequestPending = false;
     bool isLinkCustomIdRequestPending = false;
     bool isLinkHalvestaRequestPending = false;
-    bool isUnlinkCustomIdRequestPending = false;
-    bool isUnlinkHalvestaRequestPending = false;
     bool isGetTitleDataRequestPending = false;
     bool isGetServerTimeRequestPending = false;
     bool isGetUserDataRequestPending = false;
@@ -113,8 +111,6 @@ public:
                               EndCallback onEnd = nullptr);
     Routine LinkCustomId(std::string id, EndCallback onEnd = nullptr);
     Routine LinkHalvesta(std::string halvestaId, std::string authTicket, EndCallback onEnd = nullptr);
-    Routine UnlinkCustomId(std::string id, EndCallback onEnd = nullptr);
-    Routine UnlinkHalvesta(EndCallback onEnd = nullptr);
 
     // With title data or user data at hand, from the login for instance, these tell their end at once, and the answer
     // replaces it when it comes.

@@ -18,9 +18,6 @@ public:
     static constexpr int INACTIVE_TIER = 0;
 
     static CosmeticModel* GetCosmeticModelByName(const CosmeticModels* models, std::string_view cosmeticName);
-    static CosmeticModel* GetOwnedCosmeticModelByName(const CosmeticModels* owned, std::string_view cosmeticName) {
-        return GetCosmeticModelByName(owned, cosmeticName);
-    }
     static CosmeticModel* GetActiveCosmeticModelByName(const CosmeticModels* active, std::string_view cosmeticName) {
         return GetCosmeticModelByName(active, cosmeticName);
     }

@@ -33,7 +33,6 @@ public:
 
     const TieredCosmeticConfig* GetPlayerCosmeticConfigByName(std::string_view cosmeticName) const;
     const TieredCosmeticConfig* GetGuildCosmeticConfigByName(std::string_view cosmeticName) const;
-    const CosmeticConfigsByName& GetPlayerCosmeticConfigsByName() const { return m_configsByName; }
     int GetConfigCount(CosmeticType type) const;  // of players
 
     // Null without a profile.

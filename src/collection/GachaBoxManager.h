@@ -45,9 +45,6 @@ public:
     // The first open box that holds this reward, and where.
     std::pair<GachaBoxConfig*, GachaBoxItemConfig*> GetGachaBoxAndItemConfigWithReward(
         const IGachaBoxReward* reward) const;
-    GachaBoxConfig* GetGachaBoxConfigByItemRewardIdentifier(const IGachaBoxReward* reward) const {
-        return GetGachaBoxAndItemConfigWithReward(reward).first;
-    }
 
     OrderedMap<std::string, GachaBoxModel>* GetGachaBoxes(GameMode gameMode = GameMode::None) const;
     // Null for an unknown box.

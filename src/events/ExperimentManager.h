@@ -33,8 +33,6 @@ public:
     std::string GetDefaultVariantName(std::string_view experimentName) const;
     std::vector<std::string> GetVariantNames(std::string_view experimentName) const;
 
-    // The variant that the player was given; empty for none.
-    std::string GetUserExperiment(std::string_view experimentName) const;
     bool IsExperimentActiveForUser(std::string_view experimentName) const;
     void SetExperiment(std::string_view experimentName, std::string_view value, bool saveUser);
 

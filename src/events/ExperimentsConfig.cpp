@@ -38,12 +38,4 @@ const ExperimentVariantConfig* ExperimentConfig::GetVariantConfig(std::string_vi
     return nullptr;
 }
 
-std::string ExperimentConfig::GetReplacementAssetPath(std::string_view variantName,
-                                                      std::string_view assetFileName) const {
-    if (const ExperimentVariantConfig* variant = GetVariantConfig(variantName))
-        return variant->GetReplacementAssetPath(assetFileName);
-    Log::Warning("Cannot get replacement asset path; variantConfig is null.");
-    return {};
-}
-
 }  // namespace wendlow

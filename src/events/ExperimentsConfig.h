@@ -34,7 +34,6 @@ public:
     std::string GetDefaultVariantName() const;
     std::vector<std::string> GetVariantNames() const;
     const ExperimentVariantConfig* GetVariantConfig(std::string_view variantName) const;
-    std::string GetReplacementAssetPath(std::string_view variantName, std::string_view assetFileName) const;
 
     WENDLOW_DESCRIBE(ExperimentConfig, (), (name, variants, prereqs))
 };

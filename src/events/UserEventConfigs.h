@@ -208,7 +208,6 @@ public:
     // Empty when the event has no leaderboard.
     std::string GetProgressionLeaderboardName(bool includeLeaderboardIndex = true) const;
     std::string GetProgressionLeaderboardScoreType() const;
-    const OrderedMap<std::string, float>& GetResourceConversionRates() const { return resourceConversionRates; }
 
     WENDLOW_DESCRIBE(UserEventScheduleConfig, (ICellData),
                      (name, templateName, progressionLeaderboardIndex, prereqs, resourceConversionRates, previewTime,

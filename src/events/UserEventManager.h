@@ -53,7 +53,6 @@ public:
     bool IsUnlocked() const;
     bool IsReadyAndUnlocked() const { return IsReady() && IsUnlocked(); }
     int GetUnlockLevel() const;  // the village that opens them
-    void DisplayFeatureLockedDialog() const;
 
     // The event being played, from just before the game changes into it until it is back. Null and empty in the main
     // game.
@@ -80,19 +79,13 @@ public:
     bool IsEventEligible(const UserEventScheduleConfig* schedule) const;
     const UserEventScheduleConfig* GetEligibleScheduleConfig() const;
     const UserEventScheduleConfig* GetNextEventScheduledToStart() const;
-    const UserEventScheduleConfig* GetNextEventScheduledToEnd() const;
-    const UserEventScheduleConfig* GetPreviousEventScheduled() const;
     const UserEventScheduleConfig* GetLastExpiredScheduleConfig() const;
-    const UserEventScheduleConfig* GetLastPlayedAndExpiredScheduleConfig() const;
-    std::vector<const UserEventScheduleConfig*> GetExpiredScheduleConfigs() const;
     // Leaderboards of past events, from the one with that number on. The first has number 1.
     std::vector<std::string> GetEventNamesForHallOfFame(int startingEventIndex) const;
     bool HasEligibleEvent() const { return GetEligibleScheduleConfig() != nullptr; }
     bool HasUpcomingEvent() const { return GetNextEventScheduledToStart() != nullptr; }
     std::string GetEligibleScheduleName() const;
     std::string GetEligibleTemplateName() const;
-    std::string GetUpcomingEventTemplateName() const;
-    std::string GetPreviousEventTemplateName() const;
     const UserEventTemplateConfig* GetEligibleTemplateConfig() const;
     const UserEventTemplateConfig* GetUpcomingEventTemplateConfig() const;
     const UserEventTemplateConfig* GetPreviousEventTemplateConfig() const;
@@ -100,14 +93,11 @@ public:
     // The milestones of an event, and all that they pay, the highest tier of each first.
     std::vector<std::shared_ptr<UserEventTrophyConfig>> GetEventTrophyConfigs(std::string_view templateName) const;
     Rewards GetEventRewards(std::string_view templateName) const;
-    Rewards GetEligibleEventRewards() const { return GetEventRewards(GetEligibleTemplateName()); }
-    Rewards GetUpcomingEventRewards() const { return GetEventRewards(GetUpcomingEventTemplateName()); }
 
     // The player's state in each event. Asking creates one that starts as the event's template says.
     UserModel* GetEventUserModel(std::string_view scheduleName);
     bool HasEventUserModel(std::string_view scheduleName) const;
     UserModel* GetActivatedEventUserModel();
-    UserModel* GetEligibleEventUserModel();
     UserModel* GetLastExpiredEventUserModel();
     void ResetAllEventUserModels();
     // For the debug tools, in development mode alone.
@@ -121,7 +111,7 @@ public:
     // The first event that is over and has yet to be paid.
     const UserEventScheduleConfig* GetDueScheduleConfig() const;
 
-    // On the button that leads to the events: on once for each event, until it has been looked at.
+    // Over the figure that announces the event: on once for each event, until it has been looked at.
     void RefreshRedDotState();
     bool ShouldShowRedDot() const { return m_redDotState == RedDotState::On; }
     void TurnOffRedDot();

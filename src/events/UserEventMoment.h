@@ -12,8 +12,6 @@ struct UserEventMoment {
     int64_t time = -1;  // of the server
     std::vector<const UserEventScheduleConfig*> running;
     const UserEventScheduleConfig* upcoming = nullptr;
-    const UserEventScheduleConfig* nextToEnd = nullptr;
-    const UserEventScheduleConfig* previous = nullptr;  // of those that are announced
     const UserEventScheduleConfig* lastExpired = nullptr;
 };
 

@@ -2,11 +2,13 @@
 
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
+#include "events/UserEventManager.h"
 #include "events/views/UserEventDialogs.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(UserEventPromoGameboardButton)
+WENDLOW_REGISTER(UserEventNotificationDot)
 WENDLOW_METHOD(UserEventPromoGameboardButton, OnClick)
 
 void UserEventPromoGameboardButton::OnClick() {
@@ -14,6 +16,11 @@ void UserEventPromoGameboardButton::OnClick() {
         return;
     DialogHelper::DisplayUserEventInfoDialog(true);
     onUserEventPromoButtonClickEvent.Raise(*this);
+}
+
+Routine UserEventNotificationDot::ShouldShowRedDot() {
+    shouldShowRedDotResult = UserEventManager::instance().ShouldShowRedDot();
+    return {};
 }
 
 }  // namespace wendlow

@@ -2,6 +2,7 @@
 
 #include "engine/base/Event.h"
 #include "ui/shell/BaseBehaviour.h"
+#include "ui/widgets/BaseNotificationDot.h"
 
 namespace wendlow {
 
@@ -20,6 +21,15 @@ private:
     WENDLOW_DESCRIBE(UserEventPromoGameboardButton, (BaseBehaviour), ())
 
     const UserEventTemplateConfig* m_templateConfig = nullptr;
+};
+
+// A live event runs at which the player hasn't looked yet.
+class UserEventNotificationDot : public BaseNotificationDot {
+private:
+    WENDLOW_DESCRIBE(UserEventNotificationDot, (BaseNotificationDot), ())
+
+    float GetRefreshInterval() const override { return 1; }
+    Routine ShouldShowRedDot() override;
 };
 
 }  // namespace wendlow

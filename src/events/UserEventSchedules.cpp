@@ -1,6 +1,5 @@
 // Which event runs, comes next and is over, and what the events pay.
-#include <functional>
-#include <limits>
+#include <algorithm>
 
 #include "core/time/TimeManager.h"
 #include "events/UserEventConfigs.h"
@@ -29,12 +28,8 @@ const UserEventMoment& UserEventManager::GetMoment() const {
             m_moment.running.push_back(schedule);
         if (start > now && schedule->CanPreview())
             choose(m_moment.upcoming, schedule, &UserEventScheduleConfig::GetStartTimestamp);
-        if (end > now)
-            choose(m_moment.nextToEnd, schedule, &UserEventScheduleConfig::GetEndTimestamp);
         if (end < now)
             choose(m_moment.lastExpired, schedule, &UserEventScheduleConfig::GetEndTimestamp);
-        if (end < now && schedule->CanPreview())
-            choose(m_moment.previous, schedule, &UserEventScheduleConfig::GetEndTimestamp);
     }
     return m_moment;
 }
@@ -55,33 +50,8 @@ const UserEventScheduleConfig* UserEventManager::GetNextEventScheduledToStart() 
     return IsReady() ? GetMoment().upcoming : nullptr;
 }
 
-const UserEventScheduleConfig* UserEventManager::GetNextEventScheduledToEnd() const {
-    return IsReady() ? GetMoment().nextToEnd : nullptr;
-}
-
-const UserEventScheduleConfig* UserEventManager::GetPreviousEventScheduled() const {
-    return IsReady() ? GetMoment().previous : nullptr;
-}
-
 const UserEventScheduleConfig* UserEventManager::GetLastExpiredScheduleConfig() const {
     return IsReady() ? GetMoment().lastExpired : nullptr;
-}
-
-const UserEventScheduleConfig* UserEventManager::GetLastPlayedAndExpiredScheduleConfig() const {
-    const UserEventScheduleConfig* last = nullptr;
-    if (IsReady())
-        for (const UserEventScheduleConfig* schedule : GetExpiredScheduleConfigs())
-            if (HasEventUserModel(schedule->name) &&
-                (!last || schedule->GetTimeSinceEnded() < last->GetTimeSinceEnded()))
-                last = schedule;
-    return last;
-}
-
-std::vector<const UserEventScheduleConfig*> UserEventManager::GetExpiredScheduleConfigs() const {
-    std::vector<const UserEventScheduleConfig*> expired;
-    std::ranges::copy_if(m_schedules, std::back_inserter(expired),
-                         [](const auto* schedule) { return schedule->GetTimeSinceEnded() >= 1; });
-    return expired;
 }
 
 std::vector<std::string> UserEventManager::GetEventNamesForHallOfFame(int startingEventIndex) const {
@@ -107,14 +77,6 @@ std::string UserEventManager::GetEligibleTemplateName() const {
     return TemplateNameOf(GetEligibleScheduleConfig());
 }
 
-std::string UserEventManager::GetUpcomingEventTemplateName() const {
-    return TemplateNameOf(GetNextEventScheduledToStart());
-}
-
-std::string UserEventManager::GetPreviousEventTemplateName() const {
-    return TemplateNameOf(GetPreviousEventScheduled());
-}
-
 const UserEventTemplateConfig* UserEventManager::GetEligibleTemplateConfig() const {
     return GetTemplateOf(GetEligibleScheduleConfig());
 }
@@ -124,7 +86,7 @@ const UserEventTemplateConfig* UserEventManager::GetUpcomingEventTemplateConfig(
 }
 
 const UserEventTemplateConfig* UserEventManager::GetPreviousEventTemplateConfig() const {
-    return GetTemplateOf(GetPreviousEventScheduled());
+    return GetTemplateOf(GetLastExpiredScheduleConfig());
 }
 
 std::string UserEventManager::TryAppendActiveEventTemplateName(std::string key) const {

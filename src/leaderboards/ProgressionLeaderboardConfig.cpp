@@ -88,10 +88,6 @@ const Sprite* ProgressionLeaderboardConfig::LoadTierIcon(int tier) const {
     return LoadTierSprite(tierIconPrefix, tier);
 }
 
-const Sprite* ProgressionLeaderboardConfig::LoadTierBackground(int tier) const {
-    return LoadTierSprite(tierBackgroundPrefix, tier);
-}
-
 std::string ProgressionLeaderboardConfig::LocalizeDescription() const {
     return LocalizationManager::instance().GetPrefixedText(
         "LeaderboardDescription_", ProgressionLeaderboardManager::instance().GetLeaderboardName(false, false));

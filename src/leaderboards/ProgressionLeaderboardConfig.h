@@ -56,7 +56,6 @@ public:
     bool hasTierRewards = false;
     std::string tierNamePrefix;
     std::string tierIconPrefix;
-    std::string tierBackgroundPrefix;
     std::string topTierBucketId = "1";
 
     int GetMaxTier() const { return static_cast<int>(tiers.size()); }
@@ -71,13 +70,12 @@ public:
     // Empty and null for a tier below 1.
     std::string LocalizeTierName(int tier) const;
     const Sprite* LoadTierIcon(int tier) const;
-    const Sprite* LoadTierBackground(int tier) const;
     std::string LocalizeDescription() const;
 
     WENDLOW_DESCRIBE(ProgressionLeaderboardConfig, (),
                      (prereqs, leaderboardName, scoreType, unlockLevel, globalResultsCount, aroundPlayerResultsCount,
                       topTierLeaderboardResultsCount, tiers, globalTiers, hasTierRewards, tierNamePrefix,
-                      tierIconPrefix, tierBackgroundPrefix, topTierBucketId))
+                      tierIconPrefix, topTierBucketId))
 };
 
 // Who is in a league: the first `players`, or, below 1, those whose share of the ranks is below `percent`.

@@ -40,7 +40,6 @@ public:
     // Of the live event that the player could play, else of the main game.
     std::string GetCurrentEventLeaderboardName() const;
     int GetGlobalResultsCount() const;
-    int GetTopTierLeaderboardResultsCount() const { return config ? config->topTierLeaderboardResultsCount : 0; }
 
     // The prizes by position, from 1.
     int GetTier(int position) const { return config ? config->GetTier(position) : 0; }
@@ -54,12 +53,10 @@ public:
     const LeaderboardEntryModel* GetCurrentLeaderboardEntry() const;
     int GetCurrentPosition() const;
     int GetCurrentTier() const { return GetTier(GetCurrentPosition()); }
-    double GetCurrentScore() const { return GetScore(GetCurrentLeaderboardEntry()); }
     double GetScore(const LeaderboardEntryModel* entry) const;
     // Looks it up; `isWaitingForLatestPosition` until it is known or can't be had.
     void GetLeaderboardPosition(float delay) { StartRoutine(GetLeaderboardPositionInternal(delay)); }
     Routine GetLeaderboardPositionInternal(float delay);
-    int GetLastPosition() const;
     void SetLastPosition(int position);
 
     // Scores of a live event's schedule, or of the current board. Null when the board has no kind of score.

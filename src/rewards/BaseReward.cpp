@@ -83,20 +83,6 @@ void BaseIndeterminateReward::DisplayMessage() const {
         Log::Warning("Cannot display message; reward has not been applied yet.");
 }
 
-void BaseIndeterminateReward::DisplayInfo() const {
-    if (infoKey.empty())
-        return;
-    const std::string message =
-        LocalizationManager::instance().GetPrefixedText("RewardInfo_", infoKey, GetLocalizationReplacements(1));
-    if (message.empty())
-        return;
-    auto options = std::make_shared<NarratorConfirmDialog::Options>();
-    options->messageText = message;
-    options->acceptButtonIconSprite = GetIcon();
-    options->narratorOptions = CommonNarrator::DORVAN_HAPPY;
-    DialogHelper::DisplayNarratorAlertDialog(std::move(options), false);
-}
-
 // --- ActionReward ---
 
 void ActionReward::Apply(int, bool, const RectTransform*, int) {

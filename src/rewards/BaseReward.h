@@ -53,17 +53,14 @@ protected:
 // A reward whose outcome is decided when it is applied.
 class BaseIndeterminateReward : public BaseReward {
 public:
-    std::string infoKey;
-
     // What the last application granted; empty without a value before the first one.
     const std::optional<Rewards>& GetAppliedRewards() const { return m_rewards; }
 
     bool IsIndeterminatedReward() const final { return true; }
     std::string Summarize() const override;
     void DisplayMessage() const override;
-    virtual void DisplayInfo() const;
 
-    WENDLOW_DESCRIBE(BaseIndeterminateReward, (BaseReward), (infoKey))
+    WENDLOW_DESCRIBE(BaseIndeterminateReward, (BaseReward), ())
 
 protected:
     std::optional<Rewards> m_rewards;

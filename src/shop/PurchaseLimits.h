@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -93,19 +91,6 @@ public:
     static bool TryResetPurchaseCounter(const Purchasable& config);
     static bool TryRefillPurchaseItemCounter(const Purchasable& config, bool forceReset = false);
     static bool TryResetPurchaseCounters(const Purchasable* config);
-    // For all of a list at once; hears of those that began anew, if there were any.
-    template <class T>
-    static void ResetPurchaseCounters(const std::vector<std::shared_ptr<T>>& configs,
-                                      const std::function<void(const std::set<std::shared_ptr<T>>&)>& onReset) {
-        std::set<std::shared_ptr<T>> seen;
-        std::set<std::shared_ptr<T>> reset;
-        for (const std::shared_ptr<T>& config : configs)
-            if (config && seen.insert(config).second &&
-                TryResetPurchaseCounters(dynamic_cast<const Purchasable*>(config.get())))
-                reset.insert(config);
-        if (!reset.empty() && onReset)
-            onReset(reset);
-    }
 };
 
 }  // namespace wendlow

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <any>
 #include <functional>
 #include <optional>
 
@@ -24,21 +23,10 @@ public:
     void SetAction(std::function<void()> action);
     Rewards GetRewards() override;
 
-    void SetRewardParameter(std::string_view key, std::any value) {
-        m_parameters.insert_or_assign(key, std::move(value));
-    }
-    template <class T>
-    T GetRewardParameter(std::string_view key) const {
-        const std::any* value = m_parameters.Find(key);
-        const T* typed = std::any_cast<T>(value);
-        return typed ? *typed : T();
-    }
-
     WENDLOW_DESCRIBE(ActionShopItemConfig, (PurchasableShopItemConfig), ())
 
 private:
     std::shared_ptr<ActionReward> m_actionReward;
-    OrderedMap<std::string, std::any> m_parameters;
 };
 
 // A sale.
@@ -61,7 +49,6 @@ public:
     Rewards GetRewards() override;
     void AddBaseRewards(Rewards rewards);  // once
     void SetBundleShopItemName(ShopItem item);
-    const ShopItems& GetBundledShopItemConfigs() const { return m_bundledShopItemConfigs; }
 
     WENDLOW_DESCRIBE(DynamicRewardsShopItemConfig, (DynamicShopItemConfig), ())
 
@@ -206,7 +193,6 @@ public:
 class IAPConverterShopItemConfig : public IAPShopItemConfig, public ITimePeriodShopItemConfig {
 public:
     void SetInternalShopItem(ShopItem item);
-    const ShopItem& GetInternalShopItem() const { return m_internalShopItemConfig; }
     // Makes up for the difference between the sale's worth and the store's price.
     void AddIAPFillerReward(std::shared_ptr<IReward> reward) { m_iapPaddedReward = std::move(reward); }
 

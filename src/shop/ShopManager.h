@@ -44,11 +44,6 @@ public:
     ShopItem GetShopItemConfig(std::string_view name) const;
     const ShopItems& GetShopItemConfigs() const { return m_shopItemConfigs; }
     const ShopItems& GetShopItemConfigsInCategory(std::string_view category) const;
-    // Those of exactly that class, and those that are also of a derived one.
-    template <class T>
-    std::vector<std::shared_ptr<T>> GetShopItemConfigsByConfigType() const {
-        return Select<T>([](const IShopItemConfig& item) { return typeid(item) == typeid(T); });
-    }
     template <class T>
     std::vector<std::shared_ptr<T>> GetShopItemConfigsOfType() const {
         return Select<T>([](const IShopItemConfig&) { return true; });

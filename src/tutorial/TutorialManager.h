@@ -34,8 +34,6 @@ public:
 
     // --- What there is ---
 
-    const Prerequisites* GetPrereqs() const;
-    const std::vector<std::shared_ptr<TutorialConfig>>* GetTutorialConfigs() const;
     const TutorialsConfig* config() const { return m_config; }
     const TutorialConfig* GetTutorialConfig(std::string_view name) const;
     bool HasTutorial(std::string_view name) const { return m_tutorialConfigsByName.contains(name); }
@@ -78,7 +76,6 @@ public:
     // For tools, and for players who know all this.
     void SetAllTutorialFlags(bool value);
     void SkipAllTutorials();
-    void SkipFTUE();
     // Those that belong to earlier prestige levels.
     void CompleteTutorialsBeforeLevel(int prestigeLevel);
 

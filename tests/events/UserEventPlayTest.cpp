@@ -9,6 +9,7 @@
 #include "economy/resources/ResourceManager.h"
 #include "events/ExperimentManager.h"
 #include "events/UserEventConfigs.h"
+#include "events/UserEventPromoGameboardButton.h"
 #include "events/views/UserEventDialogs.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
@@ -43,6 +44,29 @@ TEST_F(UserEventPlayTest, EachPlaceHasAPlayerOfItsOwn) {
 }
 
 // However far it had come, both players are as they were.
+TEST_F(UserEventPlayTest, AnEventIsMarkedUntilThePlayerHasLookedAtIt) {
+    const auto isMarked = [] {
+        const auto* dot = Scene::Current().FindComponent<UserEventNotificationDot>();
+        return dot && dot->IsShown();
+    };
+    CloseDialogs();
+    EXPECT_FALSE(isMarked()) << "it was announced at the start";
+    Do("restart");
+    EXPECT_TRUE(RunUntil(isMarked, 10));
+    CloseDialogs();
+    DialogHelper::DisplayUserEventInfoDialog(true);
+    CloseDialogs();
+    EXPECT_FALSE(isMarked());
+
+    EventUnlockConfig later;
+    later.unlockLevel = 9;
+    UserEventManager::instance().eventUnlockConfig = &later;
+    Do("tap eventTab");
+    Do("run 1");
+    ASSERT_TRUE(ViewManager::instance().IsActiveDialog("UserEventInfoDialog")) << "it tells when he may travel";
+    EXPECT_FALSE(ViewManager::instance().activeDialog()->GetObject().FindDescendant("goToEventButton")->IsActiveSelf());
+}
+
 TEST_F(UserEventPlayTest, AHelperOfTheVillageIsIntroducedThere) {
     WorkerManager::instance().AddNewUnlockedWorker("Odile");
     Travel(FIRST);

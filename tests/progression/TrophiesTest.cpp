@@ -1,5 +1,6 @@
 #include "core/state/UserModel.h"
 #include "progression/statistics/StatisticManager.h"
+#include "progression/trophies/PlatformAchievementManager.h"
 #include "progression/trophies/TrophyManager.h"
 #include "tests/economy/SmallEconomy.h"
 #include "tests/support/LogWatch.h"
@@ -90,6 +91,22 @@ TEST_F(TrophiesTest, SomeAreClaimedByThemselves) {
     EXPECT_EQ(trophies.GetClaimedTier("Dancer", TrophyType::TROPHY), 2);
     EXPECT_EQ(GetGems(), 2);
     EXPECT_TRUE(trophies.HasNewTrophies(TrophyType::TROPHY));
+}
+
+TEST_F(TrophiesTest, ThePlatformHearsOnceOfWhatItKnows) {
+    WriteConfig("PlatformAchievementsConfig", R"({"achievements": [
+        {"name": "Jumper", "achievementIds": {"Elsewhere": "no"}}, {"name": "Jumper", "achievementIds": {"Linux": "jump"}},
+        {"name": "Dancer", "achievementIds": {"Linux": "dance"}}]})");
+    Start();
+    Count("Jumps", 1);
+    std::vector<std::string> unlocked;
+    const Connection log = Log::MessageEvent().Subscribe([&](const std::string& message, LogKind) {
+        if (message.starts_with("Achievement unlocked"))
+            unlocked.push_back(message);
+    });
+    for (int start = 0; start < 2; ++start)
+        PlatformAchievementManager::instance().UpdatePlatformAchievementStatus();
+    EXPECT_EQ(unlocked, std::vector<std::string>{"Achievement unlocked: jump"});
 }
 
 TEST_F(TrophiesTest, DailyTasksStartOverEveryDay) {

@@ -38,7 +38,7 @@ void UserEventInfoDialog::OnTick(float deltaTime) {
 }
 
 void UserEventInfoDialog::RefreshEvent() {
-    const UserEventManager& events = UserEventManager::instance();
+    UserEventManager& events = UserEventManager::instance();
     const LocalizationManager& texts = LocalizationManager::instance();
     m_isRunning = events.HasEligibleEvent();
     m_schedule = m_isRunning ? events.GetEligibleScheduleConfig() : events.GetNextEventScheduledToStart();
@@ -56,16 +56,19 @@ void UserEventInfoDialog::RefreshEvent() {
     Rewards rewards = events.GetEventRewards(event->name);
     rewards.resize(std::min(rewards.size(), GetMostRewards()));
     rewardCellLayout->PopulateOffers(rewards, false);
-    SetActive(playerLeaderboardEntryCell, DialogHelper::ShowOwnRow(playerLeaderboardEntryCell, *m_schedule));
 
     const bool isUnlocked = events.IsUnlocked();
+    SetActive(playerLeaderboardEntryCell,
+              isUnlocked && DialogHelper::ShowOwnRow(playerLeaderboardEntryCell, *m_schedule));
     SetActive(eventNotReadyPanel, !isUnlocked);
     SetText(eventNotReadyText, texts.GetPrefixedText("AlertMessage_", "UserEventFeatureLocked",
                                                      {{"level", std::to_string(events.GetUnlockLevel())}}));
     SetActive(goToEventButton, isUnlocked && m_isRunning);
-    if (m_isRunning)
-        UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN,
-                                         TimeManager::instance().GetServerTime(), GameMode::Default);
+    if (!m_isRunning)
+        return;
+    UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN,
+                                     TimeManager::instance().GetServerTime(), GameMode::Default);
+    events.TurnOffRedDot();
 }
 
 void UserEventInfoDialog::OnGoToEventButtonClick() {

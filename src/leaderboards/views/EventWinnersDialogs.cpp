@@ -80,7 +80,7 @@ void EventWinnerDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOpti
 void PlayerOfTheWeekDialog::Populate() {
     const UserEventManager& events = UserEventManager::instance();
     const UserEventScheduleConfig* last = events.GetLastExpiredScheduleConfig();
-    const UserEventTemplateConfig* event = last ? events.GetTemplateConfig(last->templateName) : nullptr;
+    const UserEventTemplateConfig* event = events.GetPreviousEventTemplateConfig();
     SetActive(progressionLeaderboard, false);
     SetActive(noPlayerOfTheWeek, !event);
     SetActive(loadingAnimation, event != nullptr);

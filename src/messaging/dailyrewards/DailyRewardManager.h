@@ -56,7 +56,6 @@ public:
     int GetUnclaimedRewardsCount() const;
     bool HasUnclaimedRewards() const { return GetUnclaimedRewardsCount() > 0; }
     bool HasMissedDay() const;
-    int MissedDaysCount() const;
     std::string GetLocalizedRewardBoostCost() const;               // empty while the store doesn't know it
     std::vector<std::string> GetInterstitialBulletPoints() const;  // what speaks for the boost now
     std::string GetClaimedRewardStringForAnalytics(const IReward* reward) const;

@@ -47,9 +47,8 @@ void InboxDialog::OnCreated() {
     CellLayoutDialog::OnCreated();
     connections += InboxManager::inboxItemAddedEvent.Subscribe(
         [this](const InboxManager::Item& item, InboxType type) { OnInboxItemAdded(item, type); });
-    const auto onGone = [this](const InboxManager::Item& item, InboxType type) { OnInboxItemGone(item, type); };
-    connections += InboxManager::inboxItemRemovedEvent.Subscribe(onGone);
-    connections += InboxManager::inboxItemClaimedEvent.Subscribe(onGone);
+    connections += InboxManager::inboxItemClaimedEvent.Subscribe(
+        [this](const InboxManager::Item& item, InboxType type) { OnInboxItemGone(item, type); });
 }
 
 void InboxDialog::Populate() {

@@ -106,15 +106,6 @@ InboxManager::Items* InboxManager::GetInbox(InboxType inboxType) const {
     return user ? &user->inboxItems : nullptr;
 }
 
-InboxManager::Items* InboxManager::GetInbox(const Item& inboxItem) const {
-    if (!inboxItem) {
-        Log::Warning("Cannot get inbox; inboxItem is null.");
-        return nullptr;
-    }
-    const InboxType type = GetInboxType(inboxItem);
-    return type == InboxType::None ? nullptr : GetInbox(type);
-}
-
 InboxType InboxManager::GetInboxType(const Item& inboxItem) const {
     if (!inboxItem) {
         Log::Warning("Cannot get inbox type; inboxItem is null.");

@@ -37,7 +37,6 @@ public:
                                                                    InboxType::UserEvent};
 
     static inline ItemEvent inboxItemAddedEvent;
-    static inline ItemEvent inboxItemRemovedEvent;
     static inline ItemEvent inboxItemClaimedEvent;
     static inline Event<> inboxOpen;
 
@@ -52,20 +51,16 @@ public:
 
     static const std::vector<InboxType>& GetInboxTypes();
     Items* GetInbox(InboxType inboxType) const;  // null when there is none
-    Items* GetInbox(const Item& inboxItem) const;
     InboxType GetInboxType(const Item& inboxItem) const;
     Items GetUnclaimedInboxItems() const;
     OrderedMap<InboxType, Items> GetUnclaimedInboxItemsByType() const;  // only inboxes that have some
-    Items GetUnclaimedInboxItemsWithReward(const IReward* reward) const;
     // Whether the player should look into it.
     bool HasUnclaimedInboxItems() const;
-    bool HasUnclaimedInboxItemsWithTag(std::string_view tag) const;
 
     // --- Items come and go ---
 
     // At the top or at the end.
     void AddInboxItem(Item inboxItem, InboxType inboxType, const RectTransform* dooberOriginTransform, bool addToTop);
-    void RemoveInboxItem(const Item& inboxItem);
     // As the player does it: asks first where that matters, and shows what he has got.
     void ClaimInboxItem(const Item& inboxItem, const std::function<void()>& onClaimed = {});
     // Whether it has been claimed.

@@ -29,10 +29,6 @@ public:
     void ScheduleLocalNotification(const LocalNotificationModel& notification);
     // The player's switch. What is scheduled already stays until the next start.
     void DisableAllNotifications(bool disabled) { m_allNotificationsDisabled = disabled; }
-    const Notifications& GetScheduledNotifications() const { return m_scheduledNotifications; }
-
-    static std::string GetPlayerPrefsKey(LocalNotificationType type);
-    bool CanDisableType(LocalNotificationType type) const;
 
 private:
     Routine ScheduleRoutine(Notifications notifications, bool cancelScheduledNotifications,

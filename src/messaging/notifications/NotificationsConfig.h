@@ -20,13 +20,11 @@ public:
     OrderedMap<std::string, Prerequisites> notificationPrereqsByName;
     int minimumAdBonusNotificationTime = 0;
     int minimumShopCooldownNotificationTime = 0;
-    OrderedMap<LocalNotificationType, bool> enabledInitially;
-    OrderedMap<LocalNotificationType, bool> canBeDisabled;
 
     WENDLOW_DESCRIBE(NotificationsConfig, (),
                      (testMode, quietPeriod, queueInterval, automationLocalNotificationTime,
                       cooldownNotificationShopCategoryNames, notificationPrereqsByName, minimumAdBonusNotificationTime,
-                      minimumShopCooldownNotificationTime, enabledInitially, canBeDisabled))
+                      minimumShopCooldownNotificationTime))
 };
 
 }  // namespace wendlow

@@ -5,6 +5,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/base/Object.h"
+#include "engine/base/OrderedMap.h"
 #include "platform/Outcome.h"
 
 namespace wendlow {
@@ -21,10 +22,18 @@ public:
     // Shows the video, and tells when the player has earned the reward and when it was closed. False when it can't.
     using VideoScreen = std::function<bool(std::function<void()> onRewarded, std::function<void()> onClosed)>;
 
+    using OfferWallCredit = OrderedMap<std::string, std::string>;
+
     Event<> videoOpenedEvent;
     Event<> videoRewardedEvent;
     Event<> videoClosedEvent;
     Event<const ServiceError&> videoShowFailedEvent;
+    // From a wall of other people's offers, if the service has one. What it pays stands under "credits".
+    Event<> offerWallOpenedEvent;
+    Event<> offerWallClosedEvent;
+    Event<const ServiceError&> offerWallShowFailedEvent;
+    Event<const OfferWallCredit&> offerWallCreditedEvent;
+    Event<const ServiceError&> offerWallCreditsFailedEvent;
 
     virtual ~AdService() = default;
     virtual void Start(const Settings& settings) = 0;

@@ -97,8 +97,6 @@ public:
     virtual void LinkCustomId(const std::string& customId, const Object* owner, Answer<Done> answer) = 0;
     virtual void LinkHalvesta(const std::string& userId, const std::string& ticket, const Object* owner,
                               Answer<Done> answer) = 0;
-    virtual void UnlinkCustomId(const std::string& customId, const Object* owner, Answer<Done> answer) = 0;
-    virtual void UnlinkHalvesta(const Object* owner, Answer<Done> answer) = 0;
 
     virtual void GetTitleData(const Object* owner, Answer<TitleData> answer) = 0;
     virtual void GetUserData(const Object* owner, Answer<UserDataAnswer> answer) = 0;

@@ -158,13 +158,6 @@ public:
         transaction.Commit();
     }
 
-    // An empty identity stands for all of the kind.
-    void Unlink(Identity kind, const std::string& identity) {
-        RequireAccount();
-        m_database->Run("DELETE FROM identities WHERE kind = ?1 AND account = ?2 AND (identity = ?3 OR ?3 = '')",
-                        static_cast<int>(kind), m_account, identity);
-    }
-
     UserDataAnswer GetUserData() {
         RequireAccount();
         LoginAnswer account;
@@ -430,26 +423,6 @@ void EmbeddedBackend::LinkHalvesta(const std::string& userId, const std::string&
         "LinkHalvesta", owner,
         [=](Server& server, int64_t) {
             server.Link(Identity::Halvesta, userId);
-            return Done();
-        },
-        std::move(answer));
-}
-
-void EmbeddedBackend::UnlinkCustomId(const std::string& customId, const Object* owner, Answer<Done> answer) {
-    Call<Done>(
-        "UnlinkCustomID", owner,
-        [=](Server& server, int64_t) {
-            server.Unlink(Identity::CustomId, customId);
-            return Done();
-        },
-        std::move(answer));
-}
-
-void EmbeddedBackend::UnlinkHalvesta(const Object* owner, Answer<Done> answer) {
-    Call<Done>(
-        "UnlinkHalvesta", owner,
-        [](Server& server, int64_t) {
-            server.Unlink(Identity::Halvesta, "");
             return Done();
         },
         std::move(answer));

@@ -55,8 +55,6 @@ public:
     void LinkCustomId(const std::string& customId, const Object* owner, Answer<Done> answer) override;
     void LinkHalvesta(const std::string& userId, const std::string& ticket, const Object* owner,
                       Answer<Done> answer) override;
-    void UnlinkCustomId(const std::string& customId, const Object* owner, Answer<Done> answer) override;
-    void UnlinkHalvesta(const Object* owner, Answer<Done> answer) override;
     void GetTitleData(const Object* owner, Answer<TitleData> answer) override;
     void GetUserData(const Object* owner, Answer<UserDataAnswer> answer) override;
     void RestoreUserData(const Object* owner, Answer<LoginAnswer> answer) override;

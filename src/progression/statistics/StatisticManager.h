@@ -73,7 +73,6 @@ public:
     void ResetTimeBasedStatistics();
     int64_t GetDailyResetTimer() const;
     void SetDailyResetTimer(int64_t serverTime);
-    int64_t GetMonthlyResetTimer() const;
     void SetMonthlyResetTimer(int64_t serverTime);
     const StatisticsConfig* GetConfig() const;
 

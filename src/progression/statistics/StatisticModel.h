@@ -27,7 +27,6 @@ public:
     // Not the month, nor what `eventMax` and the contexts remember.
     void ResetAll();
     void ResetPrestige() { prestige = 0; }
-    void ResetCareer() { career = 0; }
     void ResetDay() { day = 0; }
     void ResetMonth() { month = 0; }
     void ResetEvent() { eventStart = 0; }

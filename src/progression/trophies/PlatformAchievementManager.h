@@ -24,17 +24,15 @@ public:
     WENDLOW_DESCRIBE(PlatformAchievementsConfig, (), (achievements))
 };
 
-// Unlocks achievements at the service of the device's platform, each once per device. Switched off: nothing in the game
-// asks for one yet.
+// Unlocks achievements at the service of the device's platform, each once per device: trophies of the same name that
+// the player has. Off while the configuration names none.
 class PlatformAchievementManager : public BaseManager<PlatformAchievementManager> {
 public:
     const PlatformAchievementsConfig* GetConfig() const;
-    bool IsEnabled() const { return false; }
     // Empty when the platform doesn't know the achievement.
     std::string GetAchievementId(std::string_view achievementName) const;
-    bool IsAchievementCompleted(std::string_view achievementName) const;
     void UnlockPlatformAchievement(std::string_view achievementName);
-    Routine UpdatePlatformAchievementStatus();
+    void UpdatePlatformAchievementStatus();
 };
 
 }  // namespace wendlow

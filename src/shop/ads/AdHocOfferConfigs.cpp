@@ -91,11 +91,6 @@ const Sprite* AdHocTradeOfferConfig::GetRewardIcon() const {
     return reward ? reward->GetIcon() : nullptr;
 }
 
-SceneObject* AdHocTradeOfferConfig::GetRewardTemplate() const {
-    const auto reward = GetReward();
-    return reward ? reward->GetTemplate() : nullptr;
-}
-
 std::shared_ptr<ICost> WorkerCardsForWorkersAdHocTradeOfferConfig::GetCost() const {
     const std::string worker = WorkerManager::instance().GetWorkerWithLargestCardSurplus(workerCardCount);
     return worker.empty() ? nullptr : std::make_shared<WorkerCardCost>(worker, workerCardCount);

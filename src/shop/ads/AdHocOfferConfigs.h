@@ -128,7 +128,6 @@ public:
     virtual std::string LocalizeRewardAmount(int applicationCount) const;
     virtual std::string LocalizeRewardDescription(int applicationCount) const;
     virtual const Sprite* GetRewardIcon() const;
-    virtual SceneObject* GetRewardTemplate() const;
 
     WENDLOW_DESCRIBE(AdHocTradeOfferConfig, (AdHocOfferConfig), ())
 };

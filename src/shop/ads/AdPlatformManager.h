@@ -6,9 +6,8 @@
 #include <string_view>
 
 #include "core/managers/BaseManager.h"
-#include "engine/base/OrderedMap.h"
 #include "engine/reflection/Describe.h"
-#include "platform/Outcome.h"
+#include "platform/ads/AdService.h"
 
 namespace wendlow {
 
@@ -21,7 +20,7 @@ class AdPlatformConfig : public Object {
 // meanwhile, and reports them. No wall of offers is ever available from that service.
 class AdPlatformManager : public BaseManager<AdPlatformManager> {
 public:
-    using OfferWallCredit = OrderedMap<std::string, std::string>;
+    using OfferWallCredit = AdService::OfferWallCredit;
 
     static constexpr std::string_view NO_ADS_EXPERIMENT_NAME = "NoAds";
     static constexpr std::string_view NO_ADS_VARIANT_NAME_FOR_SHOWN_OFFER = "VariantB";
@@ -50,15 +49,7 @@ public:
 
     void ShowOfferWall(std::string_view contextTracking);
     void PollOfferWall() {}
-    int GetOfferWallCreditQueueCount() const { return static_cast<int>(m_offerWallCreditQueue.size()); }
     std::optional<OfferWallCredit> DequeueNextOfferWallCredit();  // oldest first
-
-    // What a service that has a wall of offers reports.
-    void InternalOfferWallOpened();
-    void InternalOfferWallClosed();
-    void InternalOfferWallShowFailed(const ServiceError& error = {});
-    void InternalOfferWallCredited(const OfferWallCredit& credit);
-    void InternalGetOfferWallCreditsFailed(const ServiceError& error = {});
 
 private:
     void InitializeAdAgent();
@@ -69,6 +60,11 @@ private:
     Routine WaitForRewardVideoSuccess();
     void InternalRewardVideoViewComplete(bool success);
     void EndRewardVideo(bool success);
+    void InternalOfferWallOpened();
+    void InternalOfferWallClosed();
+    void InternalOfferWallShowFailed(const ServiceError& error);
+    void InternalOfferWallCredited(const OfferWallCredit& credit);
+    void InternalGetOfferWallCreditsFailed(const ServiceError& error);
     void AddBreadcrumb(std::string_view marker, std::string_view details) const;
 
     std::string m_rewardVideoName;  // empty while none plays

@@ -14,12 +14,9 @@ public:
     int maxFailedAlerts = 0;            // in one run of the game
     int pollingCheckInterval = 0;       // seconds
     int pollingEngagementInterval = 0;  // seconds after the wall was last opened
-    Prerequisites promoPrereqs;
-    int promoBonus = 0;
 
     WENDLOW_DESCRIBE(OfferWallConfig, (),
-                     (enablePrereqs, maxFailedAlerts, pollingCheckInterval, pollingEngagementInterval, promoPrereqs,
-                      promoBonus))
+                     (enablePrereqs, maxFailedAlerts, pollingCheckInterval, pollingEngagementInterval))
 };
 
 // A wall of other people's offers that pay Premium into the inbox. The ad service has none at present: then it is never
@@ -39,16 +36,11 @@ public:
     bool IsEnabled() const;
     bool IsOfferWallAvailable() const;
     void DisplayOfferWall(std::string_view trackingOrigin);
-    bool IsPromoActive() const;
-    int64_t GetPromoTimeLeft() const;  // seconds
     void ProcessOfferWallCredits();
 
     int GetMaxFailedAlerts() const;
     int GetPollingCheckInterval() const;
     int GetPollingEngagementInterval() const;
-    int GetPromoBonus() const { return config ? config->promoBonus : 0; }
-    const Prerequisites* GetEnablePrerequisites() const { return config ? &config->enablePrereqs : nullptr; }
-    const Prerequisites* GetPromoPrerequisites() const { return config ? &config->promoPrereqs : nullptr; }
 
 private:
     void PollOfferWallForCredits();

@@ -95,16 +95,6 @@ public:
     void SetIsPayer(const IAPBundleConfig& bundle);
     void SetMostRecentPurchaseTime(const IAPBundleConfig& bundle);
 
-    // --- Purchases that begin in the store's own pages: not supported ---
-
-    bool IsIAPStorePromotionEnabled() const { return false; }
-    bool HasDeferredPromotionalPurchase() const { return false; }
-    bool CanProcessDeferredIAPPromotion() const { return false; }
-    bool TryDisplayDeferredIAPPromotionDialog() { return false; }
-    bool OnFetchIAPStoreVisibilitySuccess(std::string_view) { return false; }
-    void ProcessDeferredIAPPromotion() {}
-    void UpdateIAPPromotedVisibility() {}
-
 private:
     void OnLateInitialization();
     void AddBundle(const std::shared_ptr<IAPBundleConfig>& bundle);

@@ -35,7 +35,6 @@ public:
     bool HasItems() const { return !items.empty(); }
     int GetItemCount(std::string_view itemName) const { return items.Get(itemName); }
     bool HasPeriodicRewards() const { return !periodicRewards.empty(); }
-    bool HasCollectionBonusRewards(int period) const { return collectionPeriodRewards.contains(period); }
     const Rewards* GetCollectionBonusRewards(int period) const;
     int GetNumCollectionPeriods() const { return collectionPeriod < 1 ? 0 : duration / collectionPeriod; }
     std::string GetProductId() const;  // empty when the store has no such bundle

@@ -3,11 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "economy/resources/ICost.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/OptionalRef.h"
 #include "shop/IShopItemConfig.h"
 #include "ui/lists/Cell.h"
 
@@ -43,30 +39,5 @@ private:
 // Puts the price of an item into a panel, in place of what was there: its cell, when it is one in a resource.
 ResourceCostCell* ShowPrice(SceneObject* costPanel, ResourceCostCell* resourceTemplate,
                             IAPBundleCostCell* storeTemplate, IShopItemConfig& item);
-
-// For cells with a price and a button that pays it. They describe the fields buyButton, costIcon and costText.
-template <class T>
-class BasePurchasableCell : public BaseCell<T> {
-public:
-    void PopulateCost(std::shared_ptr<ICost> newCost) {
-        cost = std::move(newCost);
-        if (!cost)
-            return;
-        this->SetSprite(costIcon, cost->GetIcon());
-        this->SetActive(costIcon, true);
-        RefreshCostText();
-    }
-    bool CheckCost() const { return cost && cost->Check(1); }
-    std::string LocalizeCostAmount() const { return cost ? cost->LocalizeAmount(1) : std::string(); }
-    virtual void RefreshBuyButton() { this->SetInteractable(buyButton, CheckCost()); }
-    virtual void RefreshCostText() { this->SetText(costText, LocalizeCostAmount()); }
-    virtual void OnBuyButtonClick() {}
-
-protected:
-    Ref<Button> buyButton;
-    Ref<Image> costIcon;
-    Ref<Label> costText;
-    std::shared_ptr<ICost> cost;
-};
 
 }  // namespace wendlow

@@ -45,7 +45,6 @@ public:
     std::shared_ptr<ActionShopItemConfig> createGuildShopItem;  // the price of founding one
     std::string adminRoleId = "admins";
     std::string defaultRoleId = "members";
-    OrderedMap<std::string, std::string> roleIdToName{{"admins", "Administrators"}, {"members", "Members"}};
     int maxQueryPlayers = 50;  // a page of a search
     int maxQueryGuilds = 50;
 
@@ -66,7 +65,7 @@ public:
                       getRemoveGuildMemberWaitPeriod, getJoinPublicGuildWithoutApplicationWaitPeriod,
                       getSwitchMemberRoleRequestWaitPeriod, getSwapGuildMemberRoleWaitPeriod,
                       getGuildsProfilesRequestWaitPeriod, getGuildProfileRequestWaitPeriod, createGuildShopItem,
-                      adminRoleId, defaultRoleId, roleIdToName, maxQueryPlayers, maxQueryGuilds))
+                      adminRoleId, defaultRoleId, maxQueryPlayers, maxQueryGuilds))
 };
 
 class GuildNameValidationConfig : public Object {
@@ -80,11 +79,10 @@ public:
 class GuildValidationConfig : public Object {
 public:
     GuildNameValidationConfig nameValidation;
-    int maxPlayer = 0;
     int internalMessageCap = 0;
     int introMessageCap = 0;
 
-    WENDLOW_DESCRIBE(GuildValidationConfig, (), (nameValidation, maxPlayer, internalMessageCap, introMessageCap))
+    WENDLOW_DESCRIBE(GuildValidationConfig, (), (nameValidation, internalMessageCap, introMessageCap))
 };
 
 }  // namespace wendlow

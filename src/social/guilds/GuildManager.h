@@ -134,13 +134,9 @@ public:
 
     // --- Any guild ---
 
-    bool CanAddMember(const GuildServerModel* guild) const;
     static bool IsPublicGuild(const PublicGuildProfileModel* guild) { return guild && guild->isPublic; }
     static bool CanJoinGuildWithoutApplication(const PublicGuildProfileModel* guild);
-    std::string GetRoleName(std::string_view id) const;  // in the player's language; empty for an unknown one
     std::string GetDefaultRoleId() const { return config ? config->defaultRoleId : std::string(); }
-    std::string GetDefaultRoleName() const { return GetRoleName(GetDefaultRoleId()); }
-    std::string GetAdminRoleName() const { return config ? GetRoleName(config->adminRoleId) : std::string(); }
 
     int GetMaxGuildNameCharacters() const { return guildValidationConfig.nameValidation.maxChar; }
     int GetMaxGuildInternalMessageCharacters() const { return guildValidationConfig.internalMessageCap; }
@@ -157,10 +153,6 @@ public:
     // Whether an answer to a request of that kind is still to come.
     bool IsUnderWay(GuildOperation operation) const;
     bool IsQueued(GuildOperation operation) const { return !m_lines[static_cast<size_t>(operation)].requests.empty(); }
-    // Of the last request of that kind; false when it went well.
-    const ServiceError& GetError(GuildOperation operation) const {
-        return m_lines[static_cast<size_t>(operation)].error;
-    }
 
     // After its price was paid. When it fails in the end, the price is given back here, and nowhere else.
     void QueueCreateGuildRequest(std::string_view guildName, const GuildServerModel* profileData);

@@ -96,7 +96,6 @@ public:
     static std::shared_ptr<PublicPlayerProfileModel> Parse(const JsonText& json);
     // The `MutableFields` with their values, as the server takes them.
     CloudScriptData GetMutablePublicData() const;
-    void ClearGuild() { guild.reset(); }
 
     // What is worn of a kind.
     bool TryGetConfigAndTierForActiveCosmeticOfType(CosmeticType cosmeticType,

@@ -178,12 +178,15 @@ const UserEventScheduleConfig* EventNavigationButton::GetSchedule() {
 }
 
 void EventNavigationButton::Select() {
+    const UserEventManager& events = UserEventManager::instance();
     if (GameManager::instance().gameMode == GameMode::UserEvent)
         DialogHelper::DisplayUserEventMilestonesDialog(true);
     else if (GetSchedule())
         DialogHelper::DisplayUserEventInfoDialog(true);
     else if (MicroeventManager::instance().IsMicroeventActive())
         DialogHelper::DisplayMicroevent(true);
+    else if (events.HasEligibleEvent() || events.HasUpcomingEvent())
+        DialogHelper::DisplayUserEventInfoDialog(true);  // tells from when on he may travel
     else if (noEventTooltip)
         noEventTooltip->SwitchOnOff();
     if (m_navigationBar)

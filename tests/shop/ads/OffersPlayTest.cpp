@@ -4,6 +4,11 @@
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "messaging/inbox/InboxItemModel.h"
+#include "messaging/inbox/InboxManager.h"
+#include "platform/Platform.h"
+#include "platform/ads/AdService.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "shop/ads/AdHocAdGameboardButton.h"
 #include "shop/store/SubscriptionManager.h"
 #include "tests/ui/shell/ShellFixture.h"
@@ -122,6 +127,35 @@ TEST_F(OffersPlayTest, AFriendOfTheVillageKeepsTheShowmansTea) {
     EXPECT_EQ(GetTea(), tea + 40);
     StartAnew();
     EXPECT_EQ(GetTea(), tea + 40) << "the game was killed a second later";
+}
+
+// Should a service have a wall of offers.
+TEST_F(OffersPlayTest, WhatAWallOfOffersPaysComesAsALetter) {
+    AdService& ads = *Platform::Current().ads;
+    const auto getLetters = [] {
+        InboxManager::Items letters = InboxManager::instance().GetUnclaimedInboxItems();
+        std::erase_if(letters, [](const auto& letter) { return !letter->HasTag("OfferWallCreditReward"); });
+        return letters;
+    };
+    ads.offerWallOpenedEvent.Raise();
+    ads.offerWallClosedEvent.Raise();
+    for (const char* credits : {"0", "many", "250"})
+        ads.offerWallCreditedEvent.Raise({{"credits", credits}});
+    ASSERT_EQ(getLetters().size(), 1u);
+    EXPECT_EQ(getLetters().front()->reward->Summarize(), ResourceReward("Premium", 250).Summarize());
+
+    Run(60);
+    EXPECT_EQ(GetDialog(), "ConfirmDialog") << "it is told";
+    Views().CloseAllDialogs();
+    int alerts = 0;
+    for (int failure = 0; failure < 3; ++failure) {
+        Run(60);
+        ads.offerWallShowFailedEvent.Raise(ServiceError{1, "NoWall", "There is none."});
+        Run(60);
+        alerts += GetDialog() == "ConfirmDialog";
+        Views().CloseAllDialogs();
+    }
+    EXPECT_EQ(alerts, 2) << "nobody wants to hear it all the time";
 }
 
 TEST_F(OffersPlayTest, TheShowmanPaysOnlySoOftenADay) {

@@ -2,10 +2,14 @@
 
 #include "backend/PlayFabManager.h"
 #include "platform/Platform.h"
+#include "rewards/kinds/WorkerCardRewards.h"
 #include "social/chat/views/ChatDialog.h"
 #include "social/chat/views/ChatMessageCells.h"
-#include "social/trade/TradeModel.h"
+#include "social/guilds/views/GuildDialogs.h"
+#include "social/trade/TradeManager.h"
 #include "tests/social/GuildPlay.h"
+#include "workers/WorkerManager.h"
+#include "workers/WorkersConfig.h"
 
 namespace wendlow {
 namespace {
@@ -50,7 +54,7 @@ TEST_F(ChatManagerTest, WhatIsSaidArrivesOnceAndCanBeTakenBack) {
     EXPECT_EQ(Find("<color=#FF0000>Grüße!</color>"), nullptr);
 }
 
-TEST_F(ChatManagerTest, WhatIsWishedForInTheGuildIsSeenAtOnce) {
+TEST_F(ChatManagerTest, WishesInTheGuildAreSeenAtOnceAndUntilTheyAreWithdrawn) {
     const auto countShown = [] {
         return std::ranges::count_if(Chat().GetMessages(), [](const auto& message) {
             return message->Has(ChatMessageFlags::TradeRequest) && !message->Has(ChatMessageFlags::Hidden);
@@ -75,6 +79,22 @@ TEST_F(ChatManagerTest, WhatIsWishedForInTheGuildIsSeenAtOnce) {
                                          request.requestId + R"("})");
     });
     EXPECT_EQ(countShown(), open);
+
+    const std::string worker = WorkerManager::instance().GetWorkerConfigsByRarity(WorkerRarity::Common).front()->name;
+    const auto own = TradeManager::instance().TryCreateTradeRequest(std::make_shared<WorkerCardReward>(worker, 1), 12);
+    ASSERT_NE(own, nullptr);
+    Chat().SendTradeRequestMessage(*own);
+    ASSERT_TRUE(RunUntil([&] { return countShown() == open + 1; }, 10));
+    UserManager::instance().SetFlag(ChatDialog::HAS_SEEN_CHAT_TUTORIAL, true, GameMode::Default);
+    DialogHelper::DisplayGuildHub();
+    Do("run 3");
+    Do("tap cancelButton");
+    Do("run 1");
+    auto* question = dynamic_cast<GuildConfirmDialog*>(ViewManager::instance().activeDialog());
+    ASSERT_NE(question, nullptr);
+    question->OnAcceptButtonClick();
+    EXPECT_TRUE(RunUntil([&] { return countShown() == open; }, 10));
+    EXPECT_FALSE(own->IsActive());
 }
 
 TEST_F(ChatManagerTest, APlayerHearsThatHisWordsWereLost) {

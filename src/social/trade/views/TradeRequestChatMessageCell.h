@@ -14,13 +14,14 @@ public:
     void Populate(std::shared_ptr<ChatMessageModel> cellData) override;
     void Refresh() override;
     void OnDonateButtonClicked();
+    void OnCancelButtonClicked();
     void OnInfoButtonClicked();
 
 private:
     WENDLOW_DESCRIBE(TradeRequestChatMessageCell, (BaseChatMessageCell),
                      (defaultCellBackground, eventCellBackground, tradeRequestSummaryText, rewardNameText, donateText,
                       receivedLabelText, cellBackgroundImage, rarityBackgroundImage, rewardImage, eventIcon,
-                      investmentIcon, donateButton, receivedProgressBar))
+                      investmentIcon, donateButton, cancelButton, receivedProgressBar))
 
     std::string defaultCellBackground;  // sprites
     std::string eventCellBackground;
@@ -34,6 +35,7 @@ private:
     Ref<Image> eventIcon;
     Ref<Image> investmentIcon;
     Ref<Button> donateButton;
+    Ref<Button> cancelButton;  // of the player's own wish
     Ref<BaseProgressBarBehaviour> receivedProgressBar;
 };
 
