@@ -367,13 +367,14 @@ MicroeventLocator* MicroeventManager::GetActiveMicroeventLocation() const {
     return nullptr;
 }
 
-// The long one once; later micro-events get the short one.
+// The long one once, also when the player doesn't follow it; after that the short one once for each micro-event.
 void MicroeventManager::TriggerTutorial() {
     TutorialManager& tutorials = TutorialManager::instance();
     UserManager& user = UserManager::instance();
     if (!user.GetFlag(FTUE_FLAG)) {
         if (tutorials.HasTutorial(FTUE_NAME))
             tutorials.TryTriggerTutorial(FTUE_NAME);
+        user.SetFlag(FTUE_FLAG, true);
     } else if (!user.GetFlag(REPEATING_FTUE_FLAG)) {
         if (tutorials.HasTutorial(REPEATING_FTUE_NAME))
             tutorials.TryTriggerTutorial(REPEATING_FTUE_NAME);

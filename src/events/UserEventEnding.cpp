@@ -91,15 +91,14 @@ void UserEventManager::EndActivatedEvent() {
 
 // --- Back in the main game ---
 
-// The one that ended first, so that none is forgotten when the player enters the next one before he is paid.
+// The one that ended first, so that none is forgotten when the player enters the next one before he is paid. One whose
+// state can't be read any more pays what the backend knows.
 const UserEventScheduleConfig* UserEventManager::GetDueScheduleConfig() const {
     const UserEventScheduleConfig* due = nullptr;
-    for (const auto& [name, user] : m_eventUserModels) {
-        const UserEventScheduleConfig* schedule = m_schedulesByName.Get(name);
-        if (schedule && schedule->GetTimeSinceEnded() >= 1 && HasNotSeenEndOfEventDialog(name) &&
-            (!due || schedule->GetEndTimestamp() < due->GetEndTimestamp()))
+    for (const UserEventScheduleConfig* schedule : m_schedules)
+        if (schedule->GetTimeSinceEnded() >= 1 && (!due || schedule->GetEndTimestamp() < due->GetEndTimestamp()) &&
+            HasNotSeenEndOfEventDialog(schedule->name))
             due = schedule;
-    }
     return due;
 }
 

@@ -85,6 +85,11 @@ std::unique_ptr<UserModel> ReadEventUser(std::string_view scheduleName, const st
     }
 }
 
+void TellAboutDamagedState(const UserEventTemplateConfig* event) {
+    if (event)
+        DialogHelper::DisplayAlertDialog("DamagedEvent", {{"event", event->LocalizeName()}});
+}
+
 // What isn't taught can't be waited for.
 bool IsIntroductionOver() {
     const TutorialManager& tutorials = TutorialManager::instance();
@@ -102,11 +107,6 @@ UserEventManager::~UserEventManager() = default;
 
 // --- Life cycle ---
 
-Routine UserEventManager::PreInitialize() {
-    m_loadEventUserModelsOnNextInit = true;
-    m_templatesByName = {};
-    m_schedulesByName = {};
-    m_schedules.clear();
 void UserEventManager::OnCreated() {
     connections += SessionManager::userLoadedEvent.Subscribe([this] { m_loadEventUserModelsOnNextInit = true; });
     connections += SessionManager::userResetEvent.Subscribe([this] { ResetAllEventUserModels(); });
@@ -116,6 +116,11 @@ void UserEventManager::OnCreated() {
     });
 }
 
+Routine UserEventManager::PreInitialize() {
+    m_loadEventUserModelsOnNextInit = true;
+    m_templatesByName = {};
+    m_schedulesByName = {};
+    m_schedules.clear();
     m_moment = {};
     ConfigManager& configs = ConfigManager::instance();
     config = configs.GetConfig<UserEventsConfig>("config", {}, true);
@@ -311,9 +316,12 @@ void UserEventManager::LoadEventUserModels() {
         return;
     for (const auto& [key, record] : PlayFabManager::instance().userData) {
         const UserEventScheduleConfig* schedule = m_schedulesByName.Get(key);
-        if (schedule && !record.value.empty())
+        if (schedule && !record.value.empty()) {
             if (auto user = ReadEventUser(key, record.value))
                 m_eventUserModels.try_emplace(key, std::move(user));
+            else if (HasNotSeenEndOfEventDialog(key))
+                TellAboutDamagedState(GetTemplateOf(schedule));
+        }
         if (IsObsolete(key, schedule)) {
             eventNamesToPrune.push_back(key);
             UserManager::instance().PruneFlag(Key(HAS_ENTERED_EVENT_FLAG, key), GameMode::Default);

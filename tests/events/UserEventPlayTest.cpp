@@ -4,12 +4,16 @@
 
 #include <chrono>
 
+#include "backend/PlayFabManager.h"
+#include "collection/CosmeticConfig.h"
+#include "collection/CosmeticManager.h"
 #include "collection/views/CraftingRecipeCell.h"
 #include "core/session/SessionConfig.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/ExperimentManager.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventPromoGameboardButton.h"
+#include "events/views/EventAchievementsDialog.h"
 #include "events/views/UserEventDialogs.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
@@ -197,6 +201,36 @@ TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerCome
     EXPECT_EQ(Do("value event due"), "0");
     EXPECT_EQ(Village().resources.Get("Workers"), savings + 500);
     EXPECT_EQ(CountPrizes(), 1);
+}
+
+TEST_F(UserEventPlayTest, AnEventWhoseStateIsDamagedPaysItsPlaceOnTheLeaderboard) {
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);
+    Do("run 60");
+    Return();
+    PlayFabManager& backend = PlayFabManager::instance();
+    const RoutineHandle damage = backend.StartRoutine(backend.UpdateUserData({{FIRST, "torn"}}, {}));
+    ASSERT_TRUE(RunUntil([&] { return !damage.IsRunning(); }));
+    Kill(7 * DAY);
+    ASSERT_TRUE(RunUntil([this] { return CountPrizes() > 0; }));
+    Kill();
+    Do("run 60");
+    EXPECT_EQ(Do("value event due"), "0");
+    EXPECT_EQ(CountPrizes(), 1);
+}
+
+// At the next visit the dresses are still his.
+TEST_F(UserEventPlayTest, AllDressesOfAPlaceArePaidOnce) {
+    Travel(FIRST);
+    for (const TieredCosmeticConfig* dress : CosmeticManager::instance().cosmeticConfigs)
+        if (dress->associatedTemplateName == "Frostmere")
+            CosmeticManager::instance().RedeemCosmetic(dress, dress->GetNumTiers(), false);
+    const double before = ResourceManager::instance().GetResourceAmount("Premium");
+    for (int visit = 0; visit < 2; ++visit) {
+        Event(FIRST).flags = {};
+        EventAchievementsDialog().ClaimReward();
+        EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Premium"), before + 100);
+    }
 }
 
 TEST_F(UserEventPlayTest, AClockThatIsSetBackEarnsNothing) {

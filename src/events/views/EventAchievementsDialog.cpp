@@ -27,6 +27,16 @@ WENDLOW_METHOD(EventAchievementsDialog, ClaimReward)
 
 namespace {
 
+std::string GetFlagName() {
+    return "keyAchievementRewardClaimed" + UserEventManager::instance().GetActivatedTemplateName();
+}
+
+// The dresses stay the player's, so the village remembers it for all visits. It once was the event's state.
+bool IsClaimed() {
+    const UserManager& users = UserManager::instance();
+    return users.GetFlag(GetFlagName(), GameMode::Default) || users.GetFlag(GetFlagName());
+}
+
 IReward* GetReward() {
     const auto* config = ConfigManager::instance().GetConfig<EventAchievementConfig>("config");
     return config ? config->reward.get() : nullptr;
@@ -42,10 +52,6 @@ std::vector<const TieredCosmeticConfig*> EventAchievementsDialog::GetAchievement
             achievements.size() < TOTAL_ACHIEVEMENTS_TO_COMPLETE)
             achievements.push_back(cosmetic);
     return achievements;
-}
-
-std::string EventAchievementsDialog::GetFlagName() {
-    return "keyAchievementRewardClaimed" + UserEventManager::instance().GetActivatedTemplateName();
 }
 
 int EventAchievementsDialog::CountUnlocked() {
@@ -83,7 +89,7 @@ void EventAchievementsDialog::RefreshCellLayout() {
 }
 
 void EventAchievementsDialog::RefreshRewardButton() {
-    const bool isClaimed = UserManager::instance().GetFlag(GetFlagName());
+    const bool isClaimed = IsClaimed();
     SetInteractable(rewardButton, !isClaimed && CountUnlocked() >= TOTAL_ACHIEVEMENTS_TO_COMPLETE);
     SetText(rewardButtonText,
             LocalizationManager::instance().GetText(isClaimed ? "ButtonText_Claimed" : "ButtonText_Collect"));
@@ -91,10 +97,9 @@ void EventAchievementsDialog::RefreshRewardButton() {
 
 void EventAchievementsDialog::ClaimReward() {
     IReward* reward = GetReward();
-    UserManager& users = UserManager::instance();
-    if (!reward || users.GetFlag(GetFlagName()) || CountUnlocked() < TOTAL_ACHIEVEMENTS_TO_COMPLETE)
+    if (!reward || IsClaimed() || CountUnlocked() < TOTAL_ACHIEVEMENTS_TO_COMPLETE)
         return;
-    users.SetFlag(GetFlagName(), true);
+    UserManager::instance().SetFlag(GetFlagName(), true, GameMode::Default);
     reward->Apply(1, true, nullptr, 0);
     SessionManager::instance().SaveUser();
     RefreshRewardButton();

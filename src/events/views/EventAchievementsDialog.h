@@ -26,7 +26,6 @@ private:
                      (cellLayout, textCompletionAmount, rewardIcon, rewardAmountText, rewardButton, rewardButtonText))
 
     static std::vector<const TieredCosmeticConfig*> GetAchievements();
-    static std::string GetFlagName();
     static int CountUnlocked();
     void RefreshCellLayout();
     void RefreshRewardButton();
