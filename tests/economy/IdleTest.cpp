@@ -71,6 +71,7 @@ TEST_F(IdleTest, AnAbsenceIsPaidOnceAndUpToItsCap) {
 
 TEST_F(IdleTest, SettingTheClockAheadAndBackPaysOnce) {
     constexpr int DAY = 86400;
+    ConfigManager::instance().GetConfig<IdleConfig>("config")->offlineTimeCap = DAY;
     const auto comeBackAt = [&](int64_t time) {
         const double before = Held("Points");
         TimeManager::instance().SetServerTime(time);
@@ -84,8 +85,13 @@ TEST_F(IdleTest, SettingTheClockAheadAndBackPaysOnce) {
     EXPECT_FALSE(comeBackAt(START + DAY));
     EXPECT_TRUE(comeBackAt(START + DAY + 3600));
     EXPECT_TRUE(comeBackAt(START + 400 * DAY));
+    for (int again = 0; again < 3; ++again) {
+        EXPECT_FALSE(comeBackAt(START + 2 * DAY));
+        EXPECT_FALSE(comeBackAt(START + 400 * DAY));
+    }
     EXPECT_FALSE(comeBackAt(START + 2 * DAY));
-    EXPECT_TRUE(comeBackAt(START + 3 * DAY)) << "a date so far ahead was a mistake";
+    EXPECT_FALSE(comeBackAt(START + 3 * DAY)) << "paid by the wrong clock";
+    EXPECT_TRUE(comeBackAt(START + 3 * DAY + 3600)) << "the wrong clock was a mistake";
 }
 
 TEST_F(IdleTest, BonusesCountForThePartOfTheAbsenceInWhichTheyRan) {

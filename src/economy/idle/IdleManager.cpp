@@ -27,8 +27,6 @@ WENDLOW_REGISTER(IdleConfig)
 
 namespace {
 
-constexpr std::string_view LAST_IDLE = "lastIdle";
-
 double RealTime() {
     return Clock::Current().GetRealTime();
 }
@@ -116,14 +114,6 @@ void IdleManager::Unpause() {
 void IdleManager::TimeTravel(int64_t timeTravelPeriod) {
     Unpause();
     TimeManager::instance().TimeTravel(timeTravelPeriod);
-}
-
-int64_t IdleManager::GetLastIdleTime(int64_t defaultValue) const {
-    return UserManager::instance().GetTimer(LAST_IDLE, GameMode::None, defaultValue);
-}
-
-void IdleManager::SetLastIdleTime(int64_t value) {
-    UserManager::instance().SetTimer(LAST_IDLE, value, GameMode::None);
 }
 
 void IdleManager::ModifyGameTimeStatistic(int64_t seconds) {

@@ -105,6 +105,7 @@ private:
     struct Pass;
 
     void ProcessReturn();
+    int TakeUnpaidTime(int64_t absence);
     void ProcessChunk(Pass& pass, int duration, int64_t endTimestamp);
     void MoveGoods(Pass& pass, double duration, int64_t endTimestamp);
     double GetEffectiveDuration(const std::string& investmentName, double duration, int64_t endTimestamp) const;

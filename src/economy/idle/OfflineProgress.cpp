@@ -84,15 +84,8 @@ private:
     bool m_isSuspended = false;
 };
 
-constexpr std::string_view PAID_UNTIL = "idlePaidUntil";
-constexpr int64_t MAX_CLOCK_ERROR = 3 * 86400;
-
-// Who sets the clock ahead and back again isn't paid twice for the same time. A date further ahead doesn't count, or
-// one wrong clock would end all pay for years.
-int64_t GetTimePaidUntil(int64_t now) {
-    const int64_t time = UserManager::instance().GetTimer(PAID_UNTIL);
-    return time > now + MAX_CLOCK_ERROR ? 0 : time;
-}
+constexpr std::string_view LAST_IDLE = "lastIdle";
+constexpr std::string_view PAID_IN_ADVANCE = "idlePaidInAdvance";
 
 }  // namespace
 
@@ -103,6 +96,30 @@ struct IdleManager::Pass {
     InvestmentAmounts globalStorages;  // by generators whose goods go straight to the player
 };
 
+int64_t IdleManager::GetLastIdleTime(int64_t defaultValue) const {
+    return UserManager::instance().GetTimer(LAST_IDLE, GameMode::None, defaultValue);
+}
+
+// By a clock that is set back the player has been paid for time that is yet to come. However far ahead it was, that is
+// no more than the longest absence, so that one wrong clock doesn't end all pay for years.
+void IdleManager::SetLastIdleTime(int64_t value) {
+    UserManager& users = UserManager::instance();
+    if (const int64_t setBack = GetLastIdleTime(value) - value; setBack > 0)
+        users.SetTimer(PAID_IN_ADVANCE,
+                       std::min<int64_t>(users.GetTimer(PAID_IN_ADVANCE) + setBack, GetOfflineTimeCap()));
+    users.SetTimer(LAST_IDLE, value);
+}
+
+// What remains of an absence after what has been paid for it in advance.
+int IdleManager::TakeUnpaidTime(int64_t absence) {
+    const int64_t period = std::min<int64_t>(absence, GetOfflineTimeCap());
+    UserManager& users = UserManager::instance();
+    const int64_t advance = users.GetTimer(PAID_IN_ADVANCE);
+    if (advance > 0)
+        users.SetTimer(PAID_IN_ADVANCE, std::max<int64_t>(advance - period, 0));
+    return static_cast<int>(std::max<int64_t>(period - advance, 0));
+}
+
 bool IdleManager::TryProcessOffline() {
     const int64_t now = TimeManager::instance().GetServerTime();
     const int64_t last = GetLastIdleTime(now);
@@ -110,12 +127,10 @@ bool IdleManager::TryProcessOffline() {
     if (elapsed < OFFLINE_THRESHOLD_IN_SECONDS)
         return false;
     SetLastIdleTime(now);
-    const int64_t unpaid = std::min(elapsed, now - GetTimePaidUntil(now));
-    if (unpaid < 1)
+    const int period = TakeUnpaidTime(elapsed);
+    if (period < 1)
         return true;
-    UserManager::instance().SetTimer(PAID_UNTIL, now);
-    const int period = static_cast<int>(std::min<int64_t>(unpaid, GetOfflineTimeCap()));
-    const ResourceAmounts gains = AccelerateProductionByTime(now - unpaid, period, true, true, true);
+    const ResourceAmounts gains = AccelerateProductionByTime(now - elapsed, period, true, true, true);
     ModifyGameTimeStatistic(period);
     if (period >= GetOfflineDialogCooldown() && !gains.empty())
         ViewManager::instance().Announce(Announcement::WelcomeBack,

@@ -31,6 +31,7 @@ namespace wendlow {
 bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int period) {
     auto options = std::make_shared<WelcomeBackDialogOptions>();
     options->offlineTime = period;
+    options->isLongestTime = period >= GetOfflineTimeCap();
     options->resourcesEarned = gains;
     options->multiplyCallback = [this, gains, period](int multiplier, ICost* cost) {
         return TryMultiplyWelcomeBackDialogResources(gains, multiplier, cost, period);

@@ -71,8 +71,10 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     isBackgroundClickDisabled = m_options->forceClose;
     SetDefaultTitleText();
     const LocalizationManager& texts = LocalizationManager::instance();
-    SetText(offlineTimeText, texts.GetText("WelcomeBackDiaogOfflineTime",
-                                           {{"time", texts.FormatTime(m_options->offlineTime, 2, true, true, false)}}));
+    const bool isLongest = m_options->isLongestTime;
+    SetText(offlineTimeText,
+            texts.GetText(isLongest ? "WelcomeBackDialog_LongestTime" : "WelcomeBackDiaogOfflineTime",
+                          {{"time", texts.FormatTime(m_options->offlineTime, 2, true, !isLongest, false)}}));
     if (m_options->resourcesEarned.empty())
         m_options->resourcesEarned["Points"] = 0;
     const bool isAutomated = PopulateCells();

@@ -18,7 +18,8 @@ class AdHocExchangeOfferConfig;
 class AdHocVideoOfferConfig;
 
 struct WelcomeBackDialogOptions {
-    int offlineTime = 0;  // seconds
+    int offlineTime = 0;         // that is paid, in seconds
+    bool isLongestTime = false;  // more is never paid
     OrderedMap<std::string, double> resourcesEarned;
     // Makes the earnings as many times as much, for a price or for nothing. False when it can't be paid.
     std::function<bool(int multiplier, ICost* cost)> multiplyCallback;
