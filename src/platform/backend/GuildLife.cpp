@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <limits>
 #include <nlohmann/json.hpp>
 
 #include "platform/Database.h"
@@ -21,6 +22,7 @@ constexpr int64_t SHORTEST_CHAPTER = 10;      // an open chat asks every second,
 constexpr int64_t HISTORY = 2 * DAY;          // that a player finds when he joins
 constexpr int64_t APPLICANTS_EVERY = 20 * MINUTE;
 constexpr int MOST_APPLICATIONS = 10;
+constexpr int64_t SHORTEST_STAY = 7 * DAY, LONGEST_STAY = 90 * DAY;
 constexpr int64_t QUIET = 6 * HOUR;  // after which a greeting is one
 
 struct Texts {
@@ -64,17 +66,31 @@ bool GuildLife::Chapter::Covers(int64_t time) const {
     return from < time && time <= call.now;
 }
 
-size_t GuildLife::Chapter::CountPresent(int64_t time) const {
-    return static_cast<size_t>(std::ranges::upper_bound(neighbours, time, {}, &GuildRegister::Member::since) -
-                               neighbours.begin());
+int64_t GuildLife::Chapter::GetDeparture(const GuildRegister::Member& neighbour) const {
+    return guild.neighbours && neighbour.since > 0
+               ? neighbour.since +
+                     Delay(Hash(neighbour.playerId + "leaves", neighbour.since), SHORTEST_STAY, LONGEST_STAY)
+               : std::numeric_limits<int64_t>::max();
+}
+
+bool GuildLife::Chapter::IsPresent(const GuildRegister::Member& neighbour, int64_t time) const {
+    return neighbour.since <= time && time < GetDeparture(neighbour);
+}
+
+GuildLife::Members GuildLife::Chapter::GetPresent(int64_t time) const {
+    Members present;
+    std::ranges::copy_if(neighbours, std::back_inserter(present),
+                         [&](const GuildRegister::Member& neighbour) { return IsPresent(neighbour, time); });
+    return present;
 }
 
 void GuildLife::Chapter::Say(int64_t time, uint64_t cause, std::string text) {
-    if (const size_t present = CountPresent(time); Covers(time) && present > 0)
-        sayings.push_back({time,
-                           neighbours[static_cast<size_t>(Chance(cause, 3) * static_cast<double>(present))].playerId,
-                           std::move(text),
-                           {}});
+    if (const Members present = GetPresent(time); Covers(time) && !present.empty())
+        sayings.push_back(
+            {time,
+             present[static_cast<size_t>(Chance(cause, 3) * static_cast<double>(present.size()))].playerId,
+             std::move(text),
+             {}});
 }
 
 void GuildLife::CatchUp(const ServerCall& call) const {
@@ -147,6 +163,7 @@ void GuildLife::TellGuild(const ServerCall& call, const GuildRegister::Guild& gu
     WelcomePlayers(chapter, members);
     ReturnGreetings(chapter);
     Write(chapter);
+    LetLeave(chapter);
     call.database.Run("INSERT OR REPLACE INTO guildLives VALUES (?, ?)", guild.id, call.now);
 }
 
@@ -203,7 +220,7 @@ void GuildLife::Talk(Chapter& chapter) const {
     for (int64_t hour = chapter.from / HOUR; hour <= chapter.call.now / HOUR; ++hour) {
         const uint64_t cause = Hash(chapter.guild.id + "talk", hour);
         const int64_t time = hour * HOUR + Delay(cause, 0, HOUR);
-        if (Chance(cause) < 0.01 * static_cast<double>(chapter.CountPresent(time)))
+        if (Chance(cause) < 0.01 * static_cast<double>(chapter.GetPresent(time).size()))
             chapter.Say(time, cause, PickText(TALK, cause));
     }
 }
@@ -213,7 +230,7 @@ void GuildLife::AnnounceWishes(Chapter& chapter) const {
         for (const NeighbourGuilds::Wish& wish :
              m_guilds.GetNeighbourGuilds().GetWishes(*Neighbours::Find(member.playerId), chapter.call.now)) {
             const std::string command = fmt::format("TRADE_REQUEST,{},{}", member.playerId, wish.id);
-            if (chapter.Covers(wish.createdAt) && member.since <= wish.createdAt)
+            if (chapter.Covers(wish.createdAt) && chapter.IsPresent(member, wish.createdAt))
                 chapter.sayings.push_back({wish.createdAt, member.playerId, command, command});
         }
 }
@@ -269,6 +286,12 @@ void GuildLife::Write(Chapter& chapter) const {
                                       .command = saying.command,
                                       .time = saying.time});
     }
+}
+
+void GuildLife::LetLeave(const Chapter& chapter) const {
+    for (const GuildRegister::Member& neighbour : chapter.neighbours)
+        if (chapter.GetDeparture(neighbour) <= chapter.call.now)
+            m_guilds.Leave(chapter.call, chapter.guild, neighbour.playerId);
 }
 
 }  // namespace wendlow

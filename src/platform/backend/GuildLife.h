@@ -37,7 +37,10 @@ private:
         Members neighbours;  // whoever came first stands first
 
         bool Covers(int64_t time) const;
-        size_t CountPresent(int64_t time) const;
+        bool IsPresent(const GuildRegister::Member& neighbour, int64_t time) const;
+        Members GetPresent(int64_t time) const;
+        // When a neighbour who joined others goes his own way. Whoever joined a player's guild stays.
+        int64_t GetDeparture(const GuildRegister::Member& neighbour) const;
         // One of those who were there at the time.
         void Say(int64_t time, uint64_t cause, std::string text);
     };
@@ -56,6 +59,7 @@ private:
     void WelcomePlayers(Chapter& chapter, const Members& members) const;
     void ReturnGreetings(Chapter& chapter) const;
     void Write(Chapter& chapter) const;
+    void LetLeave(const Chapter& chapter) const;
 
     const GuildRegister& m_guilds;
     const PlayerProfiles& m_profiles;

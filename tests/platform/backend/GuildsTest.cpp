@@ -368,6 +368,32 @@ TEST(Guilds, TheirTalkFollowsFromTheTime) {
     EXPECT_EQ(told[0], told[1]);
 }
 
+TEST(Guilds, NeighboursComeAndGo) {
+    Village village;
+    Player player(village, "Anna", 12);
+    const std::string guild = FindOpenGuild(player);
+    ASSERT_EQ(player.Run("joinGuildWithoutApplication", {{"guildId", guild}})["game"]["canJoin"], true);
+    std::set<std::string> known;
+    int arrivals = 0, departures = 0;
+    for (int week = 0; week < 26; ++week) {
+        std::set<std::string> members;
+        const Json current = player.GetGuild();
+        for (const auto& [id, member] : current["game"]["profile"]["members"].items())
+            members.insert(id);
+        if (week == 0)
+            known = members;
+        for (const std::string& id : members)
+            arrivals += !known.contains(id);
+        for (const std::string& id : known)
+            departures += !members.contains(id);
+        EXPECT_LE(members.size(), 30u);
+        known = std::move(members);
+        village.Wait(7 * DAY);
+    }
+    EXPECT_GT(arrivals, 10);
+    EXPECT_GT(departures, 5);
+}
+
 // A clock that ran years ahead for a while leaves nothing behind that waits for that time.
 TEST(Guilds, LifeGoesOnAfterAClockWasSetRight) {
     constexpr int64_t YEARS = 3650 * DAY;
