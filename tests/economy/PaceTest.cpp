@@ -27,6 +27,7 @@
 #include "rewards/loot/LootManager.h"
 #include "tests/economy/BoardRules.h"
 #include "tests/economy/EconomyWorld.h"
+#include "tutorial/firsttime/FeatureSteps.h"
 #include "workers/WorkersConfig.h"
 
 namespace wendlow {
@@ -267,9 +268,17 @@ private:
             fmt::print("\nHour {:.0f}\n", (TimeManager::instance().GetServerTime() - START) / 3600.0);
         SpendTokens();
         Pace pace;
-        for (BoardRules board; m_played < SESSION;)
+        for (BoardRules board; m_played < SESSION;) {
             PlayStep(board, pace);
+            if (m_played > WELCOME && !std::exchange(m_isWelcomed, true))
+                TakeWelcomePresent();
+        }
         PrintState();
+    }
+
+    void TakeWelcomePresent() {
+        resources.ModifyResourceAmount(ResourceName::CRAFTING_TOKEN, FTUECollectPersonalReward::TOKENS);
+        SpendTokens();
     }
 
     // Half of what was made goes into better buildings.
@@ -301,6 +310,9 @@ private:
             [&](const auto* workshop) { return investments.IsInvestmentActive(workshop->name); }));
     }
 
+    static constexpr double WELCOME = 60;  // seconds after the arrival
+
+    bool m_isWelcomed = false;
     UserEventManager& m_events = UserEventManager::instance();
     CraftingManager& m_crafting = CraftingManager::instance();
 };
