@@ -1,24 +1,15 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
-#include <filesystem>
-
-#include "app/GameDriver.h"
+#include "benchmarks/PlayedGame.h"
 
 namespace wendlow {
 namespace {
 
-// The data of a player who starts anew.
-std::filesystem::path MakeDataFolder() {
-    const auto folder = std::filesystem::temp_directory_path() / "wendlow-bench";
-    std::filesystem::remove_all(folder);
-    return folder;
-}
-
 // The whole game, from nothing to its first picture in a window. Must stay below 300 ms.
 void WindowToFirstPicture(benchmark::State& state) {
     for (auto _ : state) {
-        Game game({MakeDataFolder()});
+        Game game({MakeBenchFolder("player")});
         game.GetApplication().RunFrame();
     }
 }
@@ -26,7 +17,7 @@ BENCHMARK(WindowToFirstPicture)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 // Ten minutes of the game. The memory in use must not grow.
 void TenMinutes(benchmark::State& state) {
-    GameDriver driver({MakeDataFolder()});
+    GameDriver driver({MakeBenchFolder("player")});
     const auto run = [&driver, &state](const char* command) {
         if (const GameDriver::Answer answer = driver.Execute(command); !answer.ok)
             state.SkipWithError(answer.text.c_str());

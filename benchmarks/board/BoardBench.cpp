@@ -1,9 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
-#include <filesystem>
-
-#include "app/GameDriver.h"
+#include "benchmarks/PlayedGame.h"
 #include "core/startup/GameManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentModel.h"
@@ -19,15 +17,12 @@
 namespace wendlow {
 namespace {
 
-constexpr double FRAME = 1.0 / 60;
 constexpr double LONG_FRAME = 1.0 / 3;  // the longest that counts in full
 
 // The whole game, on a board with all ten workshops, three villagers each, everything automated.
-class FullVillage {
+class FullVillage : public PlayedGame {
 public:
-    FullVillage() : m_driver({MakeDataFolder()}) {
-        m_driver.Execute("ready");
-        m_driver.Execute("skip-tutorials");
+    FullVillage() {
         PrestigeManager& prestige = PrestigeManager::instance();
         constexpr int LEVEL = 3;
         prestige.GetPrestigeModel()->prestigeLevel = LEVEL;
@@ -39,8 +34,8 @@ public:
                 places.back()->name = workshop->name;
             }
         GameManager::instance().SoftRestart(false);
-        m_driver.Execute("run 1");
-        m_driver.Execute("ready");
+        Do("run 1");
+        Do("ready");
         Build();
     }
 
@@ -49,9 +44,9 @@ public:
         const UserEventManager& events = UserEventManager::instance();
         PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = events.GetUnlockLevel();
         GameManager::instance().SwitchModeToUserEvent(events.GetEligibleScheduleName());
-        m_driver.Execute("run 1");
-        m_driver.Execute("ready");
-        m_driver.Execute("skip-tutorials");
+        Do("run 1");
+        Do("ready");
+        Do("skip-tutorials");
         Build();
     }
 
@@ -83,37 +78,20 @@ public:
     void CloseDialogs() {
         for (int dialogs = 0; dialogs < 2 * 12; ++dialogs) {
             ViewManager::instance().CloseAllDialogs();
-            m_driver.Execute("run 2.5");
+            Do("run 2.5");
         }
     }
-
-    void Step(double seconds) {
-        m_driver.GetClock().Advance(seconds);
-        m_driver.GetGame().GetApplication().RunFrame();
-    }
-    void Draw() { m_driver.GetGame().GetApplication().DrawPicture(); }
-    void Scroll(const char* drag) { m_driver.Execute(drag); }
-    std::string Shoot(const char* file) { return m_driver.Execute(std::string("shot ") + file).text; }
-
-private:
-    static std::filesystem::path MakeDataFolder() {
-        const auto folder = std::filesystem::temp_directory_path() / "wendlow-board-bench";
-        std::filesystem::remove_all(folder);
-        return folder;
-    }
-
-    GameDriver m_driver;
 };
 
 void Tick(benchmark::State& state, FullVillage& village) {
     for (auto _ : state)
-        village.Step(FRAME);
+        village.RunFrame();
 }
 
 // With the software renderer at 540 x 960.
 void Frame(benchmark::State& state, FullVillage& village) {
     for (auto _ : state) {
-        village.Step(FRAME);
+        village.RunFrame();
         village.Draw();
     }
 }
@@ -154,7 +132,7 @@ void BoardFrameAfterEightHours(benchmark::State& state) {
     const auto memory = [] { return static_cast<double>(mallinfo2().uordblks); };
     const double start = memory();
     for (double seconds = 0; seconds < 8 * 3600; seconds += LONG_FRAME)
-        village.Step(LONG_FRAME);
+        village.RunFrame(LONG_FRAME);
     const double growth = memory() - start;
     state.counters["growthBytes"] = growth;
     if (growth > 512 * 1024)

@@ -1,12 +1,11 @@
 #include <benchmark/benchmark.h>
-#include <time.h>
 
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "BuildPaths.h"
-#include "app/GameDriver.h"
+#include "benchmarks/PlayedGame.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/ViewManager.h"
@@ -14,52 +13,26 @@
 namespace wendlow {
 namespace {
 
-// Of this thread, whatever else the machine does.
-double GetWorkMilliseconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
-
 // Two hundred dresses in three tiers each: four times as many as there are.
-class FullWardrobe {
+class FullWardrobe : public PlayedGame {
 public:
-    FullWardrobe() : m_driver({MakeFolder("player"), {540, 960}, 1'800'000'000, MakeContent()}) {
-        m_driver.Execute("ready");
-        m_driver.Execute("skip-tutorials");
-        m_driver.Execute("run 5");
-    }
+    FullWardrobe() : PlayedGame(MakeContent()) { Do("run 5"); }
 
-    double RunFrame() {
-        m_driver.GetClock().Advance(1.0 / 60);
-        const double start = GetWorkMilliseconds();
-        m_driver.GetGame().GetApplication().RunFrame();
-        return GetWorkMilliseconds() - start;
-    }
     // The slowest frame until it stands.
     double Open() {
         const double start = GetWorkMilliseconds();
         ViewManager::instance().LoadScreen("CosmeticsScreen");
-        double slowest = GetWorkMilliseconds() - start + RunFrame();
-        for (int i = 0; i < 20; ++i)
-            slowest = std::max(slowest, RunFrame());
-        return slowest;
+        const double first = GetWorkMilliseconds() - start + RunFrame();
+        return std::max(first, RunFrames(20));
     }
     void Close() {
         ViewManager::instance().UnloadActiveScreen();
-        for (int i = 0; i < 20; ++i)
-            RunFrame();
+        RunFrames(20);
     }
 
 private:
-    static std::filesystem::path MakeFolder(const char* name) {
-        const auto folder = std::filesystem::temp_directory_path() / "wendlow-wardrobe-bench" / name;
-        std::filesystem::remove_all(folder);
-        std::filesystem::create_directories(folder);
-        return folder;
-    }
     static std::filesystem::path MakeContent() {
-        const std::filesystem::path shipped = WENDLOW_SOURCE_DIR "/content", content = MakeFolder("content");
+        const std::filesystem::path shipped = WENDLOW_SOURCE_DIR "/content", content = MakeBenchFolder("content");
         for (const char* part : {"config", "data", "texts", "backend", "quality"})
             std::filesystem::copy(shipped / part, content / part, std::filesystem::copy_options::recursive);
         const auto file = content / "config/cosmetics/Plaques.json";
@@ -77,8 +50,6 @@ private:
         std::ofstream(file) << dresses;
         return content;
     }
-
-    GameDriver m_driver;
 };
 
 // Must stay below 5 ms.

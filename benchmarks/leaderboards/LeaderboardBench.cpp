@@ -1,9 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <time.h>
 
-#include <filesystem>
-
-#include "app/GameDriver.h"
+#include "benchmarks/PlayedGame.h"
 #include "engine/ui/ScrollView.h"
 #include "events/MicroeventManager.h"
 #include "events/views/EventDialogs.h"
@@ -15,47 +12,22 @@
 namespace wendlow {
 namespace {
 
-// Of this thread, whatever else the machine does.
-double GetWorkMilliseconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
-
 // A player in the middle of a festival's board, where a few thousand others are ahead of him.
-class BoardOfThousands {
+class BoardOfThousands : public PlayedGame {
 public:
-    BoardOfThousands() : m_driver({MakeFolder()}) {
-        m_driver.Execute("ready");
-        m_driver.Execute("skip-tutorials");
+    BoardOfThousands() {
         StatisticManager::instance().ModifyCareerStatistic("InvestmentAutomate_All", 3);
-        m_driver.Execute("run 60");
-        m_driver.Execute("away 140000");  // until nearly all have come
+        Do("run 60");
+        Do("away 140000");  // until nearly all have come
         const std::string board = MicroeventManager::instance().GetMicroeventLeaderboardName();
         LeaderboardManager::instance().UpdateLeaderboard(board, 10);
-        m_driver.Execute("run 20");
+        Do("run 20");
         ViewManager::instance().CloseAllDialogs();
-        m_driver.Execute("run 1");
+        Do("run 1");
         position = LeaderboardManager::instance().GetPosition(board);
     }
 
-    double RunFrame() {
-        m_driver.GetClock().Advance(1.0 / 60);
-        const double start = GetWorkMilliseconds();
-        m_driver.GetGame().GetApplication().RunFrame();
-        return GetWorkMilliseconds() - start;
-    }
-
     int position = 0;
-
-private:
-    static std::filesystem::path MakeFolder() {
-        const auto folder = std::filesystem::temp_directory_path() / "wendlow-board-bench";
-        std::filesystem::remove_all(folder);
-        return folder;
-    }
-
-    GameDriver m_driver;
 };
 
 // Until the answers have come and all rows stand. No frame may take longer than 5 ms.
@@ -66,11 +38,9 @@ void OpeningALeaderboard(benchmark::State& state) {
         const double start = GetWorkMilliseconds();
         DialogHelper::DisplayMicroeventLeaderboard(true);
         slowest = std::max(slowest, GetWorkMilliseconds() - start + board.RunFrame());
-        for (int i = 0; i < 60; ++i)
-            slowest = std::max(slowest, board.RunFrame());
+        slowest = std::max(slowest, board.RunFrames(60));
         ViewManager::instance().CloseAllDialogs();
-        for (int i = 0; i < 30; ++i)
-            board.RunFrame();
+        board.RunFrames(30);
     }
     state.counters["slowest_ms"] = slowest;
     state.counters["position"] = board.position;
@@ -81,8 +51,7 @@ BENCHMARK(OpeningALeaderboard)->Unit(benchmark::kMillisecond)->Iterations(10);
 void ScrollingALeaderboard(benchmark::State& state) {
     BoardOfThousands board;
     const auto* dialog = DialogHelper::DisplayMicroeventLeaderboard(true);
-    for (int i = 0; i < 120; ++i)
-        board.RunFrame();
+    board.RunFrames(120);
     auto& list = *dialog->root().FindDescendant("rows")->GetComponent<ScrollView>();
     float position = 1;
     for (auto _ : state) {

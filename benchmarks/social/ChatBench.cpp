@@ -1,10 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
-#include <time.h>
 
-#include <filesystem>
-
-#include "app/GameDriver.h"
+#include "benchmarks/PlayedGame.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "engine/ui/ScrollView.h"
@@ -17,26 +14,17 @@
 namespace wendlow {
 namespace {
 
-// Of this thread, whatever else the machine does.
-double GetWorkMilliseconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
-
 // A member of a guild that has much to say.
-class TalkativeGuild {
+class TalkativeGuild : public PlayedGame {
 public:
     static constexpr int MESSAGES = 500;
 
-    TalkativeGuild() : m_driver({MakeFolder()}) {
-        m_driver.Execute("ready");
-        m_driver.Execute("skip-tutorials");
+    TalkativeGuild() {
         UserManager::instance().GetDefaultGameModeUser()->prestigeModel.prestigeLevel = 4;
         UserManager::instance().SetFlag(ChatDialog::HAS_SEEN_CHAT_TUTORIAL, true, GameMode::Default);
         Join();
         Open();
-        m_driver.Execute("run 5");
+        Do("run 5");
         std::vector<std::string> members;
         for (const auto& [id, member] : GuildManager::instance().GetGuildServerModel()->GetMembersById())
             members.push_back(id);
@@ -54,19 +42,8 @@ public:
         auto* dialog = ViewManager::instance().OpenDialog<ChatDialog>(false, ChatDialog::Options());
         return dialog->GetObject().GetComponentInChildren<ChatMessageCellLayout>();
     }
-    double RunFrame() {
-        m_driver.GetClock().Advance(1.0 / 60);
-        const double start = GetWorkMilliseconds();
-        m_driver.GetGame().GetApplication().RunFrame();
-        return GetWorkMilliseconds() - start;
-    }
 
 private:
-    static std::filesystem::path MakeFolder() {
-        const auto folder = std::filesystem::temp_directory_path() / "wendlow-chat-bench";
-        std::filesystem::remove_all(folder);
-        return folder;
-    }
     void Join() {
         GuildManager& guilds = GuildManager::instance();
         const Connection searched = GuildManager::onQueryGuildsForApplicationEvent.Subscribe(
@@ -76,12 +53,10 @@ private:
                         return guilds.QueueJoinPublicGuildWithoutApplicationRequest(*guild);
             });
         guilds.QueueQueryGuildsForApplicationRequest({});
-        m_driver.Execute("run 10");
+        Do("run 10");
         guilds.QueueGetCurrentPlayerGuildRequest();
-        m_driver.Execute("run 10");
+        Do("run 10");
     }
-
-    GameDriver m_driver;
 };
 
 // The messages are there; how long until they stand on the page? It has to be less than 5 ms.
@@ -109,8 +84,7 @@ BENCHMARK(OpeningAChatOf500Messages)->Unit(benchmark::kMillisecond)->Iterations(
 void ScrollingAChatOf500Messages(benchmark::State& state) {
     TalkativeGuild guild;
     ChatMessageCellLayout& list = *guild.Open();
-    for (int i = 0; i < 30; ++i)
-        guild.RunFrame();
+    guild.RunFrames(30);
     ScrollView& view = *list.GetComponent<ScrollView>();
     float position = 0, step = 0.002f;
     double slowest = 0;

@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "BuildPaths.h"
+#include "benchmarks/PlayedGame.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/SpriteAtlas.h"
@@ -19,13 +20,6 @@
 namespace wendlow {
 namespace {
 
-// Of work alone, whatever else the machine does.
-double ThreadMilliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
-
 // A list of 500 cells that scrolls. No frame may take longer than 4 ms, see "slowest_ms".
 void ScrollingAListOfCells(benchmark::State& state) {
     Font::SetFolder(WENDLOW_BUILD_DIR "/assets/fonts");
@@ -34,8 +28,7 @@ void ScrollingAListOfCells(benchmark::State& state) {
     ViewLibrary::AddSource("BenchList",
                            R"(<IconAndLabelCellLayout cellTemplate="IconAndLabelCell" layoutGroup="list/content">
         <ScrollList name="list"/></IconAndLabelCellLayout>)");
-    Platform platform(
-        {std::filesystem::temp_directory_path() / "wendlow-list-bench", WENDLOW_SOURCE_DIR "/content", true});
+    Platform platform({MakeBenchFolder("list"), WENDLOW_SOURCE_DIR "/content", true});
     const auto time = std::make_shared<ManualTimeSource>(1'800'000'000);
     Clock clock{time};
     Scene scene;
@@ -72,9 +65,9 @@ void ScrollingAListOfCells(benchmark::State& state) {
     for (auto _ : state) {
         position = position < 0 ? 1 : position - 0.002f;
         view.SetVerticalPosition(position);
-        const double start = ThreadMilliseconds();
+        const double start = GetWorkMilliseconds();
         frame();
-        slowest = std::max(slowest, ThreadMilliseconds() - start);
+        slowest = std::max(slowest, GetWorkMilliseconds() - start);
     }
     state.counters["slowest_ms"] = slowest;
 }

@@ -1,9 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <time.h>
 
-#include <filesystem>
-
-#include "app/GameDriver.h"
+#include "benchmarks/PlayedGame.h"
 #include "ui/navigation/LanguageSelectDialog.h"
 #include "ui/navigation/SettingsDialog.h"
 #include "ui/navigation/SettingsDialogs.h"
@@ -13,32 +10,19 @@
 namespace wendlow {
 namespace {
 
-// Of this thread, whatever else the machine does.
-double GetWorkSeconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
 // Opening a dialog, the first frame with it included. Must stay below 8 ms, also the first time.
 template <class Open>
 void OpeningADialog(benchmark::State& state, Open open) {
-    const auto folder = std::filesystem::temp_directory_path() / "wendlow-dialog-bench";
-    std::filesystem::remove_all(folder);
-    GameDriver driver({folder});
-    driver.Execute("ready");
-    driver.Execute("skip-tutorials");
+    PlayedGame game;
     double slowest = 0;
     for (auto _ : state) {
-        const double start = GetWorkSeconds();
+        const double start = GetWorkMilliseconds();
         open();
-        driver.GetClock().Advance(1.0 / 60);
-        driver.GetGame().GetApplication().RunFrame();
-        const double seconds = GetWorkSeconds() - start;
-        state.SetIterationTime(seconds);
-        slowest = std::max(slowest, seconds * 1000);
+        const double time = GetWorkMilliseconds() - start + game.RunFrame();
+        state.SetIterationTime(time / 1e3);
+        slowest = std::max(slowest, time);
         ViewManager::instance().CloseAllDialogs();
-        driver.Execute("run 0.2");
+        game.Do("run 0.2");
     }
     state.counters["slowest_ms"] = slowest;
 }
