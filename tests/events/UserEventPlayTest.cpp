@@ -212,6 +212,7 @@ TEST_F(UserEventPlayTest, AnEventWhoseStateIsDamagedPaysItsPlaceOnTheLeaderboard
     const RoutineHandle damage = backend.StartRoutine(backend.UpdateUserData({{FIRST, "torn"}}, {}));
     ASSERT_TRUE(RunUntil([&] { return !damage.IsRunning(); }));
     Kill(7 * DAY);
+    EXPECT_NE(Do("texts").find("could not be read: Frostmere"), std::string::npos) << Do("texts");
     ASSERT_TRUE(RunUntil([this] { return CountPrizes() > 0; }));
     Kill();
     Do("run 60");
