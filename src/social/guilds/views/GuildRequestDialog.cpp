@@ -97,18 +97,22 @@ void GuildMembersDialog::OnInviteSent(bool success, bool isAdmin) {
            {{"name", m_playerName}});
 }
 
-// Neither can be taken back, so the player is asked first.
-void GuildMembersDialog::KickPlayer(const GuildMemberModel& member) {
+void GuildMembersDialog::AskBefore(void (GuildMembersDialog::*change)(), std::string_view question,
+                                   const GuildMemberModel& member) {
     if (IsWaiting())
         return;
     m_playerId = member.playFabId();
     m_playerName = member.displayName();
-    DialogHelper::DisplayGuildConfirmDialog("GuildPlayerDialog_KickPlayer",
-                                            [dialog = Ref<GuildMembersDialog>(this)] {
+    DialogHelper::DisplayGuildConfirmDialog(question,
+                                            [dialog = Ref<GuildMembersDialog>(this), change] {
                                                 if (dialog)
-                                                    dialog->Kick();
+                                                    (dialog.Get()->*change)();
                                             },
                                             {{"name", m_playerName}});
+}
+
+void GuildMembersDialog::KickPlayer(const GuildMemberModel& member) {
+    AskBefore(&GuildMembersDialog::Kick, "GuildPlayerDialog_KickPlayer", member);
 }
 
 void GuildMembersDialog::Kick() {
@@ -117,16 +121,7 @@ void GuildMembersDialog::Kick() {
 }
 
 void GuildMembersDialog::PromotePlayer(const GuildMemberModel& member) {
-    if (IsWaiting())
-        return;
-    m_playerId = member.playFabId();
-    m_playerName = member.displayName();
-    DialogHelper::DisplayGuildConfirmDialog("GuildPlayerDialog_PromotePlayer",
-                                            [dialog = Ref<GuildMembersDialog>(this)] {
-                                                if (dialog)
-                                                    dialog->Promote();
-                                            },
-                                            {{"name", m_playerName}});
+    AskBefore(&GuildMembersDialog::Promote, "GuildPlayerDialog_PromotePlayer", member);
 }
 
 void GuildMembersDialog::Promote() {

@@ -56,6 +56,8 @@ protected:
 
 private:
     // With the member's id and name: the model may be another one by then.
+    // What can't be taken back.
+    void AskBefore(void (GuildMembersDialog::*change)(), std::string_view question, const GuildMemberModel& member);
     void Kick();
     void Promote();
     void OnInviteSent(bool success, bool isAdmin);
