@@ -55,6 +55,12 @@ std::string_view GetOtherRole(std::string_view role) {
     return role == GuildRegister::ADMINS ? GuildRegister::MEMBERS : GuildRegister::ADMINS;
 }
 
+// How much a page of a search may hold.
+size_t ReadLimit(const Json& parameters) {
+    const int limit = ReadNumber(parameters, "limit", MOST_LISTED);
+    return static_cast<size_t>(limit > 0 ? limit : MOST_LISTED);
+}
+
 Json Joined(bool canJoin) {
     return {{"success", true}, {"game", {{"canJoin", canJoin}}}};
 }
@@ -380,14 +386,14 @@ Json Guilds::SearchGuilds(const ServerCall& call, const Json& parameters,
         guilds.push_back(GuildRegister::Describe(guild));
     std::ranges::sort(guilds, {}, &Guild::id);
     const std::string last = ReadText(parameters, "lastEvaluatedGuildId");
-    const int limit = ReadNumber(parameters, "limit", MOST_LISTED);
+    const size_t limit = ReadLimit(parameters);
     Json page = Json::array();
     Json answer;
     for (auto guild = std::ranges::upper_bound(guilds, last, {}, &Guild::id); guild != guilds.end(); ++guild) {
         if (!matches(*guild, sought) || (joiner && (!guild->IsFor(*joiner) || !m_register.HasRoom(call, *guild))))
             continue;
         page.push_back({{"public", DescribePublic(call, *guild)}});
-        if (std::ssize(page) < (limit > 0 ? limit : MOST_LISTED))
+        if (page.size() < limit)
             continue;
         answer["lastEvaluatedGuild"] = {{"id", guild->id}, {"type", GuildRegister::GUILD_TYPE}, {"name", guild->name}};
         break;
@@ -434,7 +440,7 @@ Json Guilds::SearchPlayers(const ServerCall& call, const Json& parameters, const
             if (GuildRegister::Fold(m_register.GetNeighbours().GetName(number)).find(name) != std::string::npos)
                 add(number);
     std::ranges::sort(found);
-    const int limit = ReadNumber(parameters, "limit", MOST_LISTED);
+    const size_t limit = ReadLimit(parameters);
     Json page = Json::array();
     Json answer;
     for (const auto& [id, playerName] : found) {
@@ -442,7 +448,7 @@ Json Guilds::SearchPlayers(const ServerCall& call, const Json& parameters, const
                          : GuildRegister::Fold(playerName).find(name) == std::string::npos)
             continue;
         page.push_back(m_profiles.Describe(call, id));
-        if (std::ssize(page) < (limit > 0 ? limit : MOST_LISTED))
+        if (page.size() < limit)
             continue;
         answer["lastEvaluatedPlayer"] = {{"id", id}, {"name", playerName}};
         break;
