@@ -18,6 +18,7 @@ constexpr float TOLERANCE = 0.01f;
 constexpr float UNLIMITED = 1e9f;
 constexpr size_t MAXIMUM_TAG = 256;
 constexpr char32_t BREAK_HERE = 0x200B;
+constexpr char32_t ELLIPSIS = 0x2026;
 
 // Never reads past the end; a byte that isn't UTF-8 becomes U+FFFD.
 char32_t DecodeCharacter(std::string_view text, size_t& position) {
@@ -130,6 +131,7 @@ private:
     void AddIcon(std::string_view name, size_t byte);
     void Break(float size, float width);
     void EndLine(size_t first, size_t end, float size);
+    void Shorten(float size, float width);
     bool CanBreakBefore(size_t piece, size_t lineStart) const;
     bool IsLastNumber(size_t piece) const;
     bool Fits(float size, Vec2 box);
@@ -171,6 +173,8 @@ void TextComposer::Compose(TextLayout& layout) {
         Read(layout);
         layout.m_fontSize = ChooseSize(layout.m_box);
         Break(layout.m_fontSize, m_style.wrap ? layout.m_box.x : UNLIMITED);
+        if (!m_style.richText && !m_style.wrap && m_style.minimumSize > 0)
+            Shorten(layout.m_fontSize, layout.m_box.x);
         Place(layout);
     }
     Measure(layout);
@@ -330,6 +334,24 @@ void TextComposer::Break(float size, float width) {
         x = 0;
     }
     EndLine(start, m_pieces.size(), size);
+}
+
+// A name that is too long at its smallest size ends in an ellipsis.
+void TextComposer::Shorten(float size, float width) {
+    if (m_lines.size() != 1 || m_lines[0].width <= width + TOLERANCE)
+        return;
+    AddCharacter(ELLIPSIS, m_pieces.back().byte);
+    Piece ellipsis = m_pieces.back();
+    ellipsis.kerning = 0;
+    float x = AdvanceOf(ellipsis, size);
+    size_t end = 0;
+    while (x + StepOf(end, 0, size) <= width)
+        x += StepOf(end++, 0, size);
+    while (end > 0 && IsSpace(m_pieces[end - 1].character))
+        --end;
+    m_pieces.resize(end);
+    m_pieces.push_back(ellipsis);
+    Break(size, UNLIMITED);
 }
 
 void TextComposer::EndLine(size_t first, size_t end, float size) {

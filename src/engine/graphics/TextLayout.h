@@ -32,7 +32,7 @@ struct TextStyle {
     float characterSpacing = 0;
     float curve = 0;  // degrees that each character turns along an arc; above 0 the middle is highest
     bool wrap = true;
-    bool richText = true;  // off for whatever players type
+    bool richText = true;  // off for whatever players type: a line of it that can't shrink further ends in an ellipsis
 
     bool operator==(const TextStyle&) const = default;
 };

@@ -45,7 +45,7 @@ void PublicGuildProfileModel::UpdatePublicFieldsWithResponse(const GetGuildServe
     if (const auto& game = response.gameResponse) {
         entityId = game->entityId;
         entityType = game->entityType;
-        name = PlainText::Tidy(game->name, DisplayNameHelper::MAX_LETTERS);
+        name = PlainText::Tidy(game->name, DisplayNameHelper::MAX_GUILD_LETTERS);
         introMessage = game->introMessage;
         activeCosmetics = game->activeCosmetics;
         country = game->country;

@@ -26,8 +26,8 @@ bool IsPlainPublicField(std::string_view name) {
             name != MutableFields::SOFT_WALL_LEADERBOARD && name != MutableFields::TRADE_REQUESTS);
 }
 
-std::string ReadName(const CloudScriptData& members) {
-    return PlainText::Tidy(CloudScriptParserHelper::ReadString(members.Find("name")), DisplayNameHelper::MAX_LETTERS);
+std::string ReadName(const CloudScriptData& members, size_t letters) {
+    return PlainText::Tidy(CloudScriptParserHelper::ReadString(members.Find("name")), letters);
 }
 
 std::optional<GuildModel> ReadGuild(const JsonText* json) {
@@ -37,7 +37,7 @@ std::optional<GuildModel> ReadGuild(const JsonText* json) {
     GuildModel guild;
     guild.guildId = CloudScriptParserHelper::ReadString(members.Find("id"));
     guild.guildType = CloudScriptParserHelper::ReadString(members.Find("type"));
-    guild.guildName = ReadName(members);
+    guild.guildName = ReadName(members, DisplayNameHelper::MAX_GUILD_LETTERS);
     return guild;
 }
 
@@ -58,7 +58,7 @@ std::shared_ptr<PublicPlayerProfileModel> PublicPlayerProfileModel::Parse(const 
     profile->playerLevel = std::clamp(profile->playerLevel, 0.0, MAX_PLAYER_LEVEL);
 
     profile->playerId = CloudScriptParserHelper::ReadString(members.Find("id"));
-    profile->halvName = ReadName(members);
+    profile->halvName = ReadName(members, DisplayNameHelper::MAX_LETTERS);
     CloudScriptParserHelper::GetEntityIdAndTypeFromEntityKey(members.Find("entityKey"), profile->entityKey,
                                                              profile->entityType);
     profile->guild = ReadGuild(members.Find("guildData"));

@@ -9,7 +9,8 @@ namespace wendlow {
 // What other players are called where they are ranked or talk.
 class DisplayNameHelper {
 public:
-    static constexpr size_t MAX_LETTERS = 20;  // that are shown
+    static constexpr size_t MAX_LETTERS = 20;        // that are shown
+    static constexpr size_t MAX_GUILD_LETTERS = 40;  // more than any guild has that was founded properly
 
     // "Red Fox" is "Red F."; somebody without a name is called after his id.
     static std::string GetLeaderboardDisplayName(std::string_view displayName, std::string_view playFabId);

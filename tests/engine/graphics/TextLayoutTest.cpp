@@ -114,6 +114,14 @@ TEST_F(TextLayoutTest, ShrinksUntilItFits) {
         EXPECT_LE(m_layout.Size().y, box.y + 0.1f) << text;
         EXPECT_GT(std::max(m_layout.Size().x / box.x, m_layout.Size().y / box.y), 0.7f) << text;
     }
+    // What players type ends in an ellipsis where shrinking isn't enough.
+    TextStyle name = m_style;
+    name.wrap = name.richText = false;
+    name.minimumSize = 40;
+    m_layout.Update("The Guild of Mountaineers", name, box);
+    EXPECT_LE(m_layout.Size().x, box.x + 0.1f);
+    EXPECT_GT(m_layout.Size().x, box.x * 0.8f);
+    EXPECT_EQ(m_layout.Glyphs().back().glyph, Font::Default()->Find(0x2026).glyph);
     // Rather a little smaller still than a word cut in two.
     m_style.size = m_style.minimumSize = 40;
     const float width = TextLayout::PreferredSize("Einstellungen", m_style).x;

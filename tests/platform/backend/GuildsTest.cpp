@@ -192,7 +192,7 @@ TEST(Guilds, NamesAreCountedInCharactersAndGivenOnce) {
         return player.error != 0 ? player.error : answer["validName"] == true ? 1 : 0;
     };
     std::string longest;
-    for (int i = 0; i < 20; ++i)
+    for (int i = 0; i < Guilds(CONTENT).GetRegister().GetLimits().nameLength; ++i)
         longest += "ö";
     EXPECT_EQ(found(founder, longest + "ö"), 0);
     EXPECT_EQ(found(founder, "  "), 0);

@@ -6,6 +6,7 @@
 #include "content/localization/TextTable.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceCost.h"
+#include "engine/base/PlainText.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -179,7 +180,7 @@ void CreateGuildDialog::OnLanguageButtonClicked() {
 void CreateGuildDialog::OnAcceptButtonClick() {
     if (IsWaiting())
         return;
-    if (nameInputField->GetText().empty())
+    if (GetName().empty())
         DialogHelper::DisplayGuildAlertDialog("CreateGuildDialog_Validate_EmptyName");
     else if (GuildManager::instance().BelongsToGuild())
         SaveProfile([this](GuildServerModel& guild) { WriteTo(guild); });
@@ -197,9 +198,13 @@ void CreateGuildDialog::WriteTo(GuildServerModel& guild) const {
     guild.country = m_guildCountry;
 }
 
+std::string CreateGuildDialog::GetName() const {
+    return PlainText::Tidy(nameInputField->GetText(), nameInputField->GetText().size());
+}
+
 bool CreateGuildDialog::IsNameApproved() const {
     bool hasInvalidCharacter = false, hasBadWords = false;
-    if (BadWordsDetectorHelper::IsApprovedText(nameInputField->GetText(), hasInvalidCharacter, hasBadWords))
+    if (BadWordsDetectorHelper::IsApprovedText(GetName(), hasInvalidCharacter, hasBadWords))
         return true;
     DisplayCreationAlert(hasInvalidCharacter ? "CreateGuild_InvalidCharacters" : "CreateGuild_BadWords");
     return false;
@@ -217,7 +222,7 @@ void CreateGuildDialog::Create() {
     }
     auto guild = std::make_shared<GuildServerModel>(nullptr);
     WriteTo(*guild);
-    const std::string& name = nameInputField->GetText();
+    const std::string name = GetName();
     item->SetAction([page = Ref<CreateGuildDialog>(this), guild, name] {
         GuildManager::instance().QueueCreateGuildRequest(name, guild.get());
         if (page)
@@ -229,9 +234,8 @@ void CreateGuildDialog::Create() {
 void CreateGuildDialog::DisplayCreationAlert(std::string_view suffix) const {
     const std::shared_ptr<ActionShopItemConfig> item = GuildManager::instance().GetCreateGuildShopItem();
     const std::shared_ptr<ICost> cost = item ? item->GetCost() : nullptr;
-    DialogHelper::DisplayGuildAlertDialog(
-        "CreateGuildDialog_" + std::string(suffix),
-        {{"name", nameInputField->GetText()}, {"cost", cost ? cost->Localize(1) : std::string()}});
+    DialogHelper::DisplayGuildAlertDialog("CreateGuildDialog_" + std::string(suffix),
+                                          {{"name", GetName()}, {"cost", cost ? cost->Localize(1) : std::string()}});
 }
 
 void CreateGuildDialog::OnGuildCreationCompletion(bool success, bool isNameTaken, bool isValidName, bool canCreate) {

@@ -32,6 +32,7 @@ private:
     void PopulateMinTierField();
     void WriteTo(GuildServerModel& guild) const;
     void Create();
+    std::string GetName() const;  // without blanks around it
     bool IsNameApproved() const;
     void DisplayCreationAlert(std::string_view suffix) const;
     void OnGuildCreationCompletion(bool success, bool isNameTaken, bool isValidName, bool canCreate);
