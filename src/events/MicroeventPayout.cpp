@@ -79,9 +79,9 @@ void MicroeventPayout::Pay(const MicroeventScheduleConfig& schedule, int positio
     if (prize) {
         RewardHelper::ApplyRewards(*prize, 1, true);
         const LocalizationManager& texts = LocalizationManager::instance();
-        ViewManager::instance().EnqueueToaster({texts.GetText("ToasterTitle_MicroeventAchievement"),
-                                                texts.GetText("ToasterDescription_MicroeventAchievement"),
-                                                SpriteManager::instance().LoadSprite(festival->iconName)});
+        ViewManager::instance().EnqueueToasterAfterDialogs({texts.GetText("ToasterTitle_MicroeventAchievement"),
+                                                            texts.GetText("ToasterDescription_MicroeventAchievement"),
+                                                            SpriteManager::instance().LoadSprite(festival->iconName)});
     }
     SessionManager::instance().SaveUserImmediately(nullptr, false);
     decidedEvent.Raise(MicroeventManager::GetLeaderboardName(schedule), position);
