@@ -1,6 +1,8 @@
 #include "backend/PlayFabManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
+#include "engine/ui/Label.h"
+#include "messaging/help/GameHelpDialog.h"
 #include "messaging/help/GameHelpManager.h"
 #include "messaging/news/GameNewsManager.h"
 #include "messaging/news/NewsManager.h"
@@ -102,7 +104,7 @@ TEST_F(NewsTest, OldArticlesAreNoNewsToANewPlayer) {
     EXPECT_FALSE(Articles().HasUnseenArticles());
 }
 
-TEST_F(NewsTest, TheHandbookHasNoEnd) {
+TEST_F(NewsTest, TheHandbookHasNoEndAndIsTurnedBySwiping) {
     const GameHelpManager& help = GameHelpManager::instance();
     const int count = help.GetMaxPages();
     ASSERT_GT(count, 2);
@@ -112,6 +114,21 @@ TEST_F(NewsTest, TheHandbookHasNoEnd) {
         page = help.GetNextPage(page);
     EXPECT_EQ(page, help.GetFirstPage());
     EXPECT_EQ(help.GetPageIndex(help.GetNextPage("No such page")), 1);
+
+    ASSERT_TRUE(DialogHelper::DisplayGameHelpDialog());
+    Settle();
+    const auto swipe = [this](Vec2 from, Vec2 to) {
+        Input::Current().Press(from);
+        Run();
+        Input::Current().Move(to);
+        Run();
+        Input::Current().Release(to);
+        Run();
+        return Find("pageLabel")->GetComponent<Label>()->GetText().substr(0, 2);
+    };
+    EXPECT_EQ(swipe({400, 450}, {150, 460}), "2 ");
+    EXPECT_EQ(swipe({300, 450}, {300, 600}), "2 ");
+    EXPECT_EQ(swipe({150, 250}, {400, 250}), "1 ");
 }
 
 }  // namespace

@@ -22,8 +22,6 @@ WENDLOW_REGISTER(ResourceCell)
 WENDLOW_METHOD(ResourceCell, OnClick)
 WENDLOW_REGISTER(ResourceCellLayout)
 WENDLOW_REGISTER(ResourceCostCell)
-WENDLOW_REGISTER(ResourceCostCellLayout)
-WENDLOW_REGISTER(NonConsumingPointerDownHandler)
 
 namespace {
 

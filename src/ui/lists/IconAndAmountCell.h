@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/input/PointerHandlers.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/OptionalRef.h"
@@ -121,20 +120,6 @@ private:
     WENDLOW_DESCRIBE(ResourceCostCell, (Cell), (iconAndAmount))
     Ref<IconAndAmountBehaviour> iconAndAmount;
     std::string m_overrideCostKey;
-};
-
-class ResourceCostCellLayout : public BaseCellLayout<ResourceCostCell, ResourceCostCellData> {
-    WENDLOW_DESCRIBE(ResourceCostCellLayout, (CellLayout), ())
-};
-
-// Lets code hear of presses on a part of a cell, without taking them from others.
-class NonConsumingPointerDownHandler : public BaseBehaviour, public IPointerDownHandler {
-public:
-    Event<PointerEvent&> pointerDown;
-    void OnPointerDown(PointerEvent& event) override { pointerDown.Raise(event); }
-
-private:
-    WENDLOW_DESCRIBE(NonConsumingPointerDownHandler, (BaseBehaviour), ())
 };
 
 }  // namespace wendlow

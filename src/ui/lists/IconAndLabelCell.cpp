@@ -1,7 +1,6 @@
 #include "ui/lists/IconAndLabelCell.h"
 
 #include "content/localization/TextTable.h"
-#include "economy/resources/ICost.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
@@ -12,11 +11,9 @@ namespace wendlow {
 WENDLOW_REGISTER(IconAndLabelCell)
 WENDLOW_REGISTER(ButtonIconLabelCell)
 WENDLOW_METHOD(ButtonIconLabelCell, OnClick)
-WENDLOW_REGISTER(CostCountCell)
 WENDLOW_REGISTER(TabCell)
 WENDLOW_METHOD(TabCell, OnClick)
 WENDLOW_REGISTER(IconAndLabelCellLayout)
-WENDLOW_REGISTER(CostCountCellLayout)
 WENDLOW_REGISTER(TabCellLayout)
 
 void IconAndLabelCell::Populate(std::shared_ptr<CellData> cellData) {
@@ -48,23 +45,6 @@ void ButtonIconLabelCell::Populate(std::shared_ptr<IconAndLabelCellData> cellDat
 void ButtonIconLabelCell::OnClick() {
     if (m_clickEvent)
         m_clickEvent(*this);
-}
-
-void CostCountCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {
-    IconAndLabelCell::Populate(std::move(cellData));
-    const auto* own = dynamic_cast<const CellData*>(data.get());
-    m_cost = own ? own->cost : nullptr;
-    if (m_cost)
-        SetSprite(icon, m_cost->GetIcon());
-    SetDeductionCount(own ? own->deductionCount : 0);
-}
-
-void CostCountCell::SetDeductionCount(int count) {
-    if (!m_cost)
-        return;
-    SetText(label.Get(), m_cost->LocalizeAmount(count));
-    if (useColors)
-        SetColor(label.Get(), m_cost->Check(count) ? enoughColor : notEnoughColor);
 }
 
 void TabCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {

@@ -8,7 +8,6 @@
 namespace wendlow {
 
 class Button;
-class ICost;
 
 // An icon with a text, a second text and a background.
 struct IconAndLabelCellData : ICellData {
@@ -60,26 +59,6 @@ private:
     ButtonIconLabelCellDelegate m_clickEvent;
 };
 
-// A price, for one payment or several.
-class CostCountCell : public IconAndLabelCell {
-public:
-    struct CellData : IconAndLabelCellData {
-        std::shared_ptr<const ICost> cost;
-        int deductionCount = 0;
-    };
-
-    void Populate(std::shared_ptr<IconAndLabelCellData> cellData) override;
-    void SetDeductionCount(int count);
-
-private:
-    WENDLOW_DESCRIBE(CostCountCell, (IconAndLabelCell), (useColors, notEnoughColor, enoughColor))
-
-    bool useColors = false;
-    Color notEnoughColor;
-    Color enoughColor;
-    std::shared_ptr<const ICost> m_cost;
-};
-
 // One of several tabs, with the panel that it shows.
 class TabCell : public IconAndLabelCell {
 public:
@@ -105,9 +84,6 @@ private:
 
 class IconAndLabelCellLayout : public BaseCellLayout<IconAndLabelCell, IconAndLabelCellData> {
     WENDLOW_DESCRIBE(IconAndLabelCellLayout, (CellLayout), ())
-};
-class CostCountCellLayout : public BaseCellLayout<CostCountCell, IconAndLabelCellData> {
-    WENDLOW_DESCRIBE(CostCountCellLayout, (CellLayout), ())
 };
 
 class TabCellLayout : public BaseCellLayout<TabCell, IconAndLabelCellData> {

@@ -19,7 +19,6 @@ namespace wendlow {
 
 WENDLOW_REGISTER(CanvasPanel)
 WENDLOW_REGISTER(PointerPanel)
-WENDLOW_REGISTER(OverrideCanvasSortingLayer)
 
 void CanvasPanel::OnCreated() {
     const auto require = [this](bool isSet, std::string_view what) {
@@ -51,8 +50,7 @@ Gameboard* CanvasPanel::GetGameboard() const {
 }
 
 void CanvasPanel::TrySetTopBufferActive() {
-    SetBuffer(deviceTopBuffer, SystemInfoHelper::CanShowScreenTopBuffer(),
-              SystemInfoHelper::GetTopBuffer(GetHeight()));
+    SetBuffer(deviceTopBuffer, SystemInfoHelper::CanShowScreenTopBuffer(), SystemInfoHelper::GetTopBuffer(GetHeight()));
 }
 
 void CanvasPanel::TrySetBottomBufferActive() {
@@ -69,11 +67,6 @@ void CanvasPanel::SetBuffer(SceneObject* buffer, bool show, float height) const 
         return;
     element->SetMinimum(Axis::Vertical, height);
     element->SetPreferred(Axis::Vertical, height);
-}
-
-void OverrideCanvasSortingLayer::OnStarted() {
-    if (canvas && !sortingLayerName.empty())
-        canvas->SetSortingLayer(sortingLayerName);
 }
 
 }  // namespace wendlow

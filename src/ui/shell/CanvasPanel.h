@@ -56,16 +56,4 @@ class PointerPanel : public BaseBehaviour {
     WENDLOW_DESCRIBE(PointerPanel, (BaseBehaviour), ())
 };
 
-// Puts a canvas on another layer once it is on the scene.
-class OverrideCanvasSortingLayer : public BaseBehaviour {
-public:
-    void OnStarted() override;
-
-private:
-    WENDLOW_DESCRIBE(OverrideCanvasSortingLayer, (BaseBehaviour), (canvas, sortingLayerName))
-
-    Ref<class Canvas> canvas;
-    std::string sortingLayerName;
-};
-
 }  // namespace wendlow
