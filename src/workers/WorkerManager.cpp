@@ -16,6 +16,7 @@
 #include "economy/investments/InvestmentTemplateConfig.h"
 #include "economy/investments/InvestmentTypeConfig.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/ValueTypes.h"
@@ -27,6 +28,7 @@
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/LootManager.h"
 #include "social/profiles/ProfileManager.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/BaseScreen.h"
@@ -439,14 +441,26 @@ WorkerConfig* WorkerManager::TakeFirstOfThisPlace(std::vector<std::string>& name
     return worker;
 }
 
+// Whoever was taught on a screen has no dialog of his building to come back to, where the player would let him run it.
+bool WorkerManager::OfferAutomation(std::string_view workerName) const {
+    if (m_screenToReturnTo.empty() || GetWorkerAutomationLevel(workerName) < 1 ||
+        TutorialManager::instance().GetActiveFTUE())
+        return false;
+    const std::string investment = GetAssignedInvestmentName(workerName);
+    return InvestmentManager::instance().CanUnlockAutomation(investment) &&
+           DialogHelper::DisplayAutomationDialog(investment, true);
+}
+
 // Passes over what can't be shown.
 bool WorkerManager::ShowNextUnlockOrUpgrade() {
-    bool shown = false;
+    bool shown = OfferAutomation(std::exchange(m_shownUpgradedWorker, {}));
     WorkerConfig* worker = nullptr;
     while (!shown && (worker = TakeFirstOfThisPlace(m_newUnlockedWorkers)))
         shown = DialogHelper::DisplayWorkerUnlockDialog(worker, true);
-    while (!shown && (worker = TakeFirstOfThisPlace(m_newUpgradedWorkers)))
+    while (!shown && (worker = TakeFirstOfThisPlace(m_newUpgradedWorkers))) {
         shown = IsUpgradeVisible(worker->name) && DialogHelper::DisplayWorkerUpgradeDialog(worker, true);
+        m_shownUpgradedWorker = worker->name;
+    }
     if (shown) {
         AnnounceUnlocksAndUpgrades();
         return true;

@@ -172,6 +172,7 @@ private:
     void RecordUnlock(std::string_view workerName);
     void AnnounceUnlocksAndUpgrades();
     bool IsUpgradeVisible(std::string_view workerName) const;
+    bool OfferAutomation(std::string_view workerName) const;
     WorkerConfig* TakeFirstOfThisPlace(std::vector<std::string>& names) const;
 
     WorkersConfig* m_config = nullptr;
@@ -187,6 +188,7 @@ private:
 
     std::vector<std::string> m_newUnlockedWorkers;
     std::vector<std::string> m_newUpgradedWorkers;
+    std::string m_shownUpgradedWorker;  // the last one
     std::string m_screenToReturnTo;
 };
 

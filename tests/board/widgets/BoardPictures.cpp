@@ -7,7 +7,6 @@
 #include "economy/idle/views/TimeWarpCompleteNarratorDialog.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
 #include "economy/investments/InvestmentManager.h"
-#include "economy/investments/views/AutomationDialog.h"
 #include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
@@ -45,8 +44,8 @@ TEST_F(BoardPictures, Draw) {
     Views().CloseAllDialogs();
     Run(150);
 
-    if (auto* automation = Views().StackDialog<AutomationDialog>(true))
-        automation->Populate("HerbGarden");
+    WorkerManager::instance().SetWorkerLevel("Tobin", 1);
+    DialogHelper::DisplayAutomationDialog("HerbGarden", true);
     ShootDialog("AutomationDialog");
     DialogHelper::DisplayBottleneckDialog("Pottery", "Pottery", "HoneyTerrace", "Honey Terrace", {}, true);
     ShootDialog("BottleneckDialog");

@@ -106,6 +106,30 @@ TEST_F(WorkerViewsTest, AfterALessonTheBuildingsDialogComesBackOnlyIfTheWorkerCa
     }
 }
 
+TEST_F(WorkerViewsTest, WhoCanTakeOverAfterALessonOnTheScreenIsOfferedToDoSo) {
+    InvestmentManager::instance().SetInvestmentLevel("HoneyTerrace", 1);
+    ResourceManager::instance().SetResourceAmount("Workers", 1000);
+    for (const bool isRich : {false, true}) {
+        workers().SetWorkerLevel("Mira", 1);
+        workers().SetWorkerCards("Mira", workers().GetCardCost(2));
+        ResourceManager::instance().SetResourceAmount("Points", isRich ? 1e6 : 0);
+        OpenScreen();
+        DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Mira"), true);
+        Settle();
+        Tap(*Find("levelUpButton"));
+        Settle();
+        Views().activeDialog()->Close();
+        ASSERT_EQ(AwaitDialog(), "WorkerUpgradeDialog");
+        Run(300);
+        ASSERT_EQ(AwaitDialog() == "AutomationDialog", isRich);
+        if (isRich)
+            Tap(*Find("unlockButton"));
+        Run(120);
+        EXPECT_EQ(InvestmentManager::instance().IsAutomationUnlocked("HoneyTerrace"), isRich);
+        EXPECT_TRUE(Views().IsActiveScreen("WorkerScreen"));
+    }
+}
+
 TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlayerLeaves) {
     workers().ModifyWorkerCards("Runa", 1);
     workers().AddUnseenWorker("Runa");

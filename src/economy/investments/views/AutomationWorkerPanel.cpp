@@ -58,25 +58,24 @@ void AutomationWorkerPanel::Refresh() {
     const std::string requiredLevel = std::to_string(m_requiredLevel);
     state = FindState();
     const bool isMet = state == State::WorkerRequirementsMet;
+    const auto getText = [&](std::string_view key, const std::string& levelInText) {
+        return texts.GetPrefixedText("AutomationDialog_", key, {{"worker", name}, {"level", levelInText}});
+    };
+    SetText(currentLevelText, getText("WorkerLevelTooLow_Level", level));
     if (isMet) {
         SetText(workerName, name);
-        SetText(requirementInfoText, name);
-        SetText(requieredLevelText, requiredLevel);
-        SetText(currentLevelText, level);
+        SetText(requirementInfoText, getText("WorkerReady_Info", level));
     } else {
-        const auto getText = [&](std::string_view key, const std::string& levelInText) {
-            return texts.GetPrefixedText("AutomationDialog_", key, {{"worker", name}, {"level", levelInText}});
-        };
         const std::string key = state == State::WorkerLocked ? "WorkerLocked" : "WorkerLevelTooLow";
         SetText(workerName, getText("WorkerName_NotReady", requiredLevel));
         SetText(requirementInfoText, getText(key + "_Info", requiredLevel));
         SetText(requirementButtonText, getText(key + "_Button", requiredLevel));
         SetText(requieredLevelText, getText("WorkerLevelTooLow_Level", requiredLevel));
-        SetText(currentLevelText, getText("WorkerLevelTooLow_Level", level));
     }
     if (workerLocator)
         workerLocator->Populate(workerConfig, FIGURE_SCALE, false, false, false, {});
     SetActive(requirLevelIcon, !isMet);
+    SetActive(requieredLevelText, !isMet);
     SetActive(requirementInfoButton, !isMet);
 }
 

@@ -2,6 +2,7 @@
 
 #include "content/assets/AssetManager.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/investments/views/AutomationDialog.h"
 #include "economy/investments/views/BottleneckDialog.h"
 #include "economy/investments/views/GetMoreCoinsDialog.h"
 #include "economy/investments/views/InvestmentInfoDialog.h"
@@ -27,6 +28,10 @@ InvestmentInfoDialog* DisplayInvestmentInfoDialog(InvestmentConfig* investmentCo
     if (!InvestmentInfoDialog::CanDisplay())
         return nullptr;
     return ViewManager::instance().OpenDialog<InvestmentInfoDialog>(hideCurrentDialog, investmentConfig);
+}
+
+AutomationDialog* DisplayAutomationDialog(std::string_view investmentName, bool hideCurrentDialog) {
+    return ViewManager::instance().OpenDialog<AutomationDialog>(hideCurrentDialog, investmentName);
 }
 
 GetMoreCoinsDialog* DisplayGetMoreCoinsDialog(double requiredCoins) {

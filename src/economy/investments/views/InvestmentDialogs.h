@@ -6,6 +6,7 @@
 
 namespace wendlow {
 
+class AutomationDialog;
 class BottleneckDialog;
 class GetMoreCoinsDialog;
 class InvestmentConfig;
@@ -17,6 +18,8 @@ namespace DialogHelper {
 InvestmentUnlockDialog* DisplayInvestmentUnlockDialog(const InvestmentConfig* investmentConfig, bool hideCurrentDialog);
 // In place of that of another investment.
 InvestmentInfoDialog* DisplayInvestmentInfoDialog(InvestmentConfig* investmentConfig, bool hideCurrentDialog);
+// Asks whether its worker shall run it from now on.
+AutomationDialog* DisplayAutomationDialog(std::string_view investmentName, bool hideCurrentDialog);
 GetMoreCoinsDialog* DisplayGetMoreCoinsDialog(double requiredCoins);
 // Advises to upgrade the second one first.
 BottleneckDialog* DisplayBottleneckDialog(std::string_view lessEfficientGeneratorName,
