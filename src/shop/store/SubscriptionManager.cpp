@@ -18,8 +18,12 @@
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "rewards/RewardHelper.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
 #include "shop/store/IAPManager.h"
 #include "shop/store/IAPPlatformManager.h"
+#include "shop/ui/ShopDialogs.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -58,6 +62,7 @@ Routine SubscriptionManager::PreInitialize() {
     m_subscriptionConfigsByProductId.clear();
     m_subscriptionConfigsByShopItemConfigName.clear();
     m_activeSubscriptionConfigs.clear();
+    m_endedGroup.clear();
     primaryConfig = ConfigManager::instance().GetConfig<SubscriptionsConfig>("config");
     if (!primaryConfig)
         co_return;
@@ -372,7 +377,19 @@ void SubscriptionManager::EndExpiredSubscriptions() {
         CollectDueRewards(*subscription);  // those of its last days, if he was away
         UserManager::instance().SetTimer(GetPaidTermKey(*subscription), model->expireDate, subscription->gameMode);
         CancelSubscription(subscription.get());
+        m_endedGroup = subscription->subscriptionGroup;
+        if (ViewManager::exists())
+            ViewManager::instance().Announce(Announcement::Sale, [this] { return TryDisplayInterstitialDialog(); });
     }
+}
+
+// Its player has lost what it gave him, and shall know why.
+bool SubscriptionManager::TryDisplayInterstitialDialog() {
+    const std::string group = std::exchange(m_endedGroup, {});
+    const auto category = ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION);
+    return !group.empty() && !IsSubscriptionInGroupActive(group) &&
+           ShopCategoryUIHelper::IsActiveShopCategory(category.get()) &&
+           DialogHelper::DisplaySubscriptionCategoryInterstitialDialog("expired_subscription", {}, true, {group});
 }
 
 // --- Rewards that come again and again

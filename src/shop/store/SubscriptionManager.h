@@ -89,7 +89,8 @@ public:
     void MarkItemAsOld(const SubscriptionConfig* subscriptionConfig);
     bool IsAnySubscriptionMarkedNew() const;
 
-    bool TryDisplayInterstitialDialog() { return false; }
+    // Offers what has run out again, once.
+    bool TryDisplayInterstitialDialog();
     void CalculateFullVIPLastDayTime();
 
 private:
@@ -107,6 +108,7 @@ private:
     OrderedMap<std::string, Config> m_subscriptionConfigsByProductId;
     OrderedMap<std::string, Config> m_subscriptionConfigsByShopItemConfigName;
     Configs m_activeSubscriptionConfigs;
+    std::string m_endedGroup;  // until its player has heard of it
     float m_timeSinceCollection = 0;
 };
 

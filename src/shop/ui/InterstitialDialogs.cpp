@@ -88,7 +88,6 @@ void SubscriptionCategoryInterstitialDialog::Populate(std::shared_ptr<ConfirmDia
     }
     ConfirmDialog::Populate(std::move(newOptions));
     m_dialogOptions = std::move(subscriptions);
-    SetTitleText(m_dialogOptions->titleText.value_or(""));
     if (shopItemContainer && subscriptionShopCategoryCellTemplate) {
         shopItemContainer->DestroyChildrenNow();
         m_shopCategoryCell = ViewLibrary::Copy(*subscriptionShopCategoryCellTemplate, shopItemContainer);

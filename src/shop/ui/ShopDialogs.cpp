@@ -53,7 +53,7 @@ SubscriptionCategoryInterstitialDialog* DisplaySubscriptionCategoryInterstitialD
     auto options = std::make_shared<SubscriptionCategoryInterstitialDialog::Options>();
     options->subscriptionGroupsToShow = std::move(subscriptionGroupsToShow);
     options->context = context;
-    options->cancelButtonVisible = true;
+    options->closeButtonVisible = true;
     options->closeButtonCallback = std::move(onCloseCallback);
     return ViewManager::instance().OpenDialog<SubscriptionCategoryInterstitialDialog>(hideCurrentDialog,
                                                                                       std::move(options));

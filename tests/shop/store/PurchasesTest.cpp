@@ -1,3 +1,5 @@
+#include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "platform/Platform.h"
 #include "rewards/kinds/ResourceReward.h"
@@ -119,6 +121,21 @@ TEST_F(PurchasesTest, ASubscriptionIsRenewedOnItsLastDay) {
     clock->Advance(2 * 86400);
     StartAnew();
     EXPECT_TRUE(SubscriptionManager::IsVip());
+
+    // Once it is over, its player hears of it when he is back.
+    UserManager::instance().GetUser()->prestigeModel.prestigeLevel = 8;
+    clock->Advance(31 * 86400);
+    bool isTold = false;
+    for (int i = 0; i < 3000 && !isTold; ++i) {
+        Run();
+        isTold = GetDialog() == "SubscriptionCategoryInterstitialDialog";
+        if (!isTold)
+            Views().CloseAllDialogs();
+    }
+    EXPECT_TRUE(isTold);
+    EXPECT_FALSE(SubscriptionManager::IsVip());
+    Run(60);
+    EXPECT_EQ(GetDialog(), "SubscriptionCategoryInterstitialDialog") << "it has something to offer";
 }
 
 // The player pays for what he has seen, though the game ends before the store delivers and the sale is over by then.
