@@ -40,6 +40,7 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/lists/IconAndLabelCell.h"
 #include "ui/navigation/KeyboardShortcuts.h"
+#include "ui/navigation/PlayerPrefsDialog.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
@@ -49,6 +50,7 @@ namespace wendlow {
 
 WENDLOW_REGISTER(DebugDialog)
 WENDLOW_METHOD(DebugDialog, OnTimeTravelClick)
+WENDLOW_METHOD(DebugDialog, OnSettingsClick)
 WENDLOW_METHOD(DebugDialog, OnWorkerDropdownClick)
 WENDLOW_METHOD(DebugDialog, OnIncrementWorkerLevel)
 WENDLOW_METHOD(DebugDialog, OnDecrementWorkerLevel)
@@ -223,6 +225,10 @@ void DebugDialog::AddResource(std::string_view resourceName, double amount) {
 }
 
 // --- The player ---
+
+void DebugDialog::OnSettingsClick() {
+    ViewManager::instance().StackDialog<PlayerPrefsDialog>(true);
+}
 
 void DebugDialog::OnUserButtonPressed(std::string_view buttonName) {
     UserManager& users = UserManager::instance();

@@ -21,6 +21,7 @@ public:
     void OnClosed() override;
 
     void OnTimeTravelClick();
+    void OnSettingsClick();
     void OnWorkerDropdownClick();
     void OnIncrementWorkerLevel() { ModifyWorkerLevel(m_currentWorkerName, 1); }
     void OnDecrementWorkerLevel() { ModifyWorkerLevel(m_currentWorkerName, -1); }

@@ -6,7 +6,7 @@
 
 namespace wendlow {
 
-// The older panel of settings: three fixed switches and the account.
+// The older panel of settings: three fixed switches and the account. Only testers still use it.
 class PlayerPrefsDialog : public BaseDialog {
 public:
     void OnMuteBGMToggle();
