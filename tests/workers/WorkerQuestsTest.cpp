@@ -154,6 +154,14 @@ TEST_F(WorkerQuestsTest, ARefusalMakesTheNextRequestLessLikelyAndAPrestigeForget
     EXPECT_EQ(Quests().GetState(), State::deactivated);
 }
 
+TEST_F(WorkerQuestsTest, AGameThatEndsAmidAPrestigeBringsNobodyFromTheOldVillage) {
+    Send();
+    Honey().automated = false;  // as the new village starts
+    Restart();
+    EXPECT_EQ(Quests().GetState(), State::deactivated);
+    EXPECT_FALSE(Quests().GetStats().currentQuest);
+}
+
 // The next village is built of the same buildings.
 TEST_F(WorkerQuestsTest, WhereAWorkerCameHomeTheNextVillageCanBeAutomated) {
     Send();

@@ -72,6 +72,8 @@ void NavigationBar::Populate(const GameboardOptions& options) {
     m_highlightHighPriorityNavigationButton = options.highlightHighPriorityNavigationButton;
     if (m_highlightHighPriorityNavigationButton)
         UpdateButtonHighlightState();
+    else if (m_shopButton && m_selectedButton == m_shopButton)
+        m_shopButton->ShowDefaultDisplay();  // whoever stands in the market knows the way to it
 }
 
 void NavigationBar::OnNavigationButtonClick(BaseNavigationButton* button) {

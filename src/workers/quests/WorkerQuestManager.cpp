@@ -167,10 +167,12 @@ Routine WorkerQuestManager::TryLoadQuestOrBoost() {
     m_workerQuestAnalytics->Initialize();
 }
 
-// An investment may have left the board, or its row the configuration, while the game was closed.
+// An investment may have left the board, or its row the configuration, while the game was closed. And a game that ended
+// amid the gifts of a new village remembers whoever was away from the old one; there nobody works by himself yet.
 void WorkerQuestManager::DropWhatHasNoPlace() {
     const auto drop = [this](auto& period) {
-        if (!period || FindRewardInfo(Investments().GetInvestmentConfig(period->investmentName)))
+        if (!period || (FindRewardInfo(Investments().GetInvestmentConfig(period->investmentName)) &&
+                        Investments().IsAutomationUnlocked(period->investmentName)))
             return;
         Log::Warning(fmt::format("The worker quest of {} has no place any more.", period->investmentName));
         period.reset();
