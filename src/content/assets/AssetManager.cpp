@@ -1,7 +1,6 @@
 #include "content/assets/AssetManager.h"
 
 #include <filesystem>
-#include <fstream>
 
 #include "content/bundles/AssetBundleManager.h"
 #include "content/localization/LocalizationManager.h"
@@ -9,6 +8,7 @@
 #include "content/names/TemplateManager.h"
 #include "core/logging/LogManager.h"
 #include "core/managers/SingletonInstance.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/views/ViewLibrary.h"
@@ -28,12 +28,6 @@ std::string_view FileName(std::string_view path) {
     return path.substr(0, path.find_last_of('.'));
 }
 
-std::optional<std::string> ReadFile(const fs::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    return stream && !fs::is_directory(file) ? std::optional(std::string(std::istreambuf_iterator<char>(stream), {}))
-                                             : std::nullopt;
-}
-
 // A folder whose files are the parts of one table. The header that they all begin with is kept once.
 std::optional<std::string> ReadTableParts(const fs::path& folder) {
     std::error_code error;
@@ -45,7 +39,7 @@ std::optional<std::string> ReadTableParts(const fs::path& folder) {
         return std::nullopt;
     std::string table;
     for (const fs::path& file : files) {
-        const std::string part = ReadFile(file).value_or("");
+        const std::string part = ReadFileBytes(file).value_or("");
         const std::string header = table.substr(0, table.find('\n') + 1);
         table += !header.empty() && part.starts_with(header) ? part.substr(header.size()) : part;
         if (!table.ends_with('\n'))
@@ -61,7 +55,7 @@ std::optional<std::string> ReadResource(const std::string& path) {
     const fs::path& content = Platform::Current().contentFolder;
     for (const fs::path& file :
          {content / (path + ".json"), content / (path + ".csv"), content / "texts" / (path + ".csv")})
-        if (auto text = ReadFile(file))
+        if (auto text = ReadFileBytes(file))
             return text;
     return ReadTableParts(content / "texts" / path);
 }

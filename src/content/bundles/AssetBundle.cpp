@@ -1,10 +1,10 @@
 #include "content/bundles/AssetBundle.h"
 
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "content/assets/AssetManager.h"
 #include "engine/audio/AudioLibrary.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/JsonScanner.h"
@@ -14,11 +14,6 @@
 namespace wendlow {
 
 namespace {
-
-std::string ReadFile(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    return std::string(std::istreambuf_iterator<char>(stream), {});
-}
 
 // It becomes part of a folder's name.
 bool IsHash(std::string_view text) {
@@ -53,14 +48,15 @@ const TextAsset* AssetBundle::LoadText(const std::string& assetName) {
         return &known->second;
     for (const std::string& file : m_installed.files)
         if ((file.ends_with(".json") || file.ends_with(".csv")) && AssetManager::GetAssetName(file) == assetName)
-            return &m_texts.emplace(assetName, TextAsset{ReadFile(m_installed.folder / file)}).first->second;
+            return &m_texts.emplace(assetName, TextAsset{ReadFileBytes(m_installed.folder / file).value_or("")})
+                        .first->second;
     return nullptr;
 }
 
 std::unique_ptr<AssetBundleManifest> AssetBundleManifest::Load(const InstalledBundle& installed) {
     try {
         auto manifest = std::make_unique<AssetBundleManifest>();
-        const std::string text = ReadFile(installed.folder / "manifest.json");
+        const std::string text = ReadFileBytes(installed.folder / "manifest.json").value_or("");
         JsonScanner(text).Skip();  // refuses what is nested without end
         const auto json = nlohmann::ordered_json::parse(text);
         for (const auto& [name, entry] : json.items()) {

@@ -2,11 +2,11 @@
 
 #include <fmt/format.h>
 
-#include <fstream>
 #include <iterator>
 
 #include "engine/audio/VoiceMixer.h"
 #include "engine/audio/VorbisReader.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 namespace wendlow {
@@ -27,10 +27,10 @@ double AudioClip::GetDuration() {
 }
 
 const char* AudioClip::Read() {
-    std::ifstream stream(m_file, std::ios::binary);
-    if (!stream)
+    const auto bytes = ReadFileBytes(m_file);
+    if (!bytes)
         return "no such file";
-    std::vector<uint8_t> packed{std::istreambuf_iterator<char>(stream), {}};
+    std::vector<uint8_t> packed(bytes->begin(), bytes->end());
     VorbisReader reader;
     if (const char* reason = reader.Open(packed))
         return reason;

@@ -121,21 +121,4 @@ bool SavePng(const Bitmap& bitmap, const std::string& file) {
     return saved;
 }
 
-Bitmap LoadPng(const std::string& file) {
-    SDL_Surface* loaded = IMG_Load(file.c_str());
-    SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-    SDL_FreeSurface(loaded);
-    if (!surface)
-        return {};
-    Bitmap bitmap(surface->w, surface->h);
-    for (int y = 0; y < bitmap.height; ++y) {
-        const auto* source = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) +
-                                                               static_cast<ptrdiff_t>(y) * surface->pitch);
-        for (int x = 0; x < bitmap.width; ++x)
-            bitmap.Row(y)[x] = Premultiply(source[x]);
-    }
-    SDL_FreeSurface(surface);
-    return bitmap;
-}
-
 }  // namespace wendlow

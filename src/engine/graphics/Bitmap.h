@@ -57,7 +57,5 @@ Bitmap Resize(const Bitmap& bitmap, int width, int height, const ResizeOptions& 
 void MakeGray(Bitmap& bitmap);
 
 bool SavePng(const Bitmap& bitmap, const std::string& file);
-// Empty when the file can't be read.
-Bitmap LoadPng(const std::string& file);
 
 }  // namespace wendlow

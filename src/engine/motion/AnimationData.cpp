@@ -4,12 +4,11 @@
 #include <charconv>
 #include <cmath>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <pugixml.hpp>
-#include <sstream>
 #include <stdexcept>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/Type.h"
@@ -396,10 +395,8 @@ const AnimationData* AnimationData::Find(std::string_view name) {
         return nullptr;
     }
     if (!file->second.data) {
-        std::stringstream text;
-        text << std::ifstream(file->second.path).rdbuf();
         std::string problem;
-        file->second.data = Parse(text.str(), problem);
+        file->second.data = Parse(ReadFileBytes(file->second.path).value_or(""), problem);
         if (!problem.empty())
             Log::Error(file->second.path.string() + ", " + problem);
     }

@@ -2,11 +2,10 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <set>
-#include <sstream>
 #include <unordered_map>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Type.h"
 #include "engine/scene/Scene.h"
@@ -56,12 +55,10 @@ void LogProblems(const std::vector<ViewProblem>& problems) {
 }
 
 std::string ReadText(const std::string& file, std::vector<ViewProblem>& problems) {
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream)
+    auto text = ReadFileBytes(file);
+    if (!text)
         problems.push_back({file, 0, "can't be read"});
-    std::ostringstream text;
-    text << stream.rdbuf();
-    return text.str();
+    return std::move(text).value_or("");
 }
 
 void AddTheme(std::string_view xml, const std::string& file) {

@@ -264,10 +264,10 @@ private:
     const WorkerCardsRuleConfig& m_config;
 };
 
-class WorkerCardsPrestigeMilestonRewardRule : public WorkerCardsLootTableRule {
+class WorkerCardsPrestigeMilestoneRewardRule : public WorkerCardsLootTableRule {
 public:
-    explicit WorkerCardsPrestigeMilestonRewardRule(const WorkerCardsPrestigeMilestoneRewardRuleConfig& config)
-        : WorkerCardsLootTableRule(config, "WorkerCardsPrestigeMilestonRewardRule"), m_config(config) {}
+    explicit WorkerCardsPrestigeMilestoneRewardRule(const WorkerCardsPrestigeMilestoneRewardRuleConfig& config)
+        : WorkerCardsLootTableRule(config, "WorkerCardsPrestigeMilestoneRewardRule"), m_config(config) {}
 
 private:
     double GetMaxRewardAmount(const std::string& worker, const CardNeeds& needs) const override {
@@ -367,7 +367,7 @@ std::shared_ptr<ILootTableRule> WorkerCardsRuleConfig::BuildRewardRule() const {
 }
 
 std::shared_ptr<ILootTableRule> WorkerCardsPrestigeMilestoneRewardRuleConfig::BuildRewardRule() const {
-    return std::make_shared<WorkerCardsPrestigeMilestonRewardRule>(*this);
+    return std::make_shared<WorkerCardsPrestigeMilestoneRewardRule>(*this);
 }
 
 std::shared_ptr<ILootTableRule> WorkerOnPrestigeRewardRuleConfig::BuildRewardRule() const {
