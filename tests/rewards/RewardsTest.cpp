@@ -1,3 +1,9 @@
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <nlohmann/json.hpp>
+
+#include "BuildPaths.h"
 #include "core/state/UserModel.h"
 #include "engine/base/Random.h"
 #include "engine/reflection/Json.h"
@@ -55,6 +61,29 @@ protected:
     WorkerManager& workers = WorkerManager::instance();
     std::string startLog;
 };
+
+// A reward that draws between two equal bounds is refused, and the player goes without.
+TEST(RewardsOfTheGameTest, WhateverIsDrawnHasSomethingToDrawFrom) {
+    const std::filesystem::path config = WENDLOW_SOURCE_DIR "/content/config";
+    int ranges = 0;
+    std::filesystem::path path;
+    const std::function<void(const nlohmann::json&)> check = [&](const nlohmann::json& value) {
+        if (value.is_object() && value.value("$type", "").ends_with("RangeReward")) {
+            ++ranges;
+            EXPECT_LT(value.value("min", 0.0), value.value("max", 0.0)) << path << ": " << value;
+        }
+        if (value.is_structured())
+            for (const nlohmann::json& part : value)
+                check(part);
+    };
+    for (const auto& file : std::filesystem::recursive_directory_iterator(config))
+        if (file.path().extension() == ".json") {
+            path = file.path();
+            std::ifstream stream(path);
+            check(nlohmann::json::parse(stream));
+        }
+    EXPECT_GT(ranges, 0);
+}
 
 TEST_F(RewardsTest, AmountsAreMultipliedAndUnsetFieldsRefused) {
     Read(R"({"$type": "ResourceReward", "resourceName": "Points", "amount": 2.5})")->Apply(3);

@@ -67,9 +67,7 @@ def prize(festival, first, last, crate, sunstones):
         "extraRewardsLootTableName": "Crate_Village",
     }
     if sunstones:
-        pack["extraReward"] = {
-            "$type": "ResourceRangeReward", "resourceName": "Premium", "min": sunstones, "max": sunstones
-        }
+        pack["extraReward"] = {"$type": "ResourceReward", "resourceName": "Premium", "amount": sunstones}
     letter = {
         "$type": "InboxReward",
         "customNameKey": f"Title_{festival}",
