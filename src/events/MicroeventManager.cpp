@@ -367,14 +367,13 @@ MicroeventLocator* MicroeventManager::GetActiveMicroeventLocation() const {
     return nullptr;
 }
 
-// The long one once, also when the player doesn't follow it; after that the short one once for each micro-event.
+// The long one until the player has looked at a micro-event; after that the short one once for each.
 void MicroeventManager::TriggerTutorial() {
     TutorialManager& tutorials = TutorialManager::instance();
     UserManager& user = UserManager::instance();
     if (!user.GetFlag(FTUE_FLAG)) {
         if (tutorials.HasTutorial(FTUE_NAME))
             tutorials.TryTriggerTutorial(FTUE_NAME);
-        user.SetFlag(FTUE_FLAG, true);
     } else if (!user.GetFlag(REPEATING_FTUE_FLAG)) {
         if (tutorials.HasTutorial(REPEATING_FTUE_NAME))
             tutorials.TryTriggerTutorial(REPEATING_FTUE_NAME);

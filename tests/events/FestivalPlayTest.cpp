@@ -91,12 +91,13 @@ TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerI
     RunUntil([] { return Festivals().IsMicroeventActive(); });
     EXPECT_EQ(Festivals().GetProgressPoints(), score);
     EXPECT_EQ(CountCards(), before + paid);
-    EXPECT_TRUE(RunUntil([] {
+    const auto isTaught = [] { return TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME); };
+    EXPECT_TRUE(RunUntil([&] {
         Views().CloseAllDialogs();
-        return UserManager::instance().GetFlag(MicroeventManager::REPEATING_FTUE_FLAG);
-    }));
-    EXPECT_FALSE(TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME))
-        << "told at the first start";
+        return isTaught();
+    })) << "he hasn't looked at the festival yet";
+    DialogHelper::DisplayMicroevent(true);
+    EXPECT_FALSE(isTaught());
 
     Restart(2.5 * DAY);
     ASSERT_TRUE(IsEndShown());

@@ -21,7 +21,6 @@
 #include "rewards/views/RewardsConfirmDialog.h"
 #include "shop/ShopManager.h"
 #include "shop/smart/SmartShopSystemHelper.h"
-#include "shop/store/SubscriptionManager.h"
 #include "shop/ui/ShopDialogs.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
@@ -70,8 +69,7 @@ void IdleManager::TryDisplayInterstitialDialog(std::string_view) {
     views.Announce(Announcement::Calendar, [this] { return TryDisplayDailyRewardDialog(); });
     GrantHelper::Announce();
     views.Announce(Announcement::Sale, [this] {
-        return SubscriptionManager::instance().TryDisplayInterstitialDialog() ||
-               ShopManager::instance().TryDisplayInterstitials() || TryDisplayShopBundleDialog();
+        return ShopManager::instance().TryDisplayInterstitials() || TryDisplayShopBundleDialog();
     });
 }
 

@@ -378,13 +378,11 @@ void SubscriptionManager::EndExpiredSubscriptions() {
         UserManager::instance().SetTimer(GetPaidTermKey(*subscription), model->expireDate, subscription->gameMode);
         CancelSubscription(subscription.get());
         m_endedGroup = subscription->subscriptionGroup;
-        if (ViewManager::exists())
-            ViewManager::instance().Announce(Announcement::Sale, [this] { return TryDisplayInterstitialDialog(); });
     }
 }
 
 // Its player has lost what it gave him, and shall know why.
-bool SubscriptionManager::TryDisplayInterstitialDialog() {
+bool SubscriptionManager::OfferEndedSubscription() {
     const std::string group = std::exchange(m_endedGroup, {});
     const auto category = ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION);
     return !group.empty() && !IsSubscriptionInGroupActive(group) &&
@@ -494,6 +492,8 @@ void SubscriptionManager::OnTick(float deltaTime) {
         if (IsSubscriptionActive(subscription.get()))
             CollectDueRewards(*subscription);
     EndExpiredSubscriptions();
+    if (!m_endedGroup.empty())
+        ViewManager::instance().Announce(Announcement::SubscriptionEnd, [this] { return OfferEndedSubscription(); });
 }
 
 void SubscriptionManager::CollectDueRewards(const SubscriptionConfig& subscription) {

@@ -89,14 +89,13 @@ public:
     void MarkItemAsOld(const SubscriptionConfig* subscriptionConfig);
     bool IsAnySubscriptionMarkedNew() const;
 
-    // Offers what has run out again, once.
-    bool TryDisplayInterstitialDialog();
     void CalculateFullVIPLastDayTime();
 
 private:
     static void BeginTerm(const SubscriptionConfig& subscription, SubscriptionModel& model, int64_t startTime);
     bool AddActive(const SubscriptionConfig& subscription);
     void EndExpiredSubscriptions();
+    bool OfferEndedSubscription();
     void PayPeriodicReward(const SubscriptionConfig& subscription, int period);
     void CollectDueRewards(const SubscriptionConfig& subscription);
     void AddSubscriptionConfig(const Config& subscriptionConfig);

@@ -6,7 +6,7 @@
 namespace wendlow {
 
 bool Announcements::IsEmpty() const {
-    return std::none_of(m_waiting.begin(), m_waiting.begin() + static_cast<size_t>(Announcement::Sale),
+    return std::none_of(m_waiting.begin(), m_waiting.begin() + static_cast<size_t>(FIRST_OFFER),
                         [](const Show& show) { return bool(show); });
 }
 

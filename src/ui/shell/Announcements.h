@@ -18,6 +18,7 @@ enum class Announcement {
     Gift,
     Rating,
     News,
+    SubscriptionEnd,
     Sale
 };
 
@@ -29,7 +30,7 @@ public:
 
     // Of each kind one waits; a newer one takes its place.
     void Add(Announcement kind, Show show) { m_waiting[static_cast<size_t>(kind)] = std::move(show); }
-    // Sales hold up nobody: they come after the lessons.
+    // Offers hold up nobody: they come after the lessons.
     bool IsEmpty() const;
     void Clear() { m_waiting = {}; }
     // Called in every frame.
@@ -39,9 +40,10 @@ private:
     // Leaves room for a dialog that follows the one that has just closed.
     static constexpr float PAUSE = 0.2f;
     // Who has just come back or read something plays first, before he is offered anything.
-    static constexpr float PAUSE_BEFORE_SALE = 10;
+    static constexpr float PAUSE_BEFORE_OFFER = 10;
+    static constexpr Announcement FIRST_OFFER = Announcement::SubscriptionEnd;
 
-    static float GetPause(Announcement kind) { return kind == Announcement::Sale ? PAUSE_BEFORE_SALE : PAUSE; }
+    static float GetPause(Announcement kind) { return kind >= FIRST_OFFER ? PAUSE_BEFORE_OFFER : PAUSE; }
     void ShowNext();
 
     std::array<Show, static_cast<size_t>(Announcement::Sale) + 1> m_waiting;

@@ -127,6 +127,7 @@ TEST_F(PurchasesTest, ASubscriptionIsRenewedOnItsLastDay) {
     clock->Advance(31 * 86400);
     bool isTold = false;
     for (int i = 0; i < 3000 && !isTold; ++i) {
+        Views().Announce(Announcement::Sale, [] { return false; });  // the market always has something to say
         Run();
         isTold = GetDialog() == "SubscriptionCategoryInterstitialDialog";
         if (!isTold)
