@@ -459,7 +459,8 @@ bool WorkerManager::ShowNextUnlockOrUpgrade() {
         shown = DialogHelper::DisplayWorkerUnlockDialog(worker, true);
     while (!shown && (worker = TakeFirstOfThisPlace(m_newUpgradedWorkers))) {
         shown = IsUpgradeVisible(worker->name) && DialogHelper::DisplayWorkerUpgradeDialog(worker, true);
-        m_shownUpgradedWorker = worker->name;
+        if (shown)
+            m_shownUpgradedWorker = worker->name;
     }
     if (shown) {
         AnnounceUnlocksAndUpgrades();

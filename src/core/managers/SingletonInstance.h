@@ -20,7 +20,8 @@ Component& CreateInstance(const Type& type, std::unique_ptr<Component> (*create)
 template <class T>
 struct SingletonMaker {
     static Component& FindOrCreate() {
-        if (Component* found = FindInstance([](Component& component) { return dynamic_cast<T*>(&component) != nullptr; }))
+        if (Component* found =
+                FindInstance([](Component& component) { return dynamic_cast<T*>(&component) != nullptr; }))
             return *found;
         return CreateInstance(Type::Of<T>(), [] { return std::unique_ptr<Component>(new T()); });
     }

@@ -338,7 +338,7 @@ void TextComposer::Break(float size, float width) {
 
 // A name that is too long at its smallest size ends in an ellipsis.
 void TextComposer::Shorten(float size, float width) {
-    if (m_lines.size() != 1 || m_lines[0].width <= width + TOLERANCE)
+    if (m_pieces.empty() || m_lines.size() != 1 || m_lines[0].width <= width + TOLERANCE)
         return;
     AddCharacter(ELLIPSIS, m_pieces.back().byte);
     Piece ellipsis = m_pieces.back();

@@ -55,8 +55,7 @@ protected:
     virtual void OnPlayerKicked() {}
 
 private:
-    // With the member's id and name: the model may be another one by then.
-    // What can't be taken back.
+    // For what can't be taken back. Remembers the member's id and name: the model may be another one by then.
     void AskBefore(void (GuildMembersDialog::*change)(), std::string_view question, const GuildMemberModel& member);
     void Kick();
     void Promote();
