@@ -47,6 +47,25 @@ TEST_F(UserEventPlayTest, EachPlaceHasAPlayerOfItsOwn) {
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), earned);
 }
 
+TEST_F(UserEventPlayTest, NobodyIsWelcomedBackWhereHeHasNeverBeen) {
+    const auto isWelcomedBack = [this] {
+        TutorialManager::instance().SkipAllTutorials();
+        bool found = false;
+        for (int second = 0; second < 10; ++second) {
+            Do("run 1");
+            found |= Do("texts").find("WelcomeBackEventDialog") != std::string::npos;
+            ViewManager::instance().CloseAllDialogs();
+        }
+        return found;
+    };
+    Event(FIRST);  // as its invitation asks for it
+    Do("away 600");
+    Travel(FIRST);
+    EXPECT_FALSE(isWelcomedBack());
+    Do("away 600");
+    EXPECT_TRUE(isWelcomedBack());
+}
+
 // However far it had come, both players are as they were.
 TEST_F(UserEventPlayTest, AnEventIsMarkedUntilThePlayerHasLookedAtIt) {
     const auto isMarked = [] {

@@ -36,6 +36,12 @@ double GetTransferTime(double goods, double speed) {
     return 1 + std::max(goods / speed, 1.0);
 }
 
+// The player of a live event exists before he first arrives there, and has been away from nothing.
+bool IsFirstVisit(const IdleManager& idle) {
+    const int64_t last = idle.GetLastIdleTime(0);
+    return last > 0 && last == UserManager::instance().GetTimer("createdAt");
+}
+
 }  // namespace
 
 void IdleManager::OnCreated() {
@@ -88,7 +94,7 @@ void IdleManager::ProcessReturn() {
     processOfflineNextUpdate = false;
     // A cycle that ended meanwhile turns before anything is offered that it would take away.
     PrestigeManager::instance().RefreshCycle();
-    if (!TutorialManager::instance().IsIntroductionFTUEFinished()) {
+    if (IsFirstVisit(*this) || !TutorialManager::instance().IsIntroductionFTUEFinished()) {
         SetLastIdleTime(now);
         lastIdleProcessTime = RealTime();
     } else if (const bool wasAway = TryProcessOffline(); wasAway || isPostPrestige) {
