@@ -220,9 +220,13 @@ public:
     void Update() {
         const float gameStep = Clock::Current().GetDeltaTime(), realStep = Clock::Current().GetUnscaledDeltaTime();
         m_updating = true;
-        for (size_t i = 0, count = m_order.size(); i < count; ++i)
-            if (RunningTween& tween = m_slots[m_order[i]]; tween.running && !tween.paused)
+        for (size_t i = 0, count = m_order.size(); i < count; ++i) {
+            RunningTween& tween = m_slots[m_order[i]];
+            if (!tween.object)
+                tween.running = false;
+            else if (tween.running && !tween.paused)
                 Update(tween, tween.realTime ? realStep : gameStep);
+        }
         m_updating = false;
         FreeEnded();
     }
@@ -254,10 +258,6 @@ private:
     static constexpr uint32_t ROOM = 550;
 
     static void Update(RunningTween& tween, float seconds) {
-        if (!tween.object) {
-            tween.running = false;
-            return;
-        }
         if (tween.delay > 0) {
             tween.delay -= seconds;
             if (tween.delay > 0)

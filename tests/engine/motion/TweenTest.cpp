@@ -79,6 +79,7 @@ TEST_F(TweenTest, CancelledPausedAndOrphanedTweensStandStill) {
 
     SceneObject& other = SceneObject::Create("other");
     Tween::Scale(other, 2, 0.1f).OnComplete(count);
+    Tween::MoveX(other, 10, 0.1f).Pause();
     other.DestroyNow();
     Step(0.2);
     EXPECT_EQ(completed, 0);
