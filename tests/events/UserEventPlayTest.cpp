@@ -9,6 +9,7 @@
 #include "collection/CosmeticManager.h"
 #include "collection/views/CraftingRecipeCell.h"
 #include "core/session/SessionConfig.h"
+#include "economy/investments/InvestmentManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/ExperimentManager.h"
 #include "events/UserEventConfigs.h"
@@ -102,6 +103,20 @@ TEST_F(UserEventPlayTest, AHelperOfTheVillageIsIntroducedThere) {
             views.CloseAllDialogs();
         return isIntroduced;
     }));
+}
+
+// Many times nothing isn't for sale.
+TEST_F(UserEventPlayTest, WhoHasEarnedNothingIsOfferedNothingForIt) {
+    Travel(FIRST);
+    Do("skip-tutorials");
+    ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment("IceCarver", 1));
+    CloseDialogs();
+    Do("away 900");
+    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("WelcomeBackEventDialog"); }));
+    const SceneObject& dialog = ViewManager::instance().activeDialog()->GetObject();
+    EXPECT_FALSE(dialog.FindDescendant("firstProductionMultiplierButton")->IsActiveSelf());
+    EXPECT_FALSE(dialog.FindDescendant("secondProductionMultiplierButton")->IsActiveSelf());
+    EXPECT_TRUE(dialog.FindDescendant("continueButton")->IsActiveSelf());
 }
 
 TEST_F(UserEventPlayTest, TheWelcomePresentIsGivenOnceHoweverOftenItsLessonBegins) {

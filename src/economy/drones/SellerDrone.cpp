@@ -9,12 +9,14 @@
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "content/audio/AudioManager.h"
+#include "content/names/SpriteManager.h"
 #include "content/particles/ParticleSystemManager.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
+#include "engine/motion/ParticleEmitter.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Shine.h"
@@ -195,8 +197,7 @@ void SellerDrone::ChangeState() {
         case SellerState::Entering:
             state = SellerState::Idle;
             SetAnimatorTrigger(AnimatorParameterNames::STOP_WALK);
-            if (goodsLocator)
-                ParticleSystemManager::instance().Play("CoinBurst", goodsLocator);
+            ShowProceeds();
             triggered = false;
             break;
     }
@@ -204,6 +205,13 @@ void SellerDrone::ChangeState() {
         InvestmentManager::instance().SetInvestmentSellerState(investmentConfig->name, state);
     ToggleStorageProgressBar();
     onSellerDroneStateChangeEvent.Raise(*this);
+}
+
+void SellerDrone::ShowProceeds() {
+    SceneObject* coins = goodsLocator ? ParticleSystemManager::instance().Play("CoinBurst", goodsLocator) : nullptr;
+    if (coins && investmentLocator)
+        coins->GetComponent<ParticleEmitter>()->SetSprite(
+            SpriteManager::instance().GetResourceIcon(investmentLocator->GetSellerResource()));
 }
 
 void SellerDrone::Sell() {

@@ -40,6 +40,7 @@ private:
     void Load(float deltaTime);
     void TransferGoods(double speed);
     void FinishLoading();
+    void ShowProceeds();
     void Sell();
     void ToggleStorageProgressBar();
     void RefreshShine();

@@ -1,5 +1,6 @@
 // What the player is shown when he comes back.
 
+#include <algorithm>
 #include <cmath>
 
 #include "backend/analytics/AnalyticsEvents.h"
@@ -32,9 +33,11 @@ bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int 
     options->offlineTime = period;
     options->isLongestTime = period >= GetOfflineTimeCap();
     options->resourcesEarned = gains;
-    options->multiplyCallback = [this, gains, period](int multiplier, ICost* cost) {
-        return TryMultiplyWelcomeBackDialogResources(gains, multiplier, cost, period);
-    };
+    // Whoever has earned nothing shall not pay for many times nothing.
+    if (std::ranges::any_of(gains, [](const auto& gain) { return gain.second >= 1; }))
+        options->multiplyCallback = [this, gains, period](int multiplier, ICost* cost) {
+            return TryMultiplyWelcomeBackDialogResources(gains, multiplier, cost, period);
+        };
     options->closeButtonCallback = [] {
         HalvestaManager::instance().AddAnalyticsEvent("analytics.welcome_dialog_closed", {});
     };

@@ -30,6 +30,8 @@ public:
     float GetDuration() const { return duration; }
     // The same seed gives the same picture each time; 0 gives another one each time. From the next Play on.
     void SetSeed(uint32_t value) { seed = value; }
+    // In place of the one that the view file names.
+    void SetSprite(const Sprite* picture) { m_sprites.assign(1, picture); }
 
     void OnCreated() override;
     void OnEnabled() override;

@@ -71,7 +71,7 @@ void UserEventCompleteDialog::ShowPlace() {
     const UserEventScheduleConfig* schedule =
         UserEventManager::instance().GetScheduleConfig(m_result.scheduleConfigName);
     SetActive(playerLeaderboardEntryCell,
-              hasPlace && schedule && DialogHelper::ShowOwnRow(playerLeaderboardEntryCell, *schedule));
+              hasPlace && schedule && DialogHelper::ShowOwnRow(playerLeaderboardEntryCell, *schedule, position));
 }
 
 void UserEventCompleteDialog::ShowConversion() {

@@ -29,14 +29,15 @@ void FrameLikeEvent(const BaseDialog& dialog, const UserEventTemplateConfig& eve
     dialog.frame()->SetHeader(sprites.LoadPrefixedSprite("Dialog_", "Header_" + event.name));
 }
 
-bool ShowOwnRow(ProgressionLeaderboardEntryCell* cell, const UserEventScheduleConfig& schedule) {
+bool ShowOwnRow(ProgressionLeaderboardEntryCell* cell, const UserEventScheduleConfig& schedule, int knownPlace) {
     UserEventManager& events = UserEventManager::instance();
     const UserModel* user = events.HasEventUserModel(schedule.name) ? events.GetEventUserModel(schedule.name) : nullptr;
     if (cell && user)
         cell->Populate(LeaderboardEntryCellOptions::MakeOwn(
             schedule.GetProgressionLeaderboardName(true), user->resources.Get(ResourceName::LEADERBOARD_TOKEN),
             SpriteManager::instance().LoadPrefixedSprite(
-                "ResourceIcon_", fmt::format("{}_{}", ResourceName::LEADERBOARD_TOKEN, schedule.templateName))));
+                "ResourceIcon_", fmt::format("{}_{}", ResourceName::LEADERBOARD_TOKEN, schedule.templateName)),
+            knownPlace));
     return user != nullptr;
 }
 

@@ -19,7 +19,7 @@ namespace DialogHelper {
 // In the main game, a dialog about an event looks as dialogs do there.
 void FrameLikeEvent(const BaseDialog& dialog, const UserEventTemplateConfig& event);
 // The player's row on the event's board. False when he has never been there.
-bool ShowOwnRow(ProgressionLeaderboardEntryCell* cell, const UserEventScheduleConfig& schedule);
+bool ShowOwnRow(ProgressionLeaderboardEntryCell* cell, const UserEventScheduleConfig& schedule, int knownPlace = 0);
 // The live event that runs or comes next, and the way there.
 UserEventInfoDialog* DisplayUserEventInfoDialog(bool hideCurrentDialog);
 // In place of the village's dialog.

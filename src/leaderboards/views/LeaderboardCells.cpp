@@ -48,15 +48,16 @@ const Sprite* LeaderboardPictures::GetPlate(int position) {
 }
 
 std::shared_ptr<LeaderboardEntryCellOptions> LeaderboardEntryCellOptions::MakeOwn(const std::string& leaderboardName,
-                                                                                  double score,
-                                                                                  const Sprite* scoreIcon) {
+                                                                                  double score, const Sprite* scoreIcon,
+                                                                                  int knownPlace) {
     const PlayFabManager& backend = PlayFabManager::instance();
     const LeaderboardModel* model = LeaderboardManager::instance().GetLeaderboardModel(leaderboardName, false);
     auto row = std::make_shared<LeaderboardEntryCellOptions>();
-    row->leaderboardEntry = model && model->currentUserEntry
-                                ? model->currentUserEntry
-                                : std::make_shared<LeaderboardEntryModel>(
-                                      CloudScriptLeaderboardEntry{backend.playFabId, backend.accountInfo.displayName});
+    row->leaderboardEntry =
+        model && model->currentUserEntry
+            ? model->currentUserEntry
+            : std::make_shared<LeaderboardEntryModel>(CloudScriptLeaderboardEntry{
+                  backend.playFabId, backend.accountInfo.displayName, knownPlace - 1, knownPlace > 0 ? score : 0});
     row->score = score;
     row->scoreIcon = scoreIcon;
     return row;

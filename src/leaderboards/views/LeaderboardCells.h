@@ -25,9 +25,9 @@ struct LeaderboardEntryCellOptions : ICellData {
     const Sprite* scoreIcon = nullptr;
 
     std::string GetId() const override { return leaderboardEntry ? leaderboardEntry->playFabId : std::string(); }
-    // The player's own row, with or without a place.
+    // The player's own row, with or without a place. `knownPlace` counts where the board hasn't been read.
     static std::shared_ptr<LeaderboardEntryCellOptions> MakeOwn(const std::string& leaderboardName, double score,
-                                                                const Sprite* scoreIcon);
+                                                                const Sprite* scoreIcon, int knownPlace = 0);
 };
 
 // A player on a leaderboard.

@@ -75,8 +75,6 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     SetText(offlineTimeText,
             texts.GetText(isLongest ? "WelcomeBackDialog_LongestTime" : "WelcomeBackDiaogOfflineTime",
                           {{"time", texts.FormatTime(m_options->offlineTime, 2, true, !isLongest, false)}}));
-    if (m_options->resourcesEarned.empty())
-        m_options->resourcesEarned["Points"] = 0;
     const bool isAutomated = PopulateCells();
     SetText(messageText, GetMessage(isAutomated));
     if (characterAnimator)
@@ -92,16 +90,19 @@ bool WelcomeBackDialog::PopulateCells() {
     if (!earnedResourceCellLayout)
         return false;
     IconAndAmountCellLayout::DataList cells;
-    for (const auto& [resource, amount] : m_options->resourcesEarned) {
-        if (amount <= 0 && resource != ResourceName::POINTS)
-            continue;
+    const auto addCell = [&cells](std::string_view resource, double amount) {
         auto cell = std::make_shared<IconAndAmountCellData>();
         cell->icon = SpriteManager::instance().GetResourceIcon(resource);
         cell->amount = amount;
         cell->amountIncrementColor = INCREMENT_COLOR;
         cell->tweenAmount = true;
         cells.push_back(std::move(cell));
-    }
+    };
+    for (const auto& [resource, amount] : m_options->resourcesEarned)
+        if (amount > 0)
+            addCell(resource, amount);
+    if (cells.empty())
+        addCell(ResourceName::POINTS, 0);
     earnedResourceCellLayout->PopulateCells(cells);
     return std::ranges::any_of(m_options->resourcesEarned, [](const auto& earned) {
         return earned.second > 0 && !ResourceManager::instance().GetResourceGeneratorConfig(earned.first);
@@ -137,8 +138,9 @@ void WelcomeBackDialog::Refresh(bool displayMultiplierText, int multiplierAmount
 }
 
 void WelcomeBackDialog::RefreshOffers() {
-    m_videoOffer = FindOpenOffer<AdHocVideoOfferConfig>(VIDEO_OFFER);
-    m_exchangeOffer = FindOpenOffer<AdHocExchangeOfferConfig>(EXCHANGE_OFFER);
+    const bool isMultiplicable = m_options->multiplyCallback != nullptr;
+    m_videoOffer = isMultiplicable ? FindOpenOffer<AdHocVideoOfferConfig>(VIDEO_OFFER) : nullptr;
+    m_exchangeOffer = isMultiplicable ? FindOpenOffer<AdHocExchangeOfferConfig>(EXCHANGE_OFFER) : nullptr;
     SetActive(firstProductionMultiplierButton, m_videoOffer != nullptr);
     SetActive(secondProductionMultiplierButton, m_exchangeOffer != nullptr);
     SetActive(continueButton, !m_videoOffer && !m_exchangeOffer);
