@@ -129,6 +129,7 @@ void LocalizationManager::CacheUnits() {
                     GetPrefixedText("FormatTimeRemaining_", letter)};
     };
     m_day = read("Day", "D");
+    TimeUtil::dayUnit = m_day.suffix;
     m_hour = read("Hour", "H");
     m_minute = read("Minute", "M");
     m_second = read("Second", "S");

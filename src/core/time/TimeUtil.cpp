@@ -27,7 +27,7 @@ std::string TimeUtil::FormatCalendarRemaining(int64_t secondsRemaining, int disp
     if (secondsRemaining <= 0)
         return {};
     const int64_t days = secondsRemaining / SECONDS_PER_DAY;
-    std::string text = days > 0 ? fmt::format("{}d", days) : std::string();
+    std::string text = days > 0 ? fmt::format("{}{}", days, dayUnit) : std::string();
     int count = days > 0 ? 1 : 0;
     const std::pair<int64_t, char> parts[] = {
         {secondsRemaining / 3600 % 24, 'h'}, {secondsRemaining / 60 % 60, 'm'}, {secondsRemaining % 60, 's'}};

@@ -20,6 +20,7 @@ public:
 
     // Minutes and seconds, as "4:05".
     static std::string FormatClockRemaining(int64_t secondsRemaining);
+    static inline std::string dayUnit = "d";  // of the player's language; the other units are the same everywhere
     // As "1d 1h"; at most `displayPrecision` parts, or all for 0. Every part but the days begins with a blank.
     static std::string FormatCalendarRemaining(int64_t secondsRemaining, int displayPrecision, bool leadingZeros);
 };

@@ -208,6 +208,7 @@ bool GuildManager::IsGuildUnseen() const {
 void GuildManager::MarkGuildAsSeen() {
     UserManager::instance().SetTag(SEEN_GUILD_TAG, BelongsToGuild() ? playerGuildServerModel->name : std::string(),
                                    GameMode::Default);
+    SessionManager::instance().SaveUser();
 }
 
 // The player's public profile names his guild too.

@@ -1,3 +1,4 @@
+#include "content/localization/TextTable.h"
 #include "content/names/SpriteManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/ui/Button.h"
@@ -68,6 +69,22 @@ TEST_F(TrophyViewsTest, EveryTrophyTaskAndQuestHasAPictureAndWords) {
             EXPECT_FALSE(config->LocalizeDescription(1, model.get()).empty()) << config->GetName();
         }
     }
+}
+
+// Three stand beside each other on the board's sign.
+TEST_F(TrophyViewsTest, EveryQuestFitsItsCardInEveryLanguage) {
+    constexpr Vec2 CARD{328, 124};
+    auto* card = ViewLibrary::Create<TrophyCell>("QuestCell", &Views().GetObject());
+    card->GetRect().SetSize(CARD);
+    Label& label = *card->GetObject().FindDescendant("trophyDesc")->GetComponent<Label>();
+    for (const std::string& language : TextTable::GetLanguages()) {
+        TextTable::SetLanguage(language);
+        for (const auto& quest : TrophyManager::instance().GetTrophyConfigsByType(TrophyType::QUEST)) {
+            label.SetText(quest->LocalizeDescription(1, quest->BuildTrophyModel().get()));
+            EXPECT_LE(label.GetLayout().LineCount(), 2) << quest->GetName() << ": " << label.GetText();
+        }
+    }
+    TextTable::SetLanguage(TextTable::DEFAULT_LANGUAGE);
 }
 
 TEST_F(TrophyViewsTest, ACellWorksOnTheNextTierAndClaimsIt) {

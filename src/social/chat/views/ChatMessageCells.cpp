@@ -144,6 +144,8 @@ void ChatMessageCellLayout::ShowMessages(const std::deque<Message>& messages) {
     SetContentHeight();
     if (anchorNumber)
         ShiftContent(measureBehindAnchor() - heightBefore);
+    else
+        ScrollToEnd();
 }
 
 void ChatMessageCellLayout::ScrollToEnd() {
