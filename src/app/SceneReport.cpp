@@ -52,12 +52,19 @@ bool IsShown(const SceneObject& object) {
     return corner.x < size.x && corner.y < size.y && opposite.x > 0 && opposite.y > 0;
 }
 
+// Wider than its box, or higher by more than what lies between two lines.
+bool IsTooLong(Label& label) {
+    const TextLayout& layout = label.GetLayout();
+    return layout.Size().x > layout.Box().x + 1 || layout.Size().y > layout.Box().y + layout.FontSize() / 2;
+}
+
 void AddTexts(const SceneObject& object, std::string& lines) {
     if (!object.IsActiveInHierarchy())
         return;
-    const auto* label = object.GetComponent<Label>();
+    auto* label = object.GetComponent<Label>();
     if (label && label->IsActive() && !label->GetText().empty() && label->GetAlpha() > 0 && IsShown(object))
-        lines += (lines.empty() ? "" : "\n") + SceneReport::PathOf(object) + ": " + Flatten(label->GetText());
+        lines += (lines.empty() ? "" : "\n") + SceneReport::PathOf(object) + ": " + Flatten(label->GetText()) +
+                 (IsTooLong(*label) ? " (too long)" : "");
     for (const auto& child : object.GetChildren())
         AddTexts(*child, lines);
 }

@@ -84,6 +84,9 @@ TEST_F(GameDriverTest, ReportsTextsThatAreSeen) {
     const std::string texts = Ask("texts");
     EXPECT_NE(texts.find("TestScreen/list/content/row0/price: Price 0"), texts.npos) << texts;
     EXPECT_EQ(texts.find("Price 9"), texts.npos) << texts;
+    EXPECT_EQ(texts.find("Price 0 (too long)"), texts.npos) << texts;
+    SceneReport::Find("TestScreen/list/content/row0/price")->GetRect().SetSize({20, 20});
+    EXPECT_NE(Ask("texts").find("Price 0 (too long)"), texts.npos);
     EXPECT_EQ(Ask("drag 270 600 270 300"), "ok ");
     EXPECT_LT(SceneReport::Find("TestScreen/list")->GetComponent<ScrollView>()->GetVerticalPosition(), 0.9f);
 }

@@ -29,7 +29,7 @@ struct Texts {
     const char* name;
     int count;
 };
-constexpr Texts TALK{"Talk", 40}, THANKS{"Thanks", 10}, WELCOME{"Welcome", 4}, NEW{"New", 4}, GREETING{"Greeting", 5};
+constexpr Texts TALK{"Talk", 40}, THANKS{"Thanks", 10}, WELCOME{"Welcome", 4}, NEW{"New", 12}, GREETING{"Greeting", 5};
 
 uint64_t Hash(std::string_view text, int64_t number = 0) {
     return Neighbours::HashText(std::string(text) + std::to_string(number));
