@@ -84,7 +84,8 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
     const Sprite* frame = SpriteManager::instance().LoadPrefixedSprite(framePrefix, EnumName(workerConfig->rarity),
                                                                        false, workerConfig->gameMode);
     SetSprite(rarityBackgroundImage, frame);
-    SetSprite(fade, frame);
+    if (rarityBackgroundImage)  // else it has the shape of whatever lies behind the face
+        SetSprite(fade, frame);
     SetColor(rarityColorImage, workerConfig->GetRarityColor());
     SetText(rarityText, workerConfig->LocalizeRarity(true));
     if (const Sprite* icon = workerConfig->LoadIcon(workerConfig->gameMode))
@@ -176,7 +177,10 @@ void WorkerPanel::PopulateSkinsIcon() {
     if (!shows)
         return;
     SetSprite(eventIcon, SpriteAtlas::Get(skinsIconSprite));
-    SetText(skinsNumberText, std::to_string(WorkerManager::instance().GetNumUnlockedSkinsForWorker(baseName)));
+    const int unlocked = WorkerManager::instance().GetNumUnlockedSkinsForWorker(baseName);
+    if (unlocked == 0)
+        SetActive(skinsBadge, false);
+    SetText(skinsNumberText, std::to_string(unlocked));
 }
 
 // --- How far he is ---
