@@ -41,6 +41,7 @@ constexpr std::string_view INTRODUCTION_TUTORIAL = "TutorialName_EventDialogActi
 constexpr std::string_view HAS_SEEN_EVENT_INTERSTITIAL_FLAG = "HasSeenEventInterstitial_";
 constexpr std::string_view HAS_NOT_SEEN_END_OF_EVENT_INTERSTITIAL_FLAG = "HasUnclaimedUserEventRewards_";
 constexpr std::string_view HAS_ENTERED_EVENT_FLAG = "HasEnteredEvent_";
+constexpr std::string_view TOLD_OF_DAMAGE_FLAG = "ToldOfDamage_";
 
 [[maybe_unused]] const bool s_values = StateValues::Add("event", [](std::string_view name) -> std::optional<double> {
     const UserEventManager& events = UserEventManager::instance();
@@ -85,8 +86,10 @@ std::unique_ptr<UserModel> ReadEventUser(std::string_view scheduleName, const st
     }
 }
 
-void TellAboutDamagedState(const UserEventTemplateConfig* event) {
-    if (event)
+void TellOnceAboutDamagedState(std::string_view scheduleName, const UserEventTemplateConfig* event) {
+    const std::string flag = Key(TOLD_OF_DAMAGE_FLAG, scheduleName);
+    if (event && !UserManager::instance().GetFlag(flag, GameMode::Default) &&
+        UserManager::instance().SetFlag(flag, true, GameMode::Default))
         DialogHelper::DisplayAlertDialog("DamagedEvent", {{"event", event->LocalizeName()}});
 }
 
@@ -320,11 +323,12 @@ void UserEventManager::LoadEventUserModels() {
             if (auto user = ReadEventUser(key, record.value))
                 m_eventUserModels.try_emplace(key, std::move(user));
             else if (HasNotSeenEndOfEventDialog(key))
-                TellAboutDamagedState(GetTemplateOf(schedule));
+                TellOnceAboutDamagedState(key, GetTemplateOf(schedule));
         }
         if (IsObsolete(key, schedule)) {
             eventNamesToPrune.push_back(key);
-            UserManager::instance().PruneFlag(Key(HAS_ENTERED_EVENT_FLAG, key), GameMode::Default);
+            for (const std::string_view flag : {HAS_ENTERED_EVENT_FLAG, TOLD_OF_DAMAGE_FLAG})
+                UserManager::instance().PruneFlag(Key(flag, key), GameMode::Default);
         }
     }
 }

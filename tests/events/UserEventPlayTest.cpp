@@ -249,6 +249,7 @@ TEST_F(UserEventPlayTest, AnEventWhoseStateIsDamagedPaysItsPlaceOnTheLeaderboard
     EXPECT_NE(Do("texts").find("could not be read: Frostmere"), std::string::npos) << Do("texts");
     ASSERT_TRUE(RunUntil([this] { return CountPrizes() > 0; }));
     Kill();
+    EXPECT_EQ(Do("texts").find("could not be read: Frostmere"), std::string::npos) << "told twice";
     Do("run 60");
     EXPECT_EQ(Do("value event due"), "0");
     EXPECT_EQ(CountPrizes(), 1);
