@@ -297,21 +297,30 @@ protected:
             EXPECT_GE(least > 0 ? least : GetNumber(*label, "fontSize"), 30)
                 << where << ": " << SceneReport::PathOf(label->GetObject());
         }
+        std::istringstream texts(SceneReport::Texts());
+        for (std::string line; std::getline(texts, line);)
+            EXPECT_FALSE(line.ends_with("(too long)")) << where << ": " << line;
     }
 };
 
-TEST_F(SizesTest, TextsCanBeReadAndButtonsHit) {
-    CheckWhatIsSeen("board");
-    Views().LoadScreen("MoreScreen");
-    Settle();
-    CheckWhatIsSeen("menu");
-    for (const Type* type : Type::GetAll())
-        if (type->IsKindOf<BaseDialog>() && ViewLibrary::Has(type->GetName())) {
-            EXPECT_TRUE(Views().StackDialog(*type, true)) << type->GetName();
-            Settle();
-            CheckWhatIsSeen(std::string(type->GetName()));
-            Views().CloseAllDialogs();
-        }
+TEST_F(SizesTest, TextsCanBeReadAndButtonsHitInEveryLanguage) {
+    for (const std::string& language : TextTable::GetLanguages()) {
+        TextTable::SetLanguage(language);
+        CheckWhatIsSeen("board");
+        Views().LoadScreen("MoreScreen");
+        Settle();
+        CheckWhatIsSeen("menu");
+        for (const Type* type : Type::GetAll())
+            if (type->IsKindOf<BaseDialog>() && ViewLibrary::Has(type->GetName())) {
+                EXPECT_TRUE(Views().StackDialog(*type, true)) << type->GetName();
+                Settle();
+                CheckWhatIsSeen(std::string(type->GetName()));
+                Views().CloseAllDialogs();
+            }
+        Views().UnloadActiveScreen();
+        Settle();
+    }
+    TextTable::SetLanguage(TextTable::DEFAULT_LANGUAGE);
 }
 
 }  // namespace
