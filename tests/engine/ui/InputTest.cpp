@@ -62,7 +62,7 @@ TEST_F(InputTest, HitsWhatTheEyeSees) {
     EXPECT_EQ(HitAt({480, 480}), "high") << "mirrored to the other side";
     EXPECT_EQ(HitAt({120, 480}), "part");
 
-    SortingLayers::Set({"UI - Gameboard", "UI - Dialog"});
+    SortingLayers::Set({"UI - Gameboard", "UI - Screen", "UI - Dialog"});  // as the game, which others may still play
     Canvas& lifted = low.AddComponent<Canvas>();
     EXPECT_EQ(HitAt({150, 150}), "high") << "a part of the canvas above it";
     lifted.SetSortingLayer("UI - Dialog");
@@ -74,7 +74,6 @@ TEST_F(InputTest, HitsWhatTheEyeSees) {
     EXPECT_EQ(HitAt({150, 150}), "low") << "unseen, but in the way";
     group.SetBlocksTouches(false);
     EXPECT_EQ(HitAt({150, 150}), "high");
-    SortingLayers::Set({});
 }
 
 TEST_F(InputTest, CamerasMapPointsBothWays) {
