@@ -29,13 +29,17 @@ Vec2 SoftwareRenderer::Size() const {
 }
 
 void SoftwareRenderer::Resize(int width, int height) {
-    m_target = Bitmap(std::max(1, width), std::max(1, height));
+    m_target = Bitmap();  // its pixels come with the first picture
+    m_target.width = std::max(1, width);
+    m_target.height = std::max(1, height);
     m_lastTiles.clear();
     m_row.resize(static_cast<size_t>(m_target.width));
     m_stencil.resize(static_cast<size_t>(m_target.width));
 }
 
 void SoftwareRenderer::Draw(const DrawList& list) {
+    if (m_target.IsEmpty())
+        m_target.Reshape(m_target.width, m_target.height);
     m_pictures.Trim(m_target.pixels.size() * sizeof(uint32_t) * PICTURES_PER_TARGET);
     m_glyphs.Trim();
     FindDamage(list);
