@@ -26,9 +26,7 @@ public:
 
 private:
     static void Resolve();  // by WENDLOW_SINGLETON in its .cpp file
-    template <class Maker>
-    static void Resolve() {
-        Component& found = Maker::FindOrCreate();
+    static void Adopt(Component& found) {
         if (m_instance)  // its creation hook asked for it
             return;
         m_instance = static_cast<T*>(&found);

@@ -6,10 +6,10 @@
 
 #include "core/managers/Singleton.h"
 
-#define WENDLOW_SINGLETON(T)          \
-    template <>                       \
-    void Singleton<T>::Resolve() {    \
-        Resolve<SingletonMaker<T>>(); \
+#define WENDLOW_SINGLETON(T)              \
+    template <>                           \
+    void Singleton<T>::Resolve() {        \
+        Adopt(FindOrCreateInstance<T>()); \
     }
 
 namespace wendlow {
@@ -18,13 +18,10 @@ Component* FindInstance(bool (*isWanted)(Component&));
 Component& CreateInstance(const Type& type, std::unique_ptr<Component> (*create)());
 
 template <class T>
-struct SingletonMaker {
-    static Component& FindOrCreate() {
-        if (Component* found =
-                FindInstance([](Component& component) { return dynamic_cast<T*>(&component) != nullptr; }))
-            return *found;
-        return CreateInstance(Type::Of<T>(), [] { return std::unique_ptr<Component>(new T()); });
-    }
-};
+Component& FindOrCreateInstance() {
+    if (Component* found = FindInstance([](Component& component) { return dynamic_cast<T*>(&component) != nullptr; }))
+        return *found;
+    return CreateInstance(Type::Of<T>(), [] { return std::unique_ptr<Component>(new T()); });
+}
 
 }  // namespace wendlow
