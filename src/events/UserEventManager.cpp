@@ -88,9 +88,10 @@ std::unique_ptr<UserModel> ReadEventUser(std::string_view scheduleName, const st
 
 void TellOnceAboutDamagedState(std::string_view scheduleName, const UserEventTemplateConfig* event) {
     const std::string flag = Key(TOLD_OF_DAMAGE_FLAG, scheduleName);
-    if (event && !UserManager::instance().GetFlag(flag, GameMode::Default) &&
-        UserManager::instance().SetFlag(flag, true, GameMode::Default))
-        DialogHelper::DisplayAlertDialog("DamagedEvent", {{"event", event->LocalizeName()}});
+    if (!event || UserManager::instance().GetFlag(flag, GameMode::Default))
+        return;
+    UserManager::instance().SetFlag(flag, true, GameMode::Default);
+    DialogHelper::DisplayAlertDialog("DamagedEvent", {{"event", event->LocalizeName()}});
 }
 
 // What isn't taught can't be waited for.

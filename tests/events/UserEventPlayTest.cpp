@@ -67,7 +67,6 @@ TEST_F(UserEventPlayTest, NobodyIsWelcomedBackWhereHeHasNeverBeen) {
     EXPECT_TRUE(isWelcomedBack());
 }
 
-// However far it had come, both players are as they were.
 TEST_F(UserEventPlayTest, AnEventIsMarkedUntilThePlayerHasLookedAtIt) {
     const auto isMarked = [] {
         const auto* dot = Scene::Current().FindComponent<UserEventNotificationDot>();
@@ -136,6 +135,7 @@ TEST_F(UserEventPlayTest, TheWelcomePresentIsGivenOnceHoweverOftenItsLessonBegin
     }
 }
 
+// However far it had come, both players are as they were.
 TEST_F(UserEventPlayTest, ASwitchThatIsCutOffCostsNothing) {
     Travel(FIRST);
     Return();

@@ -160,9 +160,9 @@ void WorkerPanel::PopulateCornerIcon() {
     if (!eventIcon)
         return;
     const bool isEvent = GameManager::instance().gameMode == GameMode::UserEvent;
-    SetActive(skinsBadge, !isEvent);
     if (!isEvent)
         return PopulateSkinsIcon();
+    SetActive(skinsBadge, false);
     const UserEventTemplateConfig* event =
         workerConfig->gameMode == GameMode::Default ? nullptr : UserEventManager::instance().GetActivatedTemplate();
     SetActive(eventIcon, m_displaySkinsIcon && event);
@@ -178,8 +178,7 @@ void WorkerPanel::PopulateSkinsIcon() {
         return;
     SetSprite(eventIcon, SpriteAtlas::Get(skinsIconSprite));
     const int unlocked = WorkerManager::instance().GetNumUnlockedSkinsForWorker(baseName);
-    if (unlocked == 0)
-        SetActive(skinsBadge, false);
+    SetActive(skinsBadge, unlocked > 0);
     SetText(skinsNumberText, std::to_string(unlocked));
 }
 
