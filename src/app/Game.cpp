@@ -49,7 +49,7 @@ Game::Game(const Options& options)
     m_connections += m_application.lowMemoryEvent.Subscribe([] { GameManager::instance().OnLowMemoryEvent(); });
     m_connections += GameManager::startedEvent.Subscribe(&ReportLogin);
     // What only loading needed goes back to the system.
-    m_connections += ViewManager::onhideLoadingPanel.Subscribe([this] { m_application.FreeMemory(); });
+    m_connections += ViewManager::onHideLoadingPanel.Subscribe([this] { m_application.FreeMemory(); });
     m_application.Start(&BuildScene);
 }
 

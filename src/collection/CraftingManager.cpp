@@ -61,7 +61,7 @@ const CraftingRecipeConfig* CraftingManager::GetCraftingRecipeConfig(std::string
     return recipe;
 }
 
-const std::vector<const CraftingRecipeConfig*>& CraftingManager::GetRecipieConfigsInType(
+const std::vector<const CraftingRecipeConfig*>& CraftingManager::GetRecipeConfigsInType(
     CraftRecipeType recipeType) const {
     static const std::vector<const CraftingRecipeConfig*> NONE;
     const auto* recipes = m_recipesByType.Find(recipeType);

@@ -27,7 +27,7 @@ public:
     // Whether the mode has recipes; hides the component's own question.
     virtual bool IsEnabled() const;
     const CraftingRecipeConfig* GetCraftingRecipeConfig(std::string_view recipeName) const;
-    const std::vector<const CraftingRecipeConfig*>& GetRecipieConfigsInType(CraftRecipeType recipeType) const;
+    const std::vector<const CraftingRecipeConfig*>& GetRecipeConfigsInType(CraftRecipeType recipeType) const;
     std::string GetLootBoxName() const { return config ? config->lootBoxName : std::string(); }
 
     int GetCraftingRecipeCounter(std::string_view recipeName) const;

@@ -534,7 +534,7 @@ void GachaBoxManager::ProcessFreePullAdBonus(GachaBoxConfig* box) {
         std::exchange(model->lastFreePullAdViewedTimestamp, TimeManager::instance().GetServerTime());
     if (PullGachaBox(box, FREE_PULL_AMOUNT, box->adPullIsFree, true) == 0)
         model->lastFreePullAdViewedTimestamp = lastPull;
-    onGachiBoxPulled.Raise();
+    onGachaBoxPulled.Raise();
 }
 
 }  // namespace wendlow

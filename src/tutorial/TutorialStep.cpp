@@ -106,7 +106,7 @@ Button* GetTradeButton() {
 double GetUpgradeTokenPrice(std::string_view resource) {
     double price = std::numeric_limits<double>::max();
     for (const CraftingRecipeConfig* recipe :
-         CraftingManager::instance().GetRecipieConfigsInType(CraftRecipeType::Resource)) {
+         CraftingManager::instance().GetRecipeConfigsInType(CraftRecipeType::Resource)) {
         const auto* cost = recipe->costs.size() >= 2 ? dynamic_cast<ResourceCost*>(recipe->costs[0].get()) : nullptr;
         if (cost && cost->resourceName == resource &&
             RewardHelper::GetResourceReward(recipe->rewards, ResourceName::UPGRADE_TOKEN))

@@ -130,7 +130,7 @@ TEST_F(CraftingPlayTest, EveryUpgradeStrengthensItsBuildingToTheLastTier) {
         SetAmount("UpgradeToken", 1e9);
         SetAmount("Points", 1e30);
         int crafts = 0;
-        for (const CraftingRecipeConfig* recipe : Crafting().GetRecipieConfigsInType(CraftRecipeType::Ability)) {
+        for (const CraftingRecipeConfig* recipe : Crafting().GetRecipeConfigsInType(CraftRecipeType::Ability)) {
             SCOPED_TRACE(recipe->name);
             const auto reward = RewardHelper::GetReward<AbilityReward>(recipe->rewards);
             const AbilityConfig* ability =

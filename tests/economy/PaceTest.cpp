@@ -286,11 +286,11 @@ private:
         const auto trade = [&](const CraftingRecipeConfig* recipe, int count) {
             return count > 0 && m_crafting.CraftRecipe(recipe, count) > 0;
         };
-        for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipieConfigsInType(CraftRecipeType::Resource))
+        for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipeConfigsInType(CraftRecipeType::Resource))
             if (recipe->name.ends_with("UpgradeToken"))
                 trade(recipe, recipe->GetPurchaseableCount() / 2);
         for (bool hasBought = true; std::exchange(hasBought, false);)
-            for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipieConfigsInType(CraftRecipeType::Ability))
+            for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipeConfigsInType(CraftRecipeType::Ability))
                 if (recipe->CheckPrerequisites() && !m_crafting.IsCraftingRecipeMaxedOut(recipe->name))
                     hasBought |= trade(recipe, std::min(recipe->GetPurchaseableCount(), 1));
         if (PrintsPace())
@@ -299,7 +299,7 @@ private:
 
     int CountUpgrades(bool all) const {
         int upgrades = 0;
-        for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipieConfigsInType(CraftRecipeType::Ability))
+        for (const CraftingRecipeConfig* recipe : m_crafting.GetRecipeConfigsInType(CraftRecipeType::Ability))
             upgrades += recipe->maxTiers - (all ? 0 : recipe->GetCraftsLeft());
         return upgrades;
     }

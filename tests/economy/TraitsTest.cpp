@@ -79,7 +79,7 @@ TEST_F(TraitsTest, AnInvestmentProducesByLevelAndRank) {
     EXPECT_EQ(investments.GetInvestmentCurrentCapacity("Forge"), 10);
 
     TraitUtil::SetCraftingMultiplier("InvestmentSpeed_Mill", 3);
-    TraitUtil::GetInvestmentSpeedTrait("Mill")->OnRecipeCrart("Mill");
+    TraitUtil::GetInvestmentSpeedTrait("Mill")->OnRecipeCraft("Mill");
     investments.CleanWorkerQuestBoostedName();
     NextFrame();
     EXPECT_EQ(investments.GetInvestmentCurrentProductionSpeed("Mill"), 60);

@@ -197,7 +197,7 @@ void FeatureButtonsPanel::RefreshCraftButton() {
         return;
     SetSprite(craftButtonBackground,
               SpriteManager::instance().LoadSprite(DialogHelper::HasNewEventViews() ? blueCircleButtonSprite
-                                                                                    : defaultCirleButtonSprite));
+                                                                                    : defaultCircleButtonSprite));
     const GachaBoxManager& boxes = GachaBoxManager::instance();
     SetActive(eventCraftingFreeGachaMarker,
               boxes.CanTriggerFreePullAd(boxes.GetGachaBoxConfig(crafting.GetLootBoxName())));
@@ -228,7 +228,7 @@ void FeatureButtonsPanel::RefreshLeaderboardButton() {
                                                                        ? userEventLeaderboardTiersSprites[tier]
                                                                        : leaderboardIcon));
     } else if (!DialogHelper::HasNewEventViews()) {
-        SetSprite(leaderboardButtonBackground, sprites.LoadSprite(defaultCirleButtonSprite));
+        SetSprite(leaderboardButtonBackground, sprites.LoadSprite(defaultCircleButtonSprite));
         SetSprite(userEventLeaderboardTierIcon, sprites.LoadSprite(leaderboardIcon));
     }
 }

@@ -61,7 +61,7 @@ private:
     WENDLOW_DESCRIBE(FeatureButtonsPanel, (BaseBehaviour),
                      (settingsButton, mapButton, eventCraftingButton, eventCraftingButtonTutorialPointerTarget,
                       eventCraftingFreeGachaMarker, craftButtonBackground, leaderboardButtonBackground,
-                      defaultCirleButtonSprite, blueCircleButtonSprite, leaderboardIcon, freeGoldButton,
+                      defaultCircleButtonSprite, blueCircleButtonSprite, leaderboardIcon, freeGoldButton,
                       userEventButtonPanel, userEventLeaderboardButton, userEventLeaderboardTiersSprites,
                       userEventLeaderboardPlacement, userEventLeaderboardTierIcon, guildButton, dailyRewardButton,
                       dailyRewardButtonRedDot, dailyRewardUnclaimedCounter, playerProfileButton, playerOfTheWeekButton,
@@ -73,7 +73,7 @@ private:
     OptionalRef<SceneObject> eventCraftingFreeGachaMarker;
     OptionalRef<Image> craftButtonBackground;
     OptionalRef<Image> leaderboardButtonBackground;
-    std::string defaultCirleButtonSprite;
+    std::string defaultCircleButtonSprite;
     std::string blueCircleButtonSprite;
     std::string leaderboardIcon;
     OptionalRef<Button> freeGoldButton;

@@ -106,7 +106,7 @@ void InvestmentScenery::FindParts() {
     if (const SceneObject* label = storageContainer ? storageContainer->FindChild(STORAGE_ICON_AND_AMOUNT) : nullptr)
         storageIconAndAmount = label->GetComponent<IconAndAmountBehaviour>();
     if (storageIconAndAmount)
-        InvestmentProductionUIHelper::SetToplayer(&storageIconAndAmount->GetObject(), STORAGE_SORTING_ORDER,
+        InvestmentProductionUIHelper::SetToPlayer(&storageIconAndAmount->GetObject(), STORAGE_SORTING_ORDER,
                                                   BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME);
 }
 
@@ -161,8 +161,8 @@ void InvestmentScenery::Populate(BaseInvestmentLocator* newLocator, bool flipSce
     RefreshShine();
     if (amountVisualizer)
         amountVisualizer->Populate();
-    if (resourseFlyingEffect)
-        Tween::CancelAll(*resourseFlyingEffect);
+    if (resourceFlyingEffect)
+        Tween::CancelAll(*resourceFlyingEffect);
     Refresh();
     RefreshInfo();
     ResetStorage();
@@ -267,10 +267,10 @@ void InvestmentScenery::ForceFinishStorageTweening() {
 }
 
 void InvestmentScenery::RefreshResourceFlyingEffect() {
-    if (!resourseFlyingEffect)
+    if (!resourceFlyingEffect)
         return;
-    resourseFlyingEffect->SetActive(false);
-    resourseFlyingEffect->GetRect().SetLocalPosition({});
+    resourceFlyingEffect->SetActive(false);
+    resourceFlyingEffect->GetRect().SetLocalPosition({});
 }
 
 void InvestmentScenery::RefreshSeasonalDressing() {

@@ -55,7 +55,7 @@ public:
     Ref<IconAndAmountBehaviour> storageIconAndAmount;
     Ref<BaseInvestmentLocator> investmentLocator;
     Ref<InvestmentConfig> investmentConfig;
-    OptionalRef<SceneObject> resourseFlyingEffect;  // goods that fly to a drone or from it
+    OptionalRef<SceneObject> resourceFlyingEffect;  // goods that fly to a drone or from it
     OptionalRef<SceneObject> locatorForVFX;
     OptionalRef<InvestmentProductionFillerContainer> productionFillerContainer;
     OptionalRef<InvestmentAutomationButtonContainer> automationFeatureButtonContainer;
@@ -92,7 +92,7 @@ public:
 
 protected:
     WENDLOW_DESCRIBE(InvestmentScenery, (BaseViewBehaviour),
-                     (newInvestmentPFX, resourseFlyingEffect, locatorForVFX, amountVisualizer,
+                     (newInvestmentPFX, resourceFlyingEffect, locatorForVFX, amountVisualizer,
                       productionFillerContainer, automationFeatureButtonContainer, seasonalDressings, emptyPlot,
                       emptyPlotIconContainer, platformAnimator))
 

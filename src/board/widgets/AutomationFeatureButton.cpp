@@ -88,7 +88,7 @@ void AutomationFeatureButton::HandleAutomationPlusIcon() {
     m_canUnlock = CanUnlockAutomation();
     if (!plusIcon || !plusGlow)
         return;
-    const bool isUpgradeable = IsAndNeedsToBeUpgradeble();
+    const bool isUpgradeable = IsAndNeedsToBeUpgradable();
     if (!isUpgradeable && !m_canUnlock) {
         plusGlow->GetObject().SetActive(false);
         plusIcon->GetObject().SetActive(false);
@@ -101,7 +101,7 @@ void AutomationFeatureButton::HandleAutomationPlusIcon() {
 }
 
 // Training the worker brings the automation nearer, and the player can do it now.
-bool AutomationFeatureButton::IsAndNeedsToBeUpgradeble() const {
+bool AutomationFeatureButton::IsAndNeedsToBeUpgradable() const {
     const InvestmentManager& investments = InvestmentManager::instance();
     const std::string& name = m_investmentConfig->name;
     if (investments.AreWorkerAutomationRequirementMet(name))

@@ -26,7 +26,7 @@ private:
                      (tutorialPointerTarget, plusGlow, plusIcon, plusDefault, plusOrange, glowDefault, glowOrange))
 
     void HandleAutomationPlusIcon();
-    bool IsAndNeedsToBeUpgradeble() const;
+    bool IsAndNeedsToBeUpgradable() const;
     bool CanUnlockAutomation() const;
     void RefreshHintArrow();
     bool IsOwn(std::string_view investmentName) const;

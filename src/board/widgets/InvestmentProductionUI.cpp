@@ -34,7 +34,7 @@ void InvestmentProductionUI::OnCreated() {
     connections += InvestmentManager::investmentPurchasedEvent.Subscribe(
         [this](const std::string& name, auto&, bool rankedUp, bool) {
             if (rankedUp && IsOwn(name)) {
-                const double multiplier = InvestmentManager::instance().GetCurrentRankMultipliaer(name);
+                const double multiplier = InvestmentManager::instance().GetCurrentRankMultiplier(name);
                 if (multiplier > 1)
                     ShowMultiplierInfo(multiplier);
                 AnimateCollectionState();

@@ -275,7 +275,7 @@ std::string InvestmentProductionUIHelper::GetInfoText(const InvestmentConfig* in
     }
 }
 
-void InvestmentProductionUIHelper::SetToplayer(SceneObject* target, int sortingOrder, std::string_view layer) {
+void InvestmentProductionUIHelper::SetToPlayer(SceneObject* target, int sortingOrder, std::string_view layer) {
     if (!target)
         return;
     auto* canvas = target->GetComponent<Canvas>();

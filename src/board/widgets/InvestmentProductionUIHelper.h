@@ -26,7 +26,7 @@ public:
     static std::string GetInfoText(const InvestmentConfig* investmentConfig);
 
     // Draws an object with all below it in an order of its own.
-    static void SetToplayer(SceneObject* target, int sortingOrder, std::string_view layer);
+    static void SetToPlayer(SceneObject* target, int sortingOrder, std::string_view layer);
 };
 
 }  // namespace wendlow

@@ -42,14 +42,14 @@ Routine EventCraftScreen::Populate() {
               sprites.LoadPrefixedSprite("UserEventBanner_", UserEventManager::instance().GetActivatedTemplateName()));
     SetSprite(tokenImage, sprites.GetResourceIcon(ResourceName::CRAFTING_TOKEN));
     SetText(tokensText, LocalizationManager::instance().GetResourceName(ResourceName::CRAFTING_TOKEN));
-    const auto& trades = crafting.GetRecipieConfigsInType(CraftRecipeType::Resource);
+    const auto& trades = crafting.GetRecipeConfigsInType(CraftRecipeType::Resource);
     for (const Tab& tab : GetTabs()) {
         SetSprite(tab.icon, sprites.GetResourceIcon(tab.resource));
         for (const CraftingRecipeConfig* recipe : trades)
             if (recipe->CheckPrerequisites() && RewardHelper::GetResourceReward(recipe->rewards, tab.resource))
                 tab.page->Populate(recipe, tab.tab->GetObject().GetComponent<TabsAnimations>());
     }
-    upgradePage->PopulateAbilities(crafting.GetRecipieConfigsInType(CraftRecipeType::Ability));
+    upgradePage->PopulateAbilities(crafting.GetRecipeConfigsInType(CraftRecipeType::Ability));
     UpdateResourcesValues();
     OnLeaderboardTabClick();
     co_await NextFrame();
@@ -58,7 +58,7 @@ Routine EventCraftScreen::Populate() {
 void EventCraftScreen::OnEnabled() {
     m_changes += ResourceManager::resourceAmountModifiedEvent.Subscribe(
         [this](const std::string& resourceName, double) { OnResourceAmountModified(resourceName); });
-    m_changes += GachaBoxManager::onGachiBoxPulled.Subscribe([this] { UpdateFreeGachaMarker(); });
+    m_changes += GachaBoxManager::onGachaBoxPulled.Subscribe([this] { UpdateFreeGachaMarker(); });
     UpdateFreeGachaMarker();
 }
 

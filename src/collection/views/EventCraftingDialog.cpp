@@ -44,7 +44,7 @@ void EventCraftingDialog::Populate(std::string_view origin) {
     resourceCellLayout->PopulateCells(resources, false);
     PopulateRecipes(*craftRecipeCellLayout, CraftRecipeType::Resource);
     PopulateRecipes(*abilityRecipeCellLayout, CraftRecipeType::Ability);
-    const auto& upgrades = CraftingManager::instance().GetRecipieConfigsInType(CraftRecipeType::Ability);
+    const auto& upgrades = CraftingManager::instance().GetRecipeConfigsInType(CraftRecipeType::Ability);
     SetActive(moreText, !std::ranges::all_of(upgrades, &CraftingRecipeConfig::CheckPrerequisites));
     pageScroller->SetPages(pages);
     OnPageChangeEnd(0);
@@ -55,7 +55,7 @@ void EventCraftingDialog::Populate(std::string_view origin) {
 
 void EventCraftingDialog::PopulateRecipes(CraftingRecipeCellLayout& layout, CraftRecipeType type) {
     CraftingRecipeCellLayout::DataList cells;
-    for (const CraftingRecipeConfig* recipe : CraftingManager::instance().GetRecipieConfigsInType(type)) {
+    for (const CraftingRecipeConfig* recipe : CraftingManager::instance().GetRecipeConfigsInType(type)) {
         auto cell = std::make_shared<CraftingRecipeCellData>();
         cell->recipe = recipe;
         cell->amount = &m_amount;

@@ -259,7 +259,7 @@ std::string LocalizationManager::FormatTime(int64_t seconds, int numSignificantU
     return seconds < 0 ? "-" + result : result;
 }
 
-std::string LocalizationManager::FormatTimeAbbrevated(int64_t seconds) const {
+std::string LocalizationManager::FormatTimeAbbreviated(int64_t seconds) const {
     return FormatTime(seconds, 1, std::abs(seconds) / 86400 > 4, true, false);
 }
 

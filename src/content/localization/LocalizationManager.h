@@ -53,7 +53,7 @@ public:
     // As "1h 2m" or "1 hour 2 minutes". Below 1, the number of units isn't limited.
     std::string FormatTime(int64_t seconds, int numSignificantUnits, bool showDays, bool abbreviateUnits,
                            bool roundUp) const;
-    std::string FormatTimeAbbrevated(int64_t seconds) const;
+    std::string FormatTimeAbbreviated(int64_t seconds) const;
     std::string FormatDayAndTime(const std::tm& time) const;
     // Server times, as the player's region writes the local time.
     std::string GetLocalizedDateTime(int64_t eventTime) const;

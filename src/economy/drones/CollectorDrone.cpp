@@ -29,7 +29,7 @@ void CollectorDrone::OnCreated() {
             if (investmentConfig && investmentConfig->name == name)
                 UpdateStorageProgress(true);
         });
-    InvestmentProductionUIHelper::SetToplayer(storageProgressBarContainer, SORTING_ORDER_ON_AWAKE,
+    InvestmentProductionUIHelper::SetToPlayer(storageProgressBarContainer, SORTING_ORDER_ON_AWAKE,
                                               BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME);
 }
 
@@ -351,9 +351,9 @@ SceneObject* CollectorDrone::StuffPosition() const {
 
 void CollectorDrone::StartLoadingAnimation(InvestmentScenery* scenery) {
     const SceneObject* stuff = StuffPosition();
-    if (!scenery || !scenery->resourseFlyingEffect || !stuff)
+    if (!scenery || !scenery->resourceFlyingEffect || !stuff)
         return;
-    m_loadingEffect = scenery->resourseFlyingEffect;
+    m_loadingEffect = scenery->resourceFlyingEffect;
     StartFlyingGoods(*m_loadingEffect, m_loadingEffect->GetParent()->GetRect().GetWorldPosition(),
                      stuff->GetRect().GetWorldPosition());
 }
@@ -361,11 +361,11 @@ void CollectorDrone::StartLoadingAnimation(InvestmentScenery* scenery) {
 void CollectorDrone::StartUnloadingAnimation() {
     const InvestmentScenery* scenery = investmentLocator->investmentScenery;
     const SceneObject* stuff = StuffPosition();
-    if (!resourceFlyEffect || !stuff || !scenery || !scenery->resourseFlyingEffect)
+    if (!resourceFlyEffect || !stuff || !scenery || !scenery->resourceFlyingEffect)
         return;
     m_isUnloadingAnimated = true;
     StartFlyingGoods(*resourceFlyEffect, stuff->GetRect().GetWorldPosition(),
-                     scenery->resourseFlyingEffect->GetParent()->GetRect().GetWorldPosition());
+                     scenery->resourceFlyingEffect->GetParent()->GetRect().GetWorldPosition());
 }
 
 void CollectorDrone::StopAnimations() {

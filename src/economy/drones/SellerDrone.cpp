@@ -250,10 +250,10 @@ InvestmentScenery* SellerDrone::GetCollectorScenery() const {
 
 void SellerDrone::StartLoadingAnimation() {
     const InvestmentScenery* scenery = GetCollectorScenery();
-    if (!scenery || !scenery->resourseFlyingEffect || !goodsLocator)
+    if (!scenery || !scenery->resourceFlyingEffect || !goodsLocator)
         return;
     m_loadingAnimationInProgress = true;
-    SceneObject& effect = *scenery->resourseFlyingEffect;
+    SceneObject& effect = *scenery->resourceFlyingEffect;
     StartFlyingGoods(effect, effect.GetParent()->GetRect().GetWorldPosition(),
                      goodsLocator->GetRect().GetWorldPosition());
 }
@@ -261,8 +261,8 @@ void SellerDrone::StartLoadingAnimation() {
 void SellerDrone::StopLoadingAnimation() {
     if (!std::exchange(m_loadingAnimationInProgress, false))
         return;
-    if (const InvestmentScenery* scenery = GetCollectorScenery(); scenery && scenery->resourseFlyingEffect)
-        StopFlyingGoods(*scenery->resourseFlyingEffect);
+    if (const InvestmentScenery* scenery = GetCollectorScenery(); scenery && scenery->resourceFlyingEffect)
+        StopFlyingGoods(*scenery->resourceFlyingEffect);
 }
 
 }  // namespace wendlow

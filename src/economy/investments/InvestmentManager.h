@@ -150,7 +150,7 @@ public:
     void SetBuyAmountIndexCounter(int value);
     int GetInvestmentCurrentRank(std::string_view name) const;
     int GetLevelsRequiredForNextRank(std::string_view name) const;
-    double GetCurrentRankMultipliaer(std::string_view name) const;
+    double GetCurrentRankMultiplier(std::string_view name) const;
     double GetInvestmentPurchaseCost(std::string_view name, int levels) const;
     // Up to the next rank when the player can pay for more.
     int GetMaxPurchasableInvestmentLevels(std::string_view name) const;

@@ -69,7 +69,7 @@ int InvestmentManager::GetLevelsRequiredForNextRank(std::string_view name) const
            GetInvestmentLevel(name);
 }
 
-double InvestmentManager::GetCurrentRankMultipliaer(std::string_view name) const {
+double InvestmentManager::GetCurrentRankMultiplier(std::string_view name) const {
     const InvestmentConfig* investment = FindConfig(name);
     const InvestmentRankConfig* rank = investment ? investment->GetRankConfig(GetInvestmentCurrentRank(name)) : nullptr;
     return rank ? rank->capacityMultiplier : 0;

@@ -66,7 +66,7 @@ void BaseInvestmentTrait::OnInvestmentPurchased() {
     UpdateRankAdditive();
 }
 
-void BaseInvestmentTrait::OnRecipeCrart(std::string_view investmentName) {
+void BaseInvestmentTrait::OnRecipeCraft(std::string_view investmentName) {
     if (investmentName == m_config.name)
         UpdateCraftMultipliers();
 }

@@ -29,7 +29,7 @@ public:
     const Modifiers& GetWorkerMultipliers() const { return m_workerMultipliers; }
 
     // Crafting has changed the trait's multiplier.
-    void OnRecipeCrart(std::string_view investmentName);
+    void OnRecipeCraft(std::string_view investmentName);
 
 protected:
     BaseInvestmentTrait(std::string name, InvestmentConfig& config) : Trait(std::move(name), 0), m_config(config) {}

@@ -10,7 +10,7 @@ namespace wendlow {
 WENDLOW_REGISTER(ITracker)
 WENDLOW_REGISTER(Tracker)
 
-void TrackeableEvent::Notify(int amount) const {
+void TrackableEvent::Notify(int amount) const {
     for (ITracker* tracker : m_trackers)
         tracker->Notify(amount);
 }
@@ -25,7 +25,7 @@ void Tracker::Notify(int amount) {
     m_tracked.Raise(*this);
 }
 
-void Tracker::SubscribeToTrackeableEvent(std::unique_ptr<TrackeableEvent> event) {
+void Tracker::SubscribeToTrackableEvent(std::unique_ptr<TrackableEvent> event) {
     event->AddTracker(*this);
     m_events.push_back(std::move(event));
 }

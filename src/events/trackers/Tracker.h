@@ -27,9 +27,9 @@ public:
 };
 
 // Hears from another feature when the action happens, and tells its trackers how often it did.
-class TrackeableEvent {
+class TrackableEvent {
 public:
-    virtual ~TrackeableEvent() = default;
+    virtual ~TrackableEvent() = default;
     void Notify(int amount) const;
     void AddTracker(ITracker& tracker) { m_trackers.push_back(&tracker); }
 
@@ -52,11 +52,11 @@ public:
 protected:
     WENDLOW_DESCRIBE(Tracker, (ITracker), (startAmount))
 
-    void SubscribeToTrackeableEvent(std::unique_ptr<TrackeableEvent> event);
+    void SubscribeToTrackableEvent(std::unique_ptr<TrackableEvent> event);
 
 private:
     int startAmount = 0;  // and then the count
-    std::vector<std::unique_ptr<TrackeableEvent>> m_events;
+    std::vector<std::unique_ptr<TrackableEvent>> m_events;
     Event<ITracker&> m_tracked;
 };
 

@@ -28,17 +28,17 @@ WENDLOW_REGISTER(QuestCollectedTracker)
 
 namespace {
 
-class BalloonTappedTrackeableEvent : public TrackeableEvent {
+class BalloonTappedTrackableEvent : public TrackableEvent {
 public:
-    BalloonTappedTrackeableEvent() {
+    BalloonTappedTrackableEvent() {
         connections += AdHocRewardManager::instance().onAdHocClicked.Subscribe([this] { Notify(1); });
     }
 };
 
 // However often the resource is in the loot, it counts once.
-class BalloonLootTrackeableEvent : public TrackeableEvent {
+class BalloonLootTrackableEvent : public TrackableEvent {
 public:
-    BalloonLootTrackeableEvent(Event<const Rewards&>& collected, const BalloonLootTracker& tracker) {
+    BalloonLootTrackableEvent(Event<const Rewards&>& collected, const BalloonLootTracker& tracker) {
         connections += collected.Subscribe([this, &tracker](const Rewards& rewards) {
             const bool isWanted = std::ranges::any_of(rewards, [&](const std::shared_ptr<IReward>& reward) {
                 const auto* resource = dynamic_cast<const ResourceReward*>(reward.get());
@@ -50,18 +50,18 @@ public:
     }
 };
 
-class ChestOpenedTrackeableEvent : public TrackeableEvent {
+class ChestOpenedTrackableEvent : public TrackableEvent {
 public:
-    ChestOpenedTrackeableEvent() {
+    ChestOpenedTrackableEvent() {
         for (Event<>* opened :
              {&GachaBoxManager::gachaBoxPulledCallbacks, &PackRewards::onPackApplied, &TrophyManager::onTaskCollected})
             connections += opened->Subscribe([this] { Notify(1); });
     }
 };
 
-class InvestmentLevelingUpTrackeableEvent : public TrackeableEvent {
+class InvestmentLevelingUpTrackableEvent : public TrackableEvent {
 public:
-    InvestmentLevelingUpTrackeableEvent() {
+    InvestmentLevelingUpTrackableEvent() {
         connections += InvestmentManager::investmentPurchasedEvent.Subscribe(
             [this](const std::string&, const Rewards&, bool rankedUp, bool) {
                 if (rankedUp)
@@ -70,9 +70,9 @@ public:
     }
 };
 
-class WorkerUpgradedTrackeableEvent : public TrackeableEvent {
+class WorkerUpgradedTrackableEvent : public TrackableEvent {
 public:
-    WorkerUpgradedTrackeableEvent() {
+    WorkerUpgradedTrackableEvent() {
         connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string&, int level) {
             if (level > 1)
                 Notify(1);
@@ -80,9 +80,9 @@ public:
     }
 };
 
-class WorkerResourceCollectedTrackebleEvent : public TrackeableEvent {
+class WorkerResourceCollectedTrackableEvent : public TrackableEvent {
 public:
-    WorkerResourceCollectedTrackebleEvent() {
+    WorkerResourceCollectedTrackableEvent() {
         connections +=
             ResourceManager::resourceAmountModifiedEvent.Subscribe([this](const std::string& resource, double delta) {
                 constexpr double LIMIT = std::numeric_limits<int>::max();
@@ -92,16 +92,16 @@ public:
     }
 };
 
-class PrestigeTrackeableEvent : public TrackeableEvent {
+class PrestigeTrackableEvent : public TrackableEvent {
 public:
-    PrestigeTrackeableEvent() {
+    PrestigeTrackableEvent() {
         connections += PrestigeManager::onPrestigeEvent.Subscribe([this] { Notify(1); });
     }
 };
 
-class QuestCollectedTrackebleEvent : public TrackeableEvent {
+class QuestCollectedTrackableEvent : public TrackableEvent {
 public:
-    QuestCollectedTrackebleEvent() {
+    QuestCollectedTrackableEvent() {
         connections += TrophyManager::onTaskCollected.Subscribe([this] { Notify(1); });
     }
 };
@@ -109,41 +109,41 @@ public:
 }  // namespace
 
 BalloonTappedTracker::BalloonTappedTracker() {
-    SubscribeToTrackeableEvent(std::make_unique<BalloonTappedTrackeableEvent>());
+    SubscribeToTrackableEvent(std::make_unique<BalloonTappedTrackableEvent>());
 }
 
 BalloonTappedRewardTracker::BalloonTappedRewardTracker() {
-    SubscribeToTrackeableEvent(
-        std::make_unique<BalloonLootTrackeableEvent>(AdHocRewardManager::instance().onAdHocRewardClicked, *this));
+    SubscribeToTrackableEvent(
+        std::make_unique<BalloonLootTrackableEvent>(AdHocRewardManager::instance().onAdHocRewardClicked, *this));
 }
 
 BalloonTappedRewardWithBonusTracker::BalloonTappedRewardWithBonusTracker() {
-    SubscribeToTrackeableEvent(std::make_unique<BalloonLootTrackeableEvent>(
+    SubscribeToTrackableEvent(std::make_unique<BalloonLootTrackableEvent>(
         AdHocRewardManager::instance().onAdHocRewardWithBonusClicked, *this));
 }
 
 ChestOpenedTracker::ChestOpenedTracker() {
-    SubscribeToTrackeableEvent(std::make_unique<ChestOpenedTrackeableEvent>());
+    SubscribeToTrackableEvent(std::make_unique<ChestOpenedTrackableEvent>());
 }
 
 InvestmentLevelingUpTracker::InvestmentLevelingUpTracker() {
-    SubscribeToTrackeableEvent(std::make_unique<InvestmentLevelingUpTrackeableEvent>());
+    SubscribeToTrackableEvent(std::make_unique<InvestmentLevelingUpTrackableEvent>());
 }
 
 WorkerUpgradedTracker::WorkerUpgradedTracker() {
-    SubscribeToTrackeableEvent(std::make_unique<WorkerUpgradedTrackeableEvent>());
+    SubscribeToTrackableEvent(std::make_unique<WorkerUpgradedTrackableEvent>());
 }
 
 WorkerResourceCollectedTracker::WorkerResourceCollectedTracker() {
-    SubscribeToTrackeableEvent(std::make_unique<WorkerResourceCollectedTrackebleEvent>());
+    SubscribeToTrackableEvent(std::make_unique<WorkerResourceCollectedTrackableEvent>());
 }
 
 PrestigeTracker::PrestigeTracker() {
-    SubscribeToTrackeableEvent(std::make_unique<PrestigeTrackeableEvent>());
+    SubscribeToTrackableEvent(std::make_unique<PrestigeTrackableEvent>());
 }
 
 QuestCollectedTracker::QuestCollectedTracker() {
-    SubscribeToTrackeableEvent(std::make_unique<QuestCollectedTrackebleEvent>());
+    SubscribeToTrackableEvent(std::make_unique<QuestCollectedTrackableEvent>());
 }
 
 }  // namespace wendlow

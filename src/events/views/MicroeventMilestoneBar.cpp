@@ -26,7 +26,7 @@ void MicroeventRewardsProgressBar::Populate(const Sprite* iconSprite, const Micr
     SetActive(glow, false);
 }
 
-void MicroeventRewardsProgressBar::SetHighlited() {
+void MicroeventRewardsProgressBar::SetHighlighted() {
     SetActive(glow, true);
 }
 
@@ -48,7 +48,7 @@ void MicroeventMilestoneRewardsProgressBar::Populate(const Sprite* iconSprite,
         if (steps[i])
             steps[i]->Populate(iconSprite, milestones[i], claimed);
         if (steps[i] && !claimed && std::exchange(isNext, false))
-            steps[i]->SetHighlited();
+            steps[i]->SetHighlighted();
     }
     SetProgress(progress);
 }

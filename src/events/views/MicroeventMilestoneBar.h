@@ -14,7 +14,7 @@ struct MicroeventMilestoneInfo;
 class MicroeventRewardsProgressBar : public BaseBehaviour {
 public:
     void Populate(const Sprite* iconSprite, const MicroeventMilestoneInfo& milestone, bool claimed);
-    void SetHighlited();
+    void SetHighlighted();
 
 private:
     WENDLOW_DESCRIBE(MicroeventRewardsProgressBar, (BaseBehaviour),

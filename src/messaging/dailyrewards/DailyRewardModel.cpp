@@ -93,7 +93,7 @@ int CourseModel::GetNumDaysLoggedIn() const {
     return CountDays(DayModel::Claimable) + CountDays(DayModel::Claimed) + CountDays(DayModel::CompletelyMissed);
 }
 
-bool CourseModel::MissedDaysOverlimit() const {
+bool CourseModel::MissedDaysOverLimit() const {
     return CountDays(DayModel::Missed) > 1;
 }
 
@@ -105,7 +105,7 @@ CourseModel::Score CourseModel::GetScore() const {
         return isOver ? PerfectComplete : PerfectIncomplete;
     if (loggedIn + CountDays(DayModel::Blocked) >= all)
         return PerfectIncomplete;
-    return isOver || MissedDaysOverlimit() ? FailComplete : FailIncomplete;
+    return isOver || MissedDaysOverLimit() ? FailComplete : FailIncomplete;
 }
 
 double CourseModel::GetSecondsRemainingToNextDay() const {

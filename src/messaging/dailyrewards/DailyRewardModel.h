@@ -50,7 +50,7 @@ public:
     bool IsAfterLastDay() const;
     int LastUnblockedDayIndex(int maxDayIndexToCheck) const;  // -1: none
     int GetNumDaysLoggedIn() const;
-    bool MissedDaysOverlimit() const;
+    bool MissedDaysOverLimit() const;
     Score GetScore() const;
     double GetSecondsRemainingToNextDay() const;
 

@@ -44,7 +44,7 @@ void TrophyTierCell::Populate(std::shared_ptr<CellData> cellData) {
         tier = data->tier;
         gameMode = data->gameMode;
         rewards = trophies.GetTrophyTierRewards(trophyConfig.get(), tier, gameMode);
-        eventPassrewards = trophies.GetEventPassTrophyTierRewards(trophyConfig.get(), tier, gameMode);
+        eventPassRewards = trophies.GetEventPassTrophyTierRewards(trophyConfig.get(), tier, gameMode);
     }
     if (areAllComplete)
         ShowAllComplete();
@@ -73,11 +73,11 @@ void TrophyTierCell::ShowRewards() {
         }
         SetBehaviourEnable(allMilestonesCompletedText, false);
     }
-    if (eventPassrewards.empty())
+    if (eventPassRewards.empty())
         return;
     if (eventPassRewardCellLayout)
-        eventPassRewardCellLayout->PopulateCells(eventPassrewards, true);
-    if (const InboxReward* inbox = FindInboxReward(eventPassrewards))
+        eventPassRewardCellLayout->PopulateCells(eventPassRewards, true);
+    if (const InboxReward* inbox = FindInboxReward(eventPassRewards))
         SetText(eventPassRewardCellText, inbox->LocalizeCustomDescription());
 }
 

@@ -32,7 +32,7 @@ public:
     int tier = 0;
     GameMode gameMode = GameMode::None;
     Rewards rewards;
-    Rewards eventPassrewards;
+    Rewards eventPassRewards;
     bool isAchieved = false;
     bool isCurrent = false;
 

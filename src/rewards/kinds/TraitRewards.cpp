@@ -41,7 +41,7 @@ void InvestmentTraitReward::Apply(int applicationCount, bool displayMessage, con
                                          RewardAmounts::Add(TraitUtil::GetCraftingMultiplier(name),
                                                             RewardAmounts::Multiply(multiplier, applicationCount)));
         if (auto* trait = TraitManager::instance().GetTrait<BaseInvestmentTrait>(name))
-            trait->OnRecipeCrart(investmentName);
+            trait->OnRecipeCraft(investmentName);
     }
     if (displayMessage)
         DisplayMessage();

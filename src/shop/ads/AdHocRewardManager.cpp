@@ -159,7 +159,7 @@ int AdHocRewardManager::GetCooldownPeriod(std::string_view name) const {
     return offer ? offer->GetCooldownPeriod() : 0;
 }
 
-int AdHocRewardManager::GetPercentChanceToSupress(std::string_view name) const {
+int AdHocRewardManager::GetPercentChanceToSuppress(std::string_view name) const {
     const AdHocOfferConfig* offer = GetOffer(name);
     return offer ? offer->percentChanceToSuppress : 0;
 }
@@ -232,7 +232,7 @@ int64_t AdHocRewardManager::GetRemainingOfferTime(std::string_view name) const {
     return GetOfferPeriodStartTimestamp(name) + GetOfferPeriod(name) - Now();
 }
 
-int64_t AdHocRewardManager::GetRemainingCooldowmTime(std::string_view name) const {
+int64_t AdHocRewardManager::GetRemainingCooldownTime(std::string_view name) const {
     return GetCooldownPeriodStartTimestamp(name) + GetCooldownPeriod(name) - Now();
 }
 
@@ -241,7 +241,7 @@ bool AdHocRewardManager::CanOfferPeriodExpire(std::string_view name) const {
 }
 
 bool AdHocRewardManager::CanCooldownPeriodExpire(std::string_view name) const {
-    return GetAdHocVideRewardOfferViewed(name) && GetRemainingCooldowmTime(name) < 1;
+    return GetAdHocVideRewardOfferViewed(name) && GetRemainingCooldownTime(name) < 1;
 }
 
 // --- Coming and going
@@ -273,7 +273,7 @@ bool AdHocRewardManager::TryActivateOffer(std::string_view name) {
     AdHocOfferState* state = m_offerCache.Find(name);
     if (!state || !IsOfferEligible(name))
         return false;
-    if (Random::Range(0, 100) >= 100 - GetPercentChanceToSupress(name)) {
+    if (Random::Range(0, 100) >= 100 - GetPercentChanceToSuppress(name)) {
         DismissAdHocReward(name);
         return false;
     }

@@ -57,13 +57,13 @@ public:
     const AdHocOfferConfig* GetEligibleOfferThatContains(std::string_view fragment) const;
     int GetOfferPeriod(std::string_view name) const;
     int GetCooldownPeriod(std::string_view name) const;
-    int GetPercentChanceToSupress(std::string_view name) const;
+    int GetPercentChanceToSuppress(std::string_view name) const;
     float GetFeatureButtonFidgetDelayTime(std::string_view name) const;
     AdHocOfferState GetAdHocOfferState(std::string_view name) const;
     bool IsOfferActive(std::string_view name) const { return GetAdHocOfferState(name) == AdHocOfferState::Active; }
     bool IsOfferEligible(std::string_view name) const;
     int64_t GetRemainingOfferTime(std::string_view name) const;
-    int64_t GetRemainingCooldowmTime(std::string_view name) const;
+    int64_t GetRemainingCooldownTime(std::string_view name) const;
     bool CanOfferPeriodExpire(std::string_view name) const;
     bool CanCooldownPeriodExpire(std::string_view name) const;
 

@@ -44,7 +44,7 @@ double RewardCostConfig::GetRewardCost(std::string_view resourceName) const {
 double RewardCostConfig::ConvertCost(double amountToConvert, double conversionRate) {
     if (amountToConvert > 0 && conversionRate > 0)
         return std::floor(amountToConvert * conversionRate);
-    Log::Warning(amountToConvert > 0 ? "Failed to convert amountToConvert ; convertionRate must be grater than 0"
+    Log::Warning(amountToConvert > 0 ? "Failed to convert amountToConvert ; conversionRate must be grater than 0"
                                      : "Failed to convert amount; amountToConvert cannot be less or equal than 0");
     return amountToConvert;
 }
@@ -52,7 +52,7 @@ double RewardCostConfig::ConvertCost(double amountToConvert, double conversionRa
 double RewardCostConfig::RevertCost(double premiumAmount, double conversionRate) {
     if (premiumAmount > 0 && conversionRate > 0)
         return std::floor(premiumAmount / conversionRate);
-    Log::Warning(premiumAmount > 0 ? "Failed to convert premiumAmount ; convertionRate must be grater than 0"
+    Log::Warning(premiumAmount > 0 ? "Failed to convert premiumAmount ; conversionRate must be grater than 0"
                                    : "Failed to convert amount; premiumAmount cannot be less or equal than 0");
     return premiumAmount;
 }

@@ -64,7 +64,7 @@ const EventCraftScreen* GetCraftScreen() {
 
 const CraftingRecipeConfig* FindLeaderboardTrade() {
     for (const CraftingRecipeConfig* recipe :
-         CraftingManager::instance().GetRecipieConfigsInType(CraftRecipeType::Resource))
+         CraftingManager::instance().GetRecipeConfigsInType(CraftRecipeType::Resource))
         if (RewardHelper::GetResourceReward(recipe->rewards, ResourceName::LEADERBOARD_TOKEN))
             return recipe;
     return nullptr;

@@ -13,11 +13,11 @@ class FTUETutorialCompleteQuestStepConfig : public FTUETutorialStepConfig {
 public:
     std::string questName;
     int narratorStepsPreClaim = 0;  // how much is said before it is done
-    std::string onAcheiveTrackingStep;
+    std::string onAchieveTrackingStep;
     std::string onOpenQuestCompleteDialogTrackingStep;
 
     WENDLOW_DESCRIBE(FTUETutorialCompleteQuestStepConfig, (FTUETutorialStepConfig),
-                     (questName, narratorStepsPreClaim, onAcheiveTrackingStep, onOpenQuestCompleteDialogTrackingStep))
+                     (questName, narratorStepsPreClaim, onAchieveTrackingStep, onOpenQuestCompleteDialogTrackingStep))
 };
 
 // Do what a quest asks, and collect its reward.

@@ -25,7 +25,7 @@ constexpr std::string_view FPS_COUNTER = "FPSCounter";
 }  // namespace
 
 void KeyboardShortcuts::OnCreated() {
-    connections += ViewManager::onhideLoadingPanel.Subscribe([this] {
+    connections += ViewManager::onHideLoadingPanel.Subscribe([this] {
         if (!m_fpsCounter && PlayerPrefsHelper::GetBool(FPS_COUNTER))
             ShowFPSCounter();
     });

@@ -205,7 +205,7 @@ void MoreScreen::OnMoreButtonUpdate(MoreButtonCell* cell) {
     const SessionManager& session = SessionManager::instance();
     const auto seconds = session.lastSaveTime > 0 ? static_cast<int>(session.GetTimeSinceLastSave()) : 0;
     const LocalizationManager& texts = LocalizationManager::instance();
-    const TextReplacements replacements = {{"time", texts.FormatTimeAbbrevated(seconds)}};
+    const TextReplacements replacements = {{"time", texts.FormatTimeAbbreviated(seconds)}};
     cell->SetLableText(session.savingUser() ? texts.GetText("SaveButton_Saving", replacements)
                                             : texts.GetText("SaveButton_LastSave", replacements));
 }

@@ -215,7 +215,7 @@ void WorkerNavigationButton::ShowNewWorker() {
 void WorkerNavigationButton::Show(DisplayType type) {
     displayType = type;
     SetActive(newWorkerDisplay, type == DisplayType::NewWorker);
-    SetActive(standartIcon, type == DisplayType::Default);
+    SetActive(standardIcon, type == DisplayType::Default);
     SetActive(highlightedIcon, type == DisplayType::NewWorker);
 }
 

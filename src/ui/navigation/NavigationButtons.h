@@ -78,11 +78,11 @@ public:
 
 private:
     WENDLOW_DESCRIBE(WorkerNavigationButton, (BaseNavigationButton),
-                     (newWorkerDisplay, standartIcon, highlightedIcon, newWorkerText))
+                     (newWorkerDisplay, standardIcon, highlightedIcon, newWorkerText))
     void Show(DisplayType type);
 
     OptionalRef<SceneObject> newWorkerDisplay;
-    OptionalRef<SceneObject> standartIcon;
+    OptionalRef<SceneObject> standardIcon;
     OptionalRef<SceneObject> highlightedIcon;
     OptionalRef<Label> newWorkerText;
 };

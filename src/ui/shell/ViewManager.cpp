@@ -328,7 +328,7 @@ void ViewManager::ShowLoadingPanel() {
 void ViewManager::HideLoadingPanel() {
     if (m_canvasPanel && m_canvasPanel->loadingPanel)
         m_canvasPanel->loadingPanel->Hide();
-    onhideLoadingPanel.Raise();
+    onHideLoadingPanel.Raise();
 }
 
 bool ViewManager::IsLoadingPanelShown() const {

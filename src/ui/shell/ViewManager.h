@@ -37,7 +37,7 @@ public:
     using ScreenCallback = std::function<void(BaseScreen&)>;
 
     static inline Event<> onShowLoadingPanel;
-    static inline Event<> onhideLoadingPanel;
+    static inline Event<> onHideLoadingPanel;
     static inline Event<> activeScreenWillUnloadEvent;
     static inline Event<> activeScreenUnloadedEvent;     // the board shows again
     static inline Event<BaseScreen&> screenLoadedEvent;  // before the old one is taken away

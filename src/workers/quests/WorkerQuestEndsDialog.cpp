@@ -31,7 +31,7 @@ WENDLOW_METHOD(WorkerQuestEndsDialog, OnGoStorePress)
 void WorkerQuestEndsDialog::Populate(const WorkerQuestEndsDialogOptions& options) {
     m_options = options;
     m_isSubscriber = SubscriptionManager::IsVip();
-    SetActive(vipCotainer, m_isSubscriber);
+    SetActive(vipContainer, m_isSubscriber);
     SetActive(rewardContainer, !m_isSubscriber);
     const bool canSubscribe =
         !m_isSubscriber && ShopCategoryUIHelper::IsActiveShopCategory(

@@ -29,7 +29,7 @@ public:
 
 private:
     WENDLOW_DESCRIBE(WorkerQuestEndsDialog, (BaseDialog),
-                     (descriptionText, rewardContainer, friendsPresent, vipCotainer, coinsRewardText,
+                     (descriptionText, rewardContainer, friendsPresent, vipContainer, coinsRewardText,
                       coinsVipRewardText, vipUserCoinsRewardText, workerCardsCountText, workerCardsVIPCountText,
                       vipUserWorkerCardsCountText, workerImage, workerVipImage, vipUserWorkerImage, currencyImage,
                       currencyVipImage, vipUsercurrencyImage, goldIcon, coinIcon, buttonGoStore, buttonCollect,
@@ -42,7 +42,7 @@ private:
     Ref<Label> descriptionText;
     Ref<SceneObject> rewardContainer;
     Ref<SceneObject> friendsPresent;  // what the subscription would have doubled, once there is one to be had
-    Ref<SceneObject> vipCotainer;
+    Ref<SceneObject> vipContainer;
     Ref<Label> coinsRewardText;
     Ref<Label> coinsVipRewardText;
     Ref<Label> vipUserCoinsRewardText;

@@ -68,8 +68,8 @@ TEST_F(LocalizationManagerTest, FormatsDurations) {
     };
     for (const auto& [seconds, units, days, abbreviate, roundUp, text] : cases)
         EXPECT_EQ(texts.FormatTime(seconds, units, days, abbreviate, roundUp), text) << seconds;
-    EXPECT_EQ(texts.FormatTimeAbbrevated(4 * 86400 + 23 * 3600), "119h");
-    EXPECT_EQ(texts.FormatTimeAbbrevated(5 * 86400), "5d");
+    EXPECT_EQ(texts.FormatTimeAbbreviated(4 * 86400 + 23 * 3600), "119h");
+    EXPECT_EQ(texts.FormatTimeAbbreviated(5 * 86400), "5d");
     std::tm friday{};
     friday.tm_wday = 5;
     friday.tm_hour = 7;

@@ -73,7 +73,7 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     const LocalizationManager& texts = LocalizationManager::instance();
     const bool isLongest = m_options->isLongestTime;
     SetText(offlineTimeText,
-            texts.GetText(isLongest ? "WelcomeBackDialog_LongestTime" : "WelcomeBackDiaogOfflineTime",
+            texts.GetText(isLongest ? "WelcomeBackDialog_LongestTime" : "WelcomeBackDialogOfflineTime",
                           {{"time", texts.FormatTime(m_options->offlineTime, 2, true, !isLongest, false)}}));
     const bool isAutomated = PopulateCells();
     SetText(messageText, GetMessage(isAutomated));
@@ -231,8 +231,8 @@ void WelcomeBackDialog::RequestResourceConsumptionConfirmation() {
 
 void WelcomeBackDialog::DisplayNotEnoughResourcesDialog() {
     const LocalizationManager& texts = LocalizationManager::instance();
-    DialogHelper::DisplayAlertDialog(texts.GetText("AlertTitle_NotEnoughtResources"),
-                                     texts.GetText("AlertMessage_NotEnoughtResources"), {}, true);
+    DialogHelper::DisplayAlertDialog(texts.GetText("AlertTitle_NotEnoughResources"),
+                                     texts.GetText("AlertMessage_NotEnoughResources"), {}, true);
 }
 
 void WelcomeBackDialog::OnContinueButtonClick() {

@@ -31,12 +31,12 @@ void AutomationDialog::Populate(std::string_view newInvestmentName) {
     const InvestmentManager& investments = InvestmentManager::instance();
     SetTitleText(LocalizationManager::instance().GetText(
         "AutomationDialog_Header", {{"investment", investments.GetLocalizedName(investmentName)}}));
-    if (workerAutomationRequierementsCellLayout) {
-        WorkerAutomationRequierementCellLayout::DataList workers;
+    if (workerAutomationRequirementsCellLayout) {
+        WorkerAutomationRequirementCellLayout::DataList workers;
         for (const std::string& name : investments.GetWorkersForAutomation(investmentName))
             if (WorkerConfig* worker = WorkerManager::instance().GetWorkerConfig(name, true))
                 workers.emplace_back(std::shared_ptr<void>(), worker);  // the catalogue keeps it
-        workerAutomationRequierementsCellLayout->PopulateCells(workers);
+        workerAutomationRequirementsCellLayout->PopulateCells(workers);
     }
     Refresh();
 }

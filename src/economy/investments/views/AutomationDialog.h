@@ -7,7 +7,7 @@
 namespace wendlow {
 
 class Image;
-class WorkerAutomationRequierementCellLayout;
+class WorkerAutomationRequirementCellLayout;
 
 // What the automation of an investment asks for, and the button that buys it.
 class AutomationDialog : public BaseDialog {
@@ -23,14 +23,14 @@ public:
 private:
     WENDLOW_DESCRIBE(AutomationDialog, (BaseDialog),
                      (costContainer, costIcon, costInfoText, unlockButtonText, unlockButton,
-                      workerAutomationRequierementsCellLayout))
+                      workerAutomationRequirementsCellLayout))
 
     OptionalRef<SceneObject> costContainer;
     OptionalRef<Image> costIcon;
     OptionalRef<Label> costInfoText;
     OptionalRef<Label> unlockButtonText;
     OptionalRef<Button> unlockButton;
-    OptionalRef<WorkerAutomationRequierementCellLayout> workerAutomationRequierementsCellLayout;
+    OptionalRef<WorkerAutomationRequirementCellLayout> workerAutomationRequirementsCellLayout;
 };
 
 }  // namespace wendlow

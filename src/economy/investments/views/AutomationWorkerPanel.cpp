@@ -15,8 +15,8 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(AutomationWorkerPanel)
-WENDLOW_REGISTER(WorkerAutomationRequierementCell)
-WENDLOW_REGISTER(WorkerAutomationRequierementCellLayout)
+WENDLOW_REGISTER(WorkerAutomationRequirementCell)
+WENDLOW_REGISTER(WorkerAutomationRequirementCellLayout)
 WENDLOW_METHOD(AutomationWorkerPanel, OnRequirementClick)
 
 namespace {
@@ -70,12 +70,12 @@ void AutomationWorkerPanel::Refresh() {
         SetText(workerName, getText("WorkerName_NotReady", requiredLevel));
         SetText(requirementInfoText, getText(key + "_Info", requiredLevel));
         SetText(requirementButtonText, getText(key + "_Button", requiredLevel));
-        SetText(requieredLevelText, getText("WorkerLevelTooLow_Level", requiredLevel));
+        SetText(requiredLevelText, getText("WorkerLevelTooLow_Level", requiredLevel));
     }
     if (workerLocator)
         workerLocator->Populate(workerConfig, FIGURE_SCALE, false, false, false, {});
-    SetActive(requirLevelIcon, !isMet);
-    SetActive(requieredLevelText, !isMet);
+    SetActive(requiredLevelIcon, !isMet);
+    SetActive(requiredLevelText, !isMet);
     SetActive(requirementInfoButton, !isMet);
 }
 
@@ -86,14 +86,14 @@ void AutomationWorkerPanel::OnRequirementClick() {
         Log::Info("Navigation to shop not implemented");
 }
 
-void WorkerAutomationRequierementCell::OnCreated() {
+void WorkerAutomationRequirementCell::OnCreated() {
     connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string& worker, int) {
         if (data && data->name == worker)
             Refresh();
     });
 }
 
-void WorkerAutomationRequierementCell::Populate(std::shared_ptr<WorkerConfig> newWorkerConfig) {
+void WorkerAutomationRequirementCell::Populate(std::shared_ptr<WorkerConfig> newWorkerConfig) {
     BaseCell::Populate(std::move(newWorkerConfig));
     if (!data)
         return Log::Warning("Failed to populate worker automation cell; data is not set");
@@ -105,7 +105,7 @@ void WorkerAutomationRequierementCell::Populate(std::shared_ptr<WorkerConfig> ne
     Refresh();
 }
 
-void WorkerAutomationRequierementCell::Refresh() {
+void WorkerAutomationRequirementCell::Refresh() {
     if (!data)
         return;
     if (workerPanel)
@@ -118,7 +118,7 @@ void WorkerAutomationRequierementCell::Refresh() {
     workerAutomationProgressBar->SetCurrentValue(isAtCap ? 1 : Workers().GetWorkerCards(data->name));
 }
 
-std::string WorkerAutomationRequierementCell::ProgressbarLevelFormatter(const BaseProgressBarBehaviour& bar) const {
+std::string WorkerAutomationRequirementCell::ProgressbarLevelFormatter(const BaseProgressBarBehaviour& bar) const {
     constexpr Color RED{255, 0, 0, 255};
     SetColor(workerAutomationProgressBarLabel, bar.GetCurrentValue() >= bar.GetMaxValue() ? Color::White() : RED);
     return std::to_string(data ? Workers().GetWorkerCards(data->name) : 0) + "/" +

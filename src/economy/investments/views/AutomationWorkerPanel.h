@@ -27,7 +27,7 @@ public:
 private:
     WENDLOW_DESCRIBE(AutomationWorkerPanel, (BaseBehaviour),
                      (workerName, workerLocator, requirementInfoText, requirementInfoButton, requirementButtonText,
-                      requirLevelIcon, requieredLevelText, currentLevelText))
+                      requiredLevelIcon, requiredLevelText, currentLevelText))
 
     State FindState() const;
 
@@ -36,14 +36,14 @@ private:
     OptionalRef<Label> requirementInfoText;
     OptionalRef<Button> requirementInfoButton;
     OptionalRef<Label> requirementButtonText;
-    OptionalRef<SceneObject> requirLevelIcon;
-    OptionalRef<Label> requieredLevelText;
+    OptionalRef<SceneObject> requiredLevelIcon;
+    OptionalRef<Label> requiredLevelText;
     OptionalRef<Label> currentLevelText;
     int m_requiredLevel = 0;
 };
 
 // The panel, with the worker's cards towards his next level.
-class WorkerAutomationRequierementCell : public BaseCell<WorkerConfig> {
+class WorkerAutomationRequirementCell : public BaseCell<WorkerConfig> {
 public:
     void Populate(std::shared_ptr<WorkerConfig> newWorkerConfig) override;
     void Refresh() override;
@@ -52,7 +52,7 @@ public:
     void OnCreated() override;
 
 private:
-    WENDLOW_DESCRIBE(WorkerAutomationRequierementCell, (Cell),
+    WENDLOW_DESCRIBE(WorkerAutomationRequirementCell, (Cell),
                      (workerPanel, workerAutomationProgressBar, workerAutomationProgressBarLabel))
 
     Ref<AutomationWorkerPanel> workerPanel;
@@ -60,8 +60,8 @@ private:
     OptionalRef<Label> workerAutomationProgressBarLabel;
 };
 
-class WorkerAutomationRequierementCellLayout : public BaseCellLayout<WorkerAutomationRequierementCell, WorkerConfig> {
-    WENDLOW_DESCRIBE(WorkerAutomationRequierementCellLayout, (CellLayout), ())
+class WorkerAutomationRequirementCellLayout : public BaseCellLayout<WorkerAutomationRequirementCell, WorkerConfig> {
+    WENDLOW_DESCRIBE(WorkerAutomationRequirementCellLayout, (CellLayout), ())
 };
 
 }  // namespace wendlow

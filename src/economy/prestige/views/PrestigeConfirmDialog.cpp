@@ -58,7 +58,7 @@ void PrestigeConfirmDialog::Populate(std::shared_ptr<Options> newOptions) {
     if (prestige.activeLevelConfig)
         SetText(currentPrestigeLevelEffectBonusText, GetBonusText(prestige.activeLevelConfig));
     if (const PrestigeLevelConfig* next = prestige.GetLevelConfig(prestige.GetTotalPrestigeLevel() + 1))
-        SetText(nextPrestigeLeveEffectBonusText, GetBonusText(next));
+        SetText(nextPrestigeLevelEffectBonusText, GetBonusText(next));
     else
         Log::Warning("Cannot populate PrestigeConfirmDialog; nextLevelConfig is not set");
     if (rewardCrateRarityText)

@@ -17,11 +17,11 @@ public:
 
 private:
     WENDLOW_DESCRIBE(PrestigeConfirmDialog, (ConfirmDialog),
-                     (currentPrestigeLevelEffectBonusText, nextPrestigeLeveEffectBonusText, rewardCrateRarityText,
+                     (currentPrestigeLevelEffectBonusText, nextPrestigeLevelEffectBonusText, rewardCrateRarityText,
                       tutorialPointerTarget, youKeepText, lightUnderChest))
 
     OptionalRef<Label> currentPrestigeLevelEffectBonusText;
-    OptionalRef<Label> nextPrestigeLeveEffectBonusText;
+    OptionalRef<Label> nextPrestigeLevelEffectBonusText;
     OptionalRef<Label> rewardCrateRarityText;
     OptionalRef<SceneObject> tutorialPointerTarget;
     OptionalRef<Label> youKeepText;

@@ -14,7 +14,7 @@ namespace wendlow {
 WENDLOW_REGISTER(PrestigeTransitionDialog)
 
 void PrestigeTransitionDialog::OnCreated() {
-    connections += ViewManager::onhideLoadingPanel.Subscribe([this] { OnHideLoadingPanel(); });
+    connections += ViewManager::onHideLoadingPanel.Subscribe([this] { OnHideLoadingPanel(); });
 }
 
 // The new village is greeted with petals.
