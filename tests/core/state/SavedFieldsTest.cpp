@@ -30,9 +30,8 @@ void ExpectAllDescribed(const std::string& header) {
     int count = 0;
     for (std::sregex_iterator match(code.begin(), code.end(), MEMBER), end; match != end; ++match, ++count) {
         const std::string name = (*match)[2];
-        if (!name.starts_with("m_"))
-            EXPECT_TRUE(std::regex_search(described, std::regex("\\b" + name + "\\b")))
-                << header << ": " << name << " is lost at every restart; WENDLOW_DESCRIBE doesn't name it";
+        const bool isKnown = name.starts_with("m_") || std::regex_search(described, std::regex("\\b" + name + "\\b"));
+        EXPECT_TRUE(isKnown) << header << ": " << name << " is lost at every restart; WENDLOW_DESCRIBE doesn't name it";
     }
     EXPECT_GT(count, 0) << header;
 }
