@@ -1,8 +1,10 @@
 #include "events/EventPassManager.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -13,10 +15,16 @@
 #include "engine/reflection/Register.h"
 #include "engine/ui/Label.h"
 #include "events/EventPassConfig.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
+#include "progression/trophies/TrophyManager.h"
+#include "rewards/RewardHelper.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
 #include "ui/shell/DialogHelper.h"
+#include "ui/shell/ToasterOptions.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -26,6 +34,13 @@ WENDLOW_REGISTER(EventPassConfig)
 namespace {
 
 constexpr int SECONDS_PER_HOUR = 3600;
+
+void TellOfPass(std::string_view key) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    ViewManager::instance().EnqueueToasterAfterDialogs(
+        {texts.GetText("ShopItemName_EventPass"), texts.GetText(key),
+         SpriteManager::instance().LoadPrefixedSprite("ShopItemIcon_", "EventPass")});
+}
 
 }  // namespace
 
@@ -43,7 +58,10 @@ Routine EventPassManager::Initialize() {
 }
 
 void EventPassManager::OnTick(float deltaTime) {
-    if (!initialized || !GameManager::IsReady() || !m_intervalTimer.Passes(deltaTime) || !IsActive())
+    if (!initialized || !GameManager::IsReady() || !m_intervalTimer.Passes(deltaTime))
+        return;
+    BeginWaitingPass();
+    if (!IsActive())
         return;
     UpdateAutomations();
     UpdateFreeGachaPull();
@@ -60,6 +78,32 @@ bool EventPassManager::IsActive() const {
     return initialized && IsEnabled() && UserManager::instance().GetFlag(EVENT_PASS_ACTIVE);
 }
 
+bool EventPassManager::CanBegin() const {
+    const UserEventScheduleConfig* event = UserEventManager::instance().GetActivatedSchedule();
+    return initialized && IsEnabled() && event && event->GetTimeLeftToEnd() >= 1;
+}
+
+// In the village the event's own state isn't saved.
+void EventPassManager::TakePass() {
+    if (CanBegin()) {
+        SetActive(true);
+        return TellOfPass("ToasterDescription_EventPassReward");
+    }
+    UserManager::instance().IncrementCounter(WAITING_PASSES, GameMode::Default);
+    TellOfPass("ToasterDescription_WaitingEventPass");
+}
+
+void EventPassManager::BeginWaitingPass() {
+    UserManager& users = UserManager::instance();
+    const int waiting = users.GetCounter(WAITING_PASSES, GameMode::Default);
+    if (waiting < 1 || IsActive() || !CanBegin())
+        return;
+    users.SetCounter(WAITING_PASSES, waiting - 1, GameMode::Default);
+    SetActive(true);
+    TellOfPass("ToasterDescription_EventPassReward");
+    SessionManager::instance().SaveUserImmediately(nullptr, false);
+}
+
 // Investments of an earlier pass go back to their workers first.
 void EventPassManager::SetActive(bool active) {
     if (!initialized)
@@ -74,10 +118,22 @@ void EventPassManager::SetActive(bool active) {
         model->isFreeGachaPullAvailable = true;
         RechargeAutomations();
     }
-    const auto freeChest = ShopManager::instance().GetFreeChestShopItemConfig();
-    if (const auto stack = std::dynamic_pointer_cast<StackablePackRewardsShopItemConfig>(freeChest))
-        stack->Initialize();
+    for (const auto& crate : ShopManager::instance().GetShopItemConfigsOfType<StackablePackRewardsShopItemConfig>())
+        crate->Initialize(config->perkChestsMaxStackSize);
+    const bool wasActive = IsActive();
     UserManager::instance().SetFlag(EVENT_PASS_ACTIVE, active, GameMode::UserEvent);
+    if (!wasActive && IsActive())
+        PayGiftsOfClaimedMilestones();
+}
+
+// From now on each milestone pays its second gift with the first.
+void EventPassManager::PayGiftsOfClaimedMilestones() {
+    const TrophyManager& trophies = TrophyManager::instance();
+    for (const auto& milestone : trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT)) {
+        const int claimed = trophies.GetClaimedTier(milestone->GetName(), milestone->GetTrophyType());
+        for (int tier = 1; tier <= claimed; ++tier)
+            RewardHelper::ApplyRewards(trophies.GetEventPassTrophyTierRewards(milestone.get(), tier));
+    }
 }
 
 // Within an event it is the one that is played.

@@ -17,6 +17,7 @@ class EventPassModel;
 class EventPassManager : public BaseManager<EventPassManager> {
 public:
     static constexpr std::string_view EVENT_PASS_ACTIVE = "EventPassActive";
+    static constexpr std::string_view WAITING_PASSES = "EventPassesWaiting";  // counter of the village
 
     const EventPassConfig* config = nullptr;
 
@@ -30,6 +31,9 @@ public:
     // Whether the player has the pass now; hides the component's own question.
     bool IsActive() const;
     void SetActive(bool active);
+    // One that was bought. It begins at once, or where no event is being played (the store may deliver late), with the
+    // next journey.
+    void TakePass();
     EventPassModel* GetModel() const;  // null without an event
 
     // Automations
@@ -59,6 +63,10 @@ public:
     void UpdateFreeGachaPull();
 
 private:
+    bool CanBegin() const;
+    void BeginWaitingPass();
+    static void PayGiftsOfClaimedMilestones();
+
     IntervalTimer m_intervalTimer{1};
 };
 

@@ -6,11 +6,15 @@
 #include "board/views/InvestmentScenery.h"
 #include "board/widgets/AutomationFeatureButton.h"
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
+#include "core/session/SessionManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/views/InvestmentInfoDialog.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/ui/Button.h"
 #include "events/EventPassModel.h"
+#include "progression/trophies/TrophyManager.h"
 #include "rewards/kinds/EventPassReward.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "tests/events/UserEventPlay.h"
 #include "ui/shell/ViewManager.h"
 
@@ -64,6 +68,39 @@ TEST_F(EventPassTest, ThreeHelpersADayWorkForEightHoursAndOutliveTheGamesEnd) {
     EXPECT_FALSE(Automate(BUILDINGS[0])) << "the day isn't over";
     Do("away " + std::to_string(16 * HOUR));
     EXPECT_TRUE(RunUntil([] { return Pass().GetRemainingAutomations() == 3; }, 10));
+}
+
+TEST_F(EventPassTest, WhoBuysThePassAfterSomeMilestonesGetsTheirSecondGiftsOnce) {
+    Travel(FIRST);
+    TrophyManager& trophies = TrophyManager::instance();
+    const auto milestone = trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT).front();
+    double gifts = 0;
+    for (int tier = 1; tier <= 3; ++tier) {
+        ASSERT_TRUE(trophies.TryClaimNextTrophyTier(milestone.get()));
+        for (const auto& reward : trophies.GetEventPassTrophyTierRewards(milestone.get(), tier))
+            if (const auto* stones = dynamic_cast<const ResourceReward*>(reward.get()))
+                gifts += stones->amount;
+    }
+    ASSERT_GT(gifts, 0);
+    const double before = Village().resources.Get(ResourceName::PREMIUM);
+    Buy();
+    EXPECT_EQ(Village().resources.Get(ResourceName::PREMIUM), before + gifts);
+    Buy();
+    EXPECT_EQ(Village().resources.Get(ResourceName::PREMIUM), before + gifts);
+}
+
+TEST_F(EventPassTest, APassThatComesTooLateForItsEventBeginsWithTheNextJourney) {
+    Buy();
+    SessionManager::instance().SaveUserImmediately(nullptr, false);  // as the store does
+    Do("run 1");
+    Kill(7 * 24 * HOUR);
+    Travel(SECOND);
+    ASSERT_TRUE(RunUntil([] { return Pass().IsActive(); }, 5));
+    Do("run 20");
+    Kill();
+    Travel(SECOND);
+    EXPECT_TRUE(Pass().IsActive());
+    EXPECT_EQ(UserManager::instance().GetCounter(EventPassManager::WAITING_PASSES, GameMode::Default), 0);
 }
 
 // His figure goes from one building to the next.

@@ -6,7 +6,6 @@
 #include "engine/reflection/Register.h"
 #include "events/EventPassManager.h"
 #include "progression/statistics/StatisticManager.h"
-#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -18,11 +17,8 @@ void EventPassReward::Apply(int applicationCount, bool displayMessage, const Rec
         Log::Warning("EventPassReward does not support applicationCount parameter.");
     if (name.empty())
         return WarnFieldNotSet("name");
-    EventPassManager::instance().SetActive(true);
+    EventPassManager::instance().TakePass();
     StatisticManager::instance().UpdateEventPassPurchaseStatistics();
-    const LocalizationManager& texts = LocalizationManager::instance();
-    ViewManager::instance().EnqueueToaster(
-        {LocalizeName(), texts.GetPrefixedText("ToasterDescription_", ClassName(*this)), GetIcon()});
     BaseReward::Apply(applicationCount, displayMessage, dooberOriginTransform, modifierIndex);
 }
 
