@@ -284,7 +284,6 @@ const ManagerActions& ManagerSteps::SwitchMode() {
         Step<IdleManager>(Reset, true),
         Step<ProfileManager>(Reset, true),
         Step<CosmeticManager>(Reset, true),
-        Step<MicroeventManager>(Reset, true),
         Step<MicroboostManager>(Reset, true),
         Step<WorkerQuestManager>(Reset, true),
         Step<ViewManager>(Reset, true),

@@ -4,6 +4,8 @@
 
 #include "core/configuration/ConfigManager.h"
 #include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
+#include "core/time/TimeManager.h"
 #include "engine/reflection/ValueTypes.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 
@@ -36,17 +38,29 @@ const Microevent::Tiers* MicroeventCreator::GetTiers(const MicroeventTemplateCon
 
 void MicroeventPersistent::Save(const Microevent& microevent) {
     for (const ITracker* tracker : microevent.GetTrackers())
-        UserManager::instance().SetCounter(GetTrackerKey(microevent, *tracker), tracker->GetOccurrencesCount());
+        UserManager::instance().SetCounter(GetKey(microevent.schedule, tracker->GetTrackerName()),
+                                           tracker->GetOccurrencesCount(), GameMode::Default);
 }
 
 void MicroeventPersistent::Load(Microevent& microevent) {
     for (ITracker* tracker : microevent.GetTrackers())
-        tracker->SetOccurrencesCount(UserManager::instance().GetCounter(GetTrackerKey(microevent, *tracker)));
+        tracker->SetOccurrencesCount(UserManager::instance().GetCounter(
+            GetKey(microevent.schedule, tracker->GetTrackerName()), GameMode::Default));
     microevent.Restore();
 }
 
-std::string MicroeventPersistent::GetTrackerKey(const Microevent& microevent, const ITracker& tracker) {
-    return fmt::format("microevent_{}_{}", microevent.schedule.name, tracker.GetTrackerName());
+void MicroeventPersistent::RemoveEnded(const MicroeventsConfig& config) {
+    auto& counters = UserManager::instance().GetUser(GameMode::Default)->counters;
+    for (const auto& schedule : config.schedules)
+        if (schedule && schedule->GetEndTime() < Now()) {
+            const std::string key = GetKey(*schedule, "");
+            for (auto counter = counters.begin(); counter != counters.end();)
+                counter = counter->first.starts_with(key) ? counters.erase(counter) : std::next(counter);
+        }
+}
+
+std::string MicroeventPersistent::GetKey(const MicroeventScheduleConfig& schedule, std::string_view trackerName) {
+    return fmt::format("microevent_{}_{}", schedule.name, trackerName);
 }
 
 }  // namespace wendlow

@@ -23,12 +23,15 @@ private:
     ConfigManager& m_configManager;
 };
 
-// Keeps with the player what the trackers of a micro-event have counted.
+// Keeps with the village what the trackers of a micro-event have counted.
 class MicroeventPersistent {
 public:
     static void Save(const Microevent& microevent);
     static void Load(Microevent& microevent);
-    static std::string GetTrackerKey(const Microevent& microevent, const ITracker& tracker);
+    static void RemoveEnded(const MicroeventsConfig& config);
+
+private:
+    static std::string GetKey(const MicroeventScheduleConfig& schedule, std::string_view trackerName);
 };
 
 }  // namespace wendlow

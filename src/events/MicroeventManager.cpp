@@ -26,7 +26,6 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/FeatureRewards.h"
-#include "rewards/kinds/QuantityRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/shell/ToasterOptions.h"
@@ -70,11 +69,11 @@ Routine MicroeventManager::PreReset(bool) {
     return PreInitialize();
 }
 
-// The player may be another one from now on, or may play a live event. What runs comes back from his own counts.
+// The player may be another one from now on. What runs comes back from his own counts.
 Routine MicroeventManager::Reset(bool initialize) {
     m_payout.Stop();
     ForgetMicroevent();
-    m_waitingForEndDialog = false;
+    m_endDialog = nullptr;
     m_intervalTimer = TICK_INTERVAL;
     return ContinueReset(initialize);
 }
@@ -91,9 +90,14 @@ void MicroeventManager::OnTick(float deltaTime) {
     if (!GameManager::IsReady() || !TimeManager::instance().isSynchronizedWithServerTime())
         return;
     m_intervalTimer += deltaTime;
-    if (m_intervalTimer < TICK_INTERVAL || m_waitingForEndDialog || !IsReadyAndUnlocked())
+    if (m_intervalTimer < TICK_INTERVAL || m_endDialog || !IsReady())
         return;
     m_intervalTimer = 0;
+    if (!IsUnlocked()) {
+        if (m_currentMicroevent && GetTimeLeftToEnd() < 0)
+            m_currentMicroevent->Finish();
+        return;
+    }
     PayPrizes();
     if (!m_currentMicroevent)
         StartMicroevent(GetCurrentMicroevent());
@@ -112,7 +116,8 @@ const MicroeventScheduleConfig* MicroeventManager::GetNextMicroeventSchedule() c
     if (!config)
         return next;
     for (const auto& schedule : config->schedules)
-        if (schedule && schedule->GetEndTime() > Now() && (!next || schedule->GetStartTime() < next->GetStartTime()))
+        if (schedule && schedule->GetEndTime() > Now() && (!next || schedule->GetStartTime() < next->GetStartTime()) &&
+            !MicroeventPayout::IsClaimed(*schedule))
             next = schedule.get();
     return next;
 }
@@ -219,13 +224,14 @@ void MicroeventManager::EndMicroevent() {
 }
 
 bool MicroeventManager::TryFinishMicroevent() {
-    if (!m_currentMicroevent || !DisplayEndDialog())
+    if (!m_currentMicroevent || !IsUnlocked() || !DisplayEndDialog())
         return false;
     LogManager::instance().AddBreadcrumb("MicroeventManager:FinishMicroevent:" + m_currentMicroevent->schedule.name);
     TrackMicroevent(true);
     if (GetProgressPoints() > 0)
         MicroeventPayout::Add(m_currentMicroevent->schedule, GetProgressPoints());
     ForgetMicroevent();
+    MicroeventPersistent::RemoveEnded(*config);
     UserManager::instance().SetTag(CURRENT_TAG, "");
     onMicroeventEnds.Raise();
     SetBadgeFlag(false);
@@ -247,9 +253,9 @@ bool MicroeventManager::DisplayEndDialog() {
     options.milestoneInfo = GetMicroeventMilestones();
     options.prizeList = GetPrizeList();
     options.leaderboardName = GetMicroeventLeaderboardName();
-    options.onDialogClosed = [this] { m_waitingForEndDialog = false; };
-    m_waitingForEndDialog = DialogHelper::DisplayMicroeventEnd(std::move(options), true) != nullptr;
-    return m_waitingForEndDialog;
+    options.onDialogClosed = [this] { m_endDialog = nullptr; };
+    m_endDialog = DialogHelper::DisplayMicroeventEnd(std::move(options), true);
+    return m_endDialog != nullptr;
 }
 
 void MicroeventManager::ForgetMicroevent() {
@@ -320,11 +326,12 @@ std::vector<MicroeventPrizeInfo> MicroeventManager::GetPrizeList() const {
         const PackRewards* pack = tier->GetPack();
         if (!pack)
             continue;
-        const auto* range = dynamic_cast<const ResourceRangeReward*>(pack->extraReward.get());
+        const IReward* extra = tier->GetExtraReward();
         infos.push_back(
             {tier->minPosition, tier->maxPosition,
              LocalizationManager::instance().GetText(fmt::format("{}{}", PRIZE_TITLE_PREFIX, tier->minPosition)),
-             tier->LocalizeReward(), pack->GetIcon(), range ? range->GetIcon() : nullptr});
+             tier->LocalizeReward(), pack->GetIcon(), extra ? extra->GetIcon() : nullptr,
+             extra ? extra->LocalizeAmount(1) : ""});
     }
     return infos;
 }
@@ -382,17 +389,20 @@ void MicroeventManager::TriggerTutorial() {
 }
 
 void MicroeventManager::FinishMicroeventTutorial() {
-    UserManager::instance().SetFlag(FTUE_FLAG, true);
+    UserManager& user = UserManager::instance();
+    user.SetFlag(FTUE_FLAG, true, GameMode::Default);
+    if (m_currentMicroevent)
+        user.SetFlag(REPEATING_FTUE_FLAG, true, GameMode::Default);  // he has just seen this one
     TutorialManager& tutorials = TutorialManager::instance();
     tutorials.FinishTutorial(tutorials.GetActiveTutorial(FTUE_NAME), true);
 }
 
 bool MicroeventManager::GetBadgeFlag() const {
-    return UserManager::instance().GetFlag(BADGE_FLAG);
+    return UserManager::instance().GetFlag(BADGE_FLAG, GameMode::Default);
 }
 
 void MicroeventManager::SetBadgeFlag(bool value) {
-    UserManager::instance().SetFlag(BADGE_FLAG, value);
+    UserManager::instance().SetFlag(BADGE_FLAG, value, GameMode::Default);
 }
 
 }  // namespace wendlow

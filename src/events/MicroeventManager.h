@@ -13,6 +13,7 @@
 namespace wendlow {
 
 class Microevent;
+class MicroeventEndDialog;
 class MicroeventLocator;
 class MicroeventScheduleConfig;
 class MicroeventTemplateConfig;
@@ -33,6 +34,7 @@ struct MicroeventPrizeInfo {
     std::string rewardText;
     const Sprite* chestImage = nullptr;
     const Sprite* extraRewardIcon = nullptr;
+    std::string extraRewardText;
 
     bool Holds(int position) const { return minPosition <= position && position <= maxPosition; }
 };
@@ -43,8 +45,8 @@ struct MicroeventScoringInfo {
     int points = 0;
 };
 
-// Runs at most one micro-event at a time, in the main game alone: looks once a second whether one should start or end,
-// keeps its counts with the player, and pays its milestones.
+// Runs at most one micro-event at a time: looks once a second whether one should start or end, keeps its counts with
+// the village, and pays its milestones. It starts and ends in the main game, and counts in live events too.
 class MicroeventManager : public BaseManager<MicroeventManager> {
 public:
     static constexpr float TICK_INTERVAL = 1;
@@ -81,11 +83,10 @@ public:
     // Null when none runs.
     const Microevent* GetRunningMicroevent() const { return m_currentMicroevent.get(); }
 
-    // Of those that aren't over, the one that starts first. Null when there is none.
+    // Of those that aren't over, here or by the player's own clock, the one that starts first. Null when there is none.
     const MicroeventScheduleConfig* GetNextMicroeventSchedule() const;
     const MicroeventScheduleConfig* GetMicroeventSchedule(std::string_view name) const;
     const MicroeventTemplateConfig* GetMicroeventTemplate(const MicroeventScheduleConfig* schedule) const;
-    // The first whose conditions hold.
 
     // Of the running micro-event; neutral when none runs.
     std::string GetMicroeventName() const;
@@ -143,7 +144,7 @@ private:
     std::vector<Ref<MicroeventLocator>> m_locators;
     bool m_prerequisitesPassed = false;
     bool m_updatingLeaderboardScore = false;
-    bool m_waitingForEndDialog = false;
+    Ref<MicroeventEndDialog> m_endDialog;  // nothing starts behind its back
     bool m_hasToExplain = false;  // the one that has just begun
     float m_intervalTimer = 0;
 };

@@ -2,12 +2,16 @@
 
 #include <fmt/format.h>
 
+#include <sstream>
+
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/utilities/ConvertUtil.h"
+#include "engine/base/OrderedMap.h"
 #include "events/MicroeventCreator.h"
 #include "events/MicroeventManager.h"
 #include "leaderboards/LeaderboardManager.h"
@@ -20,53 +24,67 @@ namespace wendlow {
 
 namespace {
 
-// Claims stand behind one another in the tag, as "schedule=score;".
+// By schedule, as "schedule=score;".
+using Scores = OrderedMap<std::string, int>;
+
 constexpr char SCORE = '=', END = ';';
+
+Scores ReadScores(std::string_view tag) {
+    Scores scores;
+    std::istringstream claims(UserManager::instance().GetTag(tag, GameMode::Default));
+    for (std::string claim; std::getline(claims, claim, END);)
+        if (const size_t score = claim.find(SCORE); score != std::string::npos)
+            scores[claim.substr(0, score)] = ConvertUtil::ToInt32(claim.substr(score + 1));
+    return scores;
+}
+
+void WriteScores(std::string_view tag, const Scores& scores) {
+    std::string text;
+    for (const auto& [schedule, score] : scores)
+        text += fmt::format("{}{}{}{}", schedule, SCORE, score, END);
+    UserManager::instance().SetTag(tag, text, GameMode::Default);
+}
 
 }  // namespace
 
 void MicroeventPayout::Add(const MicroeventScheduleConfig& schedule, int score) {
-    UserManager& user = UserManager::instance();
-    user.SetTag(UNPAID_TAG, fmt::format("{}{}{}{}{}", user.GetTag(UNPAID_TAG), schedule.name, SCORE, score, END));
+    for (const std::string_view tag : {UNPAID_TAG, CLAIMED_TAG}) {
+        Scores scores = ReadScores(tag);
+        scores[schedule.name] = score;
+        if (tag == CLAIMED_TAG && scores.size() > MAX_CLAIMED)
+            scores.erase(scores.begin());
+        WriteScores(tag, scores);
+    }
 }
 
-bool MicroeventPayout::IsPending() {
-    return !UserManager::instance().GetTag(UNPAID_TAG).empty();
+bool MicroeventPayout::IsClaimed(const MicroeventScheduleConfig& schedule) {
+    return ReadScores(CLAIMED_TAG).contains(schedule.name);
 }
 
-std::optional<MicroeventPayout::Claim> MicroeventPayout::GetNext() {
-    const std::string tag = UserManager::instance().GetTag(UNPAID_TAG);
-    const size_t score = tag.find(SCORE), end = tag.find(END);
-    if (score >= end || end == std::string::npos)
-        return std::nullopt;
-    return Claim{tag.substr(0, score), ConvertUtil::ToInt32(tag.substr(score + 1, end - score - 1))};
-}
-
-void MicroeventPayout::RemoveNext() {
-    UserManager& user = UserManager::instance();
-    const std::string tag = user.GetTag(UNPAID_TAG);
-    const size_t end = tag.find(END);
-    user.SetTag(UNPAID_TAG, end == std::string::npos ? std::string() : tag.substr(end + 1));
+const MicroeventScheduleConfig* MicroeventPayout::GetNext() {
+    for (const auto& [name, score] : ReadScores(UNPAID_TAG))
+        if (const auto* schedule = MicroeventManager::instance().GetMicroeventSchedule(name))
+            return schedule;
+    return nullptr;
 }
 
 Routine MicroeventPayout::PayNext() {
-    const std::optional<Claim> claim = GetNext();
-    const MicroeventScheduleConfig* schedule =
-        claim ? MicroeventManager::instance().GetMicroeventSchedule(claim->schedule) : nullptr;
-    if (!schedule) {
-        RemoveNext();
+    const MicroeventScheduleConfig* schedule = GetNext();
+    if (!schedule)
         co_return;
-    }
     LeaderboardManager& leaderboards = LeaderboardManager::instance();
     const std::string board = MicroeventManager::GetLeaderboardName(*schedule);
-    leaderboards.UpdateLeaderboard(board, claim->score);
+    leaderboards.UpdateLeaderboard(board, ReadScores(UNPAID_TAG).Get(schedule->name));
     co_await WaitUntil([&] { return !leaderboards.IsUpdatePending(board); });
     for (bool isKnown = false; !isKnown;) {
         co_await LeaderboardReading::ReadPosition(board, isKnown);
         if (!isKnown)
             co_await WaitRealSeconds(RETRY_PERIOD);
     }
-    Pay(*schedule, leaderboards.GetPosition(board));
+    // Who has left for a live event meanwhile is paid when he is back.
+    co_await WaitUntil([] { return GameManager::IsReady(); });
+    if (MicroeventManager::instance().IsUnlocked())
+        Pay(*schedule, leaderboards.GetPosition(board));
 }
 
 // Reward and note change within one frame, and so are saved together.
@@ -75,7 +93,9 @@ void MicroeventPayout::Pay(const MicroeventScheduleConfig& schedule, int positio
     const MicroeventTemplateConfig* festival = microevents.GetMicroeventTemplate(&schedule);
     const auto* tiers = festival ? MicroeventCreator(ConfigManager::instance()).GetTiers(*festival) : nullptr;
     const Rewards* prize = tiers ? MicroeventManager::GetPrize(*tiers, position) : nullptr;
-    RemoveNext();
+    Scores unpaid = ReadScores(UNPAID_TAG);
+    unpaid.erase(schedule.name);
+    WriteScores(UNPAID_TAG, unpaid);
     if (prize) {
         RewardHelper::ApplyRewards(*prize, 1, true);
         const LocalizationManager& texts = LocalizationManager::instance();

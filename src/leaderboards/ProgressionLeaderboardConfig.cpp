@@ -26,17 +26,16 @@ const T* At(const std::vector<std::shared_ptr<T>>& list, int index) {
     return index >= 0 && index < static_cast<int>(list.size()) ? list[static_cast<size_t>(index)].get() : nullptr;
 }
 
-const Sprite* LoadTierSprite(const std::string& prefix, int tier) {
-    return prefix.empty() || tier < 1
-               ? nullptr
-               : SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode(prefix, std::to_string(tier));
-}
-
 }  // namespace
 
 const PackRewards* ProgressionLeaderboardTierConfig::GetPack() const {
     const auto* letter = rewards.empty() ? nullptr : dynamic_cast<const InboxReward*>(rewards.front().get());
     return letter ? dynamic_cast<const PackRewards*>(letter->reward.get()) : nullptr;
+}
+
+const IReward* ProgressionLeaderboardTierConfig::GetExtraReward() const {
+    const PackRewards* pack = GetPack();
+    return pack ? pack->extraReward.get() : nullptr;
 }
 
 const CosmeticReward* ProgressionLeaderboardTierConfig::GetDress() const {
@@ -82,10 +81,6 @@ std::string ProgressionLeaderboardConfig::LocalizeTierName(int tier) const {
     return tierNamePrefix.empty() || tier < 1
                ? std::string()
                : LocalizationManager::instance().GetPrefixedText(tierNamePrefix, std::to_string(tier));
-}
-
-const Sprite* ProgressionLeaderboardConfig::LoadTierIcon(int tier) const {
-    return LoadTierSprite(tierIconPrefix, tier);
 }
 
 std::string ProgressionLeaderboardConfig::LocalizeDescription() const {

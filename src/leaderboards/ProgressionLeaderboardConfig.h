@@ -24,6 +24,8 @@ public:
     bool Holds(int position) const { return minPosition <= position && position <= maxPosition; }
     // The crate in the letter that it pays, if that is what it pays.
     const PackRewards* GetPack() const;
+    // What comes with the crate, Sunstones mostly; null for nothing.
+    const IReward* GetExtraReward() const;
     // What it pays for the wardrobe; null for nothing.
     const CosmeticReward* GetDress() const;
     std::string LocalizeRange() const;  // "#4 - #10"
@@ -49,13 +51,11 @@ public:
     std::string scoreType;  // the class of its scores, see LeaderboardScore.h
     int unlockLevel = 0;    // the village from which on the player takes part
     int globalResultsCount = 0;
-    int aroundPlayerResultsCount = 0;
     int topTierLeaderboardResultsCount = 250;
     ProgressionLeaderboardTierConfigs tiers;                                // known by their numbers from 1
     std::vector<std::shared_ptr<TieredLeaderboardTierConfig>> globalTiers;  // by league, from 0
     bool hasTierRewards = false;
     std::string tierNamePrefix;
-    std::string tierIconPrefix;
     std::string topTierBucketId = "1";
 
     int GetMaxTier() const { return static_cast<int>(tiers.size()); }
@@ -67,15 +67,14 @@ public:
                                                                  int tier);
     const TieredLeaderboardTierConfig* GetGlobalTierConfig(int globalTier) const;
 
-    // Empty and null for a tier below 1.
+    // Empty for a tier below 1.
     std::string LocalizeTierName(int tier) const;
-    const Sprite* LoadTierIcon(int tier) const;
     std::string LocalizeDescription() const;
 
     WENDLOW_DESCRIBE(ProgressionLeaderboardConfig, (),
-                     (prereqs, leaderboardName, scoreType, unlockLevel, globalResultsCount, aroundPlayerResultsCount,
+                     (prereqs, leaderboardName, scoreType, unlockLevel, globalResultsCount,
                       topTierLeaderboardResultsCount, tiers, globalTiers, hasTierRewards, tierNamePrefix,
-                      tierIconPrefix, topTierBucketId))
+                      topTierBucketId))
 };
 
 // Who is in a league: the first `players`, or, below 1, those whose share of the ranks is below `percent`.

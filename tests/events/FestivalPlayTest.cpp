@@ -1,12 +1,17 @@
+#include <ctime>
+
 #include "BuildPaths.h"
 #include "board/locators/PromotionLocators.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
 #include "economy/investments/InvestmentManager.h"
 #include "engine/app/StateValues.h"
 #include "events/Microevent.h"
 #include "events/MicroeventCreator.h"
 #include "events/MicroeventManager.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "events/views/EventDialogs.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
@@ -138,6 +143,24 @@ TEST_F(FestivalPlayTest, APlaceOnTheBoardPaysOnceHoweverThePlayerComesBack) {
     EXPECT_EQ(CountPrizes(), before + 1);
 }
 
+TEST_F(FestivalPlayTest, AClockThatIsSetBackBringsNoFestivalAgain) {
+    Begin();
+    const std::string festival = Festivals().GetRunningMicroevent()->schedule.name;
+    Score(3000);
+    Run(300);
+    const int before = CountPrizes();
+    const size_t counts = UserManager::instance().GetUser()->counters.size();
+    Restart(2.5 * DAY);
+    ASSERT_TRUE(IsEndShown());
+    ASSERT_TRUE(RunUntil([&] { return CountPrizes() > before; }));
+    EXPECT_LT(UserManager::instance().GetUser()->counters.size(), counts);
+
+    Restart(-2.5 * DAY);
+    Run(300);
+    EXPECT_FALSE(Festivals().IsMicroeventActive()) << festival;
+    EXPECT_EQ(CountPrizes(), before + 1);
+}
+
 TEST_F(FestivalPlayTest, TheWayFromTheFestivalToItsBoardAndFromItsEndToTheLetters) {
     const auto tap = [this](const char* name) {
         Settle();
@@ -177,6 +200,24 @@ TEST_F(FestivalPlayTest, AnotherPlayerDoesNotInheritTheScore) {
     ASSERT_TRUE(Festivals().IsMicroeventActive());
     const auto trackers = Festivals().GetRunningMicroevent()->GetTrackers();
     EXPECT_EQ(trackers[0]->GetOccurrencesCount(), 0);
+}
+
+TEST_F(FestivalPlayTest, ABetterPlaceLooksBetter) {
+    Begin();
+    const auto prizes = Festivals().GetPrizeList();
+    ASSERT_GT(prizes.size(), 3u);
+    for (size_t i = 0; i < 3; ++i) {
+        EXPECT_TRUE(prizes[i].extraRewardIcon);
+        EXPECT_NE(prizes[i].rewardText + prizes[i].extraRewardText,
+                  prizes[i + 1].rewardText + prizes[i + 1].extraRewardText);
+    }
+}
+
+TEST_F(FestivalPlayTest, TheCalendarLastsForAnotherYear) {
+    const int64_t today = std::time(nullptr);
+    EXPECT_GT(Festivals().config->schedules.back()->GetEndTime(), today + 365 * 86400) << "tools/festivals/calendar.py";
+    EXPECT_GT(UserEventManager::instance().GetScheduleConfigs().back()->GetEndTimestamp(), today + 365 * 86400)
+        << "tools/events/calendar.py";
 }
 
 TEST_F(FestivalPlayTest, EveryFestivalOfTheCalendarIsComplete) {

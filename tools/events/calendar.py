@@ -3,23 +3,26 @@
 content/backend/boards/Events.json: when the neighbours play for tokens, and how many they earn.
 
 One a week, from Thursday to Monday, when it is evening in Europe and morning in America. The places take turns. Run it
-again to lengthen the calendar; what has begun must keep its name, since the player's state is saved under it. With
---clear it takes all schedules out, and there are no events.
+again to lengthen the calendar or to add a place; what has begun or begins soon stays. With --clear it takes all schedules
+out, and there are no events.
 """
 import datetime
 import json
 import pathlib
 import sys
 
+sys.path.append(str(pathlib.Path(__file__).resolve().parents[1]))
+import turns
+
 FIRST = datetime.datetime(2026, 12, 24, 15, tzinfo=datetime.timezone.utc)
 YEARS = 10
 DAYS = 4
 WEEK = datetime.timedelta(weeks=1)
-EVENTS = {  # name: tokens that a good player earns in a day
-    "Frostmere": 120,
-    "Reedwater": 120,
-}
+EVENTS = ["Frostmere", "Reedwater"]
 CONVERSION = {"Workers": 0.25}  # what remains of it is worth that much in the village
+# Whoever comes three times a day for ten minutes has 600 tokens after the first day and 85,000 at the end; once a day, a
+# quarter of it. In each league he meets neighbours who can beat him.
+NEIGHBOURS = {"perDay": [650, 800, 1000, 1200], "growth": 3.4, "spread": 0.6}
 # Leaderboards rank by tokens, and then by the time left of this many seconds since the start.
 SCORE = {"factor": 10_000_000, "countdown": 2_592_000}
 
@@ -45,7 +48,7 @@ def board(name, start, number):
         "name": f"{name.lower()}_event_progression_{number}",
         "start": int(start.timestamp()),
         "end": int((start + datetime.timedelta(days=DAYS)).timestamp()),
-        "perDay": EVENTS[name],
+        **NEIGHBOURS,
         **SCORE,
     }
 
@@ -56,12 +59,12 @@ def write(file, entries):
 
 
 def main():
-    names = list(EVENTS)
-    weeks = 0 if "--clear" in sys.argv else YEARS * 52
-    runs = [(names[i % len(names)], FIRST + i * WEEK, i + 1) for i in range(weeks)]
     content = pathlib.Path(__file__).resolve().parents[2] / "content"
     config = content / "config/UserEventsConfig.json"
     events = json.loads(config.read_text())
+    starts = [FIRST + i * WEEK for i in range(YEARS * 52)]
+    names = turns.deal(EVENTS, [start.date() for start in starts], turns.read(events["schedules"]))
+    runs = [] if "--clear" in sys.argv else list(zip(names, starts, range(1, len(starts) + 1)))
     events["schedules"] = []
     rows = ",\n".join("    " + json.dumps(schedule(*run)) for run in runs)
     text = json.dumps(events, indent=2, ensure_ascii=False)

@@ -3,15 +3,19 @@
 leaderboards; and for the embedded backend content/backend/boards/Festivals.json: when the neighbours play for points,
 and how many.
 
-Two a week, from Tuesday and from Friday morning on, for two days each, in turn. Run it again to lengthen the calendar;
-what has begun must keep its name, since players' scores go by it.
+Two a week, from Tuesday and from Friday morning on, for two days each, in turn. Run it again to lengthen the calendar or
+to add a festival; what has begun or begins soon stays.
 """
 import datetime
 import json
 import pathlib
+import sys
+
+sys.path.append(str(pathlib.Path(__file__).resolve().parents[1]))
+import turns
 
 FIRST = datetime.date(2026, 12, 25)
-LAST = datetime.date(2028, 12, 31)
+LAST = datetime.date(2036, 12, 8)  # as the live events
 DAYS = 2
 MORNING = "05:00"
 FESTIVALS = {  # name: (figure on the board, points, what a good player earns in a day)
@@ -113,14 +117,14 @@ def lines(entries):
 def main():
     all_days = (FIRST + datetime.timedelta(days=n) for n in range((LAST - FIRST).days + 1))
     days = [day for day in all_days if day.weekday() in (1, 4)]
-    names = list(FESTIVALS)
-    templates = lines(template(name, *parts) for name, parts in FESTIVALS.items())
-    runs = [(names[i % len(names)], day, i + 1) for i, day in enumerate(days)]
-    schedules = lines(schedule(*run) for run in runs)
     content = pathlib.Path(__file__).resolve().parents[2] / "content"
-    (content / "config/MicroeventsConfig.json").write_text(
-        f'{{\n  "templates": [\n{templates}\n  ],\n  "schedules": [\n{schedules}\n  ]\n}}\n')
-    for name in names:
+    config = content / "config/MicroeventsConfig.json"
+    names = turns.deal(list(FESTIVALS), days, turns.read(json.loads(config.read_text())["schedules"]))
+    templates = lines(template(name, *parts) for name, parts in FESTIVALS.items())
+    runs = list(zip(names, days, range(1, len(days) + 1)))
+    schedules = lines(schedule(*run) for run in runs)
+    config.write_text(f'{{\n  "templates": [\n{templates}\n  ],\n  "schedules": [\n{schedules}\n  ]\n}}\n')
+    for name in FESTIVALS:
         prizes = lines(prize(name, *parts) for parts in PRIZES)
         (content / f"config/microevents/{name}/{name}Tiers.json").write_text(f"[\n{prizes}\n]\n")
     (content / "backend/boards/Festivals.json").write_text(f"[\n{lines(board(*run) for run in runs)}\n]\n")

@@ -20,6 +20,7 @@ void MicroeventPrizeContainer::Populate(const MicroeventPrizeInfo& prize) {
     SetSprite(chestImage, prize.chestImage);
     if (prize.extraRewardIcon)
         SetSprite(extraRewardIcon, prize.extraRewardIcon);
+    SetText(extraRewardText, prize.extraRewardText);
     SetActive(extraRewardIcon, prize.extraRewardIcon != nullptr);
     SetActive(checkImage, false);
 }

@@ -15,12 +15,13 @@ public:
 
 private:
     WENDLOW_DESCRIBE(MicroeventPrizeContainer, (BaseBehaviour),
-                     (titleText, rewardText, chestImage, extraRewardIcon, checkImage))
+                     (titleText, rewardText, chestImage, extraRewardIcon, extraRewardText, checkImage))
 
     OptionalRef<Label> titleText;
     OptionalRef<Label> rewardText;
     OptionalRef<Image> chestImage;
     OptionalRef<Image> extraRewardIcon;
+    OptionalRef<Label> extraRewardText;
     OptionalRef<SceneObject> checkImage;
 };
 

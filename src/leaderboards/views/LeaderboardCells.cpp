@@ -5,7 +5,9 @@
 #include <cmath>
 
 #include "backend/PlayFabManager.h"
+#include "backend/publisher/HalvestaManager.h"
 #include "collection/CosmeticConfig.h"
+#include "collection/CosmeticDialogs.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
@@ -18,12 +20,11 @@
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardConfig.h"
 #include "rewards/kinds/CosmeticReward.h"
-#include "rewards/kinds/QuantityRewards.h"
-#include "rewards/loot/PackRewards.h"
 #include "social/guilds/GuildManager.h"
 #include "social/guilds/views/GuildDialogs.h"
 #include "social/profiles/ProfileDialogs.h"
 #include "social/profiles/ProfileManager.h"
+#include "tutorial/TutorialDialogs.h"
 #include "ui/lists/RollingCellLayout.h"
 
 namespace wendlow {
@@ -32,7 +33,10 @@ WENDLOW_REGISTER(ProgressionLeaderboardEntryCell)
 WENDLOW_REGISTER(ProgressionLeaderboardTierCell)
 WENDLOW_REGISTER(ProgressionLeaderboardTierCellLayout)
 WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnClick)
+WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnPlaqueClick)
+WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnNamePlateClick)
 WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnInviteToGuildButtonClicked)
+WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnHalvSignInfoButtonClicked)
 
 const Sprite* LeaderboardPictures::GetMedal(int position) {
     return position >= 1 && position <= MEDALS
@@ -65,14 +69,13 @@ std::shared_ptr<LeaderboardEntryCellOptions> LeaderboardEntryCellOptions::MakeOw
 
 void ProgressionLeaderboardEntryCell::Populate(std::shared_ptr<Options> options) {
     BaseCell::Populate(std::move(options));
-    const std::string& ownId = PlayFabManager::instance().playFabId;
     const LeaderboardEntryModel* entry = data->leaderboardEntry.get();
     SetActive(rowPanel, entry != nullptr);
     SetActive(spacer, entry == nullptr);
     if (!entry)
         return;
-    const bool isCurrentUser = entry->playFabId == ownId;
-    const std::string position = entry->position >= 1 ? StringUtil::FormatInt(entry->position) : "-";
+    const bool isCurrentUser = IsOwn();
+    const std::string position = entry->position >= 1 ? StringUtil::FormatInt(entry->position) : "";
     SetText(positionText, position);
     SetText(plaquePositionText, position);
     Refresh();
@@ -88,18 +91,17 @@ void ProgressionLeaderboardEntryCell::Refresh() {
     const LeaderboardEntryModel* entry = data ? data->leaderboardEntry.get() : nullptr;
     if (!entry)
         return;
-    const ProfileManager& profiles = ProfileManager::instance();
-    const std::shared_ptr<PublicPlayerProfileModel>* known = profiles.cachedPlayerProfileModels.Find(entry->playFabId);
-    const PublicPlayerProfileModel* profile = known ? known->get() : nullptr;
-    const bool isOwn = entry->playFabId == PlayFabManager::instance().playFabId;
-    if (isOwn)
-        profile = profiles.GetPlayerProfile();
+    const bool isOwn = IsOwn();
+    const PublicPlayerProfileModel* profile = GetProfile();
+    SetActive(halvSignInfoButton, isOwn && HalvestaManager::instance().isGuest);
     SetActive(inviteButton, !isOwn && profile && (!profile->guild || profile->guild->guildId.empty()) &&
                                 GuildManager::instance().IsAdminOfGuild());
     const Sprite* plate = profile ? profile->GetSpriteForActiveCosmeticOfType(CosmeticType::NamePlate) : nullptr;
     const Sprite* plaque = profile ? profile->GetSpriteForActiveCosmeticOfType(CosmeticType::Plaque) : nullptr;
     const Sprite* medal = plaque ? nullptr : LeaderboardPictures::GetMedal(entry->position);
     SetSprite(namePlateImage, plate ? plate : LeaderboardPictures::GetPlate(entry->position));
+    SetActive(plaqueButton, plaque && !isOwn);
+    SetActive(namePlateButton, plate && !isOwn);
     SetActive(plaqueImage, plaque != nullptr);
     SetActive(positionText, !plaque);
     SetActive(plaqueIconImage, medal != nullptr);
@@ -107,6 +109,39 @@ void ProgressionLeaderboardEntryCell::Refresh() {
         SetSprite(plaqueImage, plaque);
     if (medal)
         SetSprite(plaqueIconImage, medal);
+}
+
+bool ProgressionLeaderboardEntryCell::IsOwn() const {
+    return data->GetId() == PlayFabManager::instance().playFabId;
+}
+
+const PublicPlayerProfileModel* ProgressionLeaderboardEntryCell::GetProfile() const {
+    const ProfileManager& profiles = ProfileManager::instance();
+    if (IsOwn())
+        return profiles.GetPlayerProfile();
+    const std::shared_ptr<PublicPlayerProfileModel>* known = profiles.cachedPlayerProfileModels.Find(data->GetId());
+    return known ? known->get() : nullptr;
+}
+
+void ProgressionLeaderboardEntryCell::ShowDress(CosmeticType cosmeticType) const {
+    CosmeticDialogOptions dress;
+    dress.showCosmeticsScreenButton = true;
+    const PublicPlayerProfileModel* profile = GetProfile();
+    if (profile &&
+        profile->TryGetConfigAndTierForActiveCosmeticOfType(cosmeticType, dress.tieredCosmeticConfig, dress.tier))
+        DialogHelper::DisplayCosmeticInfoDialog(dress, true);
+}
+
+void ProgressionLeaderboardEntryCell::OnPlaqueClick() {
+    ShowDress(CosmeticType::Plaque);
+}
+
+void ProgressionLeaderboardEntryCell::OnNamePlateClick() {
+    ShowDress(CosmeticType::NamePlate);
+}
+
+void ProgressionLeaderboardEntryCell::OnHalvSignInfoButtonClicked() {
+    DialogHelper::DisplayHalvSignInviteNarratorDialog(true);
 }
 
 void ProgressionLeaderboardEntryCell::OnInviteToGuildButtonClicked() {
@@ -138,8 +173,7 @@ void ProgressionLeaderboardEntryCell::OnClick() {
 void ProgressionLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData) {
     BaseCell::Populate(std::move(cellData));
     const ProgressionLeaderboardTierConfig& tier = *data->tier;
-    const PackRewards* pack = tier.GetPack();
-    const auto* extra = pack ? dynamic_cast<const ResourceRangeReward*>(pack->extraReward.get()) : nullptr;
+    const IReward* extra = tier.GetExtraReward();
     SetSprite(background, LeaderboardPictures::GetPlate(tier.minPosition == tier.maxPosition ? tier.minPosition : 0));
     SetActive(rewardIcon, !tier.rewards.empty());
     if (!tier.rewards.empty())
@@ -151,7 +185,7 @@ void ProgressionLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData
     SetActive(extraRewardIcon, extra != nullptr);
     if (extra) {
         SetSprite(extraRewardIcon, extra->GetIcon());
-        SetText(extraRewardText, StringUtil::FormatDouble(extra->max));
+        SetText(extraRewardText, extra->LocalizeAmount(1));
     }
     SetText(label, tier.LocalizeRange());
     SetText(description, tier.LocalizeReward());

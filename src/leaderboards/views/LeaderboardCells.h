@@ -8,7 +8,9 @@
 namespace wendlow {
 
 class ProgressionLeaderboardTierConfig;
+class PublicPlayerProfileModel;
 class RollingCellLayout;
+enum class CosmeticType;
 
 // The first three places have medals; they and all others have plates.
 class LeaderboardPictures {
@@ -39,7 +41,10 @@ public:
     void Populate(std::shared_ptr<Options> options) override;
     void Refresh() override;
     void OnClick();  // opens his profile
+    void OnPlaqueClick();
+    void OnNamePlateClick();
     void OnInviteToGuildButtonClicked();
+    void OnHalvSignInfoButtonClicked();  // what signing in is good for
 
     // Shows what these players wear, as soon as it is known.
     static void LoadProfiles(RollingCellLayout& rows, const CellDatas& cellDatas);
@@ -47,7 +52,12 @@ public:
 private:
     WENDLOW_DESCRIBE(ProgressionLeaderboardEntryCell, (Cell),
                      (rowPanel, spacer, namePlateImage, plaqueIconImage, plaqueImage, plaquePositionText, positionText,
-                      nameText, inviteButton, scoreIcon, scoreText, glowingFrame))
+                      nameText, inviteButton, halvSignInfoButton, plaqueButton, namePlateButton, scoreIcon, scoreText,
+                      glowingFrame))
+
+    bool IsOwn() const;
+    const PublicPlayerProfileModel* GetProfile() const;  // null until it is known
+    void ShowDress(CosmeticType cosmeticType) const;
 
     Ref<SceneObject> rowPanel;
     OptionalRef<SceneObject> spacer;
@@ -57,7 +67,10 @@ private:
     Ref<Label> plaquePositionText;
     Ref<Label> positionText;
     Ref<Label> nameText;
-    Ref<Button> inviteButton;  // for the head of a guild, beside those who have none
+    Ref<Button> inviteButton;        // for the head of a guild, beside those who have none
+    Ref<Button> halvSignInfoButton;  // for a guest
+    Ref<Button> plaqueButton;
+    Ref<Button> namePlateButton;
     Ref<Image> scoreIcon;
     Ref<Label> scoreText;
     OptionalRef<SceneObject> glowingFrame;
