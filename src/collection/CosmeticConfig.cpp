@@ -8,6 +8,7 @@
 #include "engine/reflection/Register.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
 
 namespace wendlow {
 
@@ -23,6 +24,11 @@ const CosmeticTierData* TieredCosmeticConfig::GetTierData(int tier) const {
 IObjective* TieredCosmeticConfig::GetObjectiveForTier(int tier) const {
     const CosmeticTierData* data = GetTierData(tier);
     return data ? data->objective.get() : nullptr;
+}
+
+double TieredCosmeticConfig::GetProgress(int tier) const {
+    const IObjective* objective = GetObjectiveForTier(tier);
+    return objective && PrerequisiteHelper::CheckPrerequisites(prereqs) ? objective->GetCurrentAmount() : 0;
 }
 
 std::string TieredCosmeticConfig::GetLocalizationKey(int tier) const {

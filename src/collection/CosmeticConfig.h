@@ -42,6 +42,8 @@ public:
     // Null for a tier that it hasn't.
     const CosmeticTierData* GetTierData(int tier) const;
     IObjective* GetObjectiveForTier(int tier) const;
+    // How far its objective is; 0 while it can't be earned.
+    double GetProgress(int tier) const;
 
     // The name with its tier; empty without a name. Texts, pictures and cells go by it.
     std::string GetLocalizationKey(int tier) const;

@@ -22,7 +22,6 @@
 #include "engine/views/ViewLibrary.h"
 #include "events/EventPassManager.h"
 #include "rewards/kinds/WorkerCardRewards.h"
-#include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 
 namespace wendlow {
@@ -75,7 +74,6 @@ void MysteryBoxBlock::OnTick(float deltaTime) {
     if (!m_intervalTimer.Passes(deltaTime))
         return;
     Refresh();
-    SetActive(adLoadingPanel, !RewardVideoManager::instance().CanDisplayRewardVideo(GachaBoxManager::AD_VIDEO_NAME));
 }
 
 void MysteryBoxBlock::Refresh() {
@@ -134,8 +132,8 @@ void MysteryBoxBlock::PopulateGachaBoxItems() {
         }
 }
 
-int MysteryBoxBlock::GetMaxAffordablePulls() const {
-    return m_gachaBoxConfig ? Boxes().GetPurchaseablePullAmount(m_gachaBoxConfig) : 0;
+int MysteryBoxBlock::GetPullAmount() const {
+    return m_pullAmount.GetAmount([this] { return Boxes().GetPurchaseablePullAmount(m_gachaBoxConfig); });
 }
 
 void MysteryBoxBlock::OnPullButtonClick() {
@@ -158,7 +156,7 @@ void MysteryBoxBlock::OnInfoButtonClick() {
 }
 
 void MysteryBoxBlock::OnToggleClicked() {
-    m_pullAmount.Step([this] { return GetMaxAffordablePulls(); });
+    m_pullAmount.Step();
     Refresh();
 }
 

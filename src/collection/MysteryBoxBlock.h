@@ -24,7 +24,6 @@ public:
     void Populate(GachaBoxConfig* box);
     void Refresh();
     void PopulateGachaBoxItems();
-    int GetMaxAffordablePulls() const;
     void OnInfoButtonClick();
     void OnPullButtonClick();
     void OnEventPassPullButtonClick();
@@ -32,7 +31,7 @@ public:
     void OnToggleClicked();  // the next amount
 
     Button* AdPullButton() const { return adPullButton; }
-    int GetPullAmount() const { return m_pullAmount.GetAmount(); }
+    int GetPullAmount() const;
 
     void OnCreated() override;
     void OnTick(float deltaTime) override;
@@ -41,8 +40,8 @@ private:
     WENDLOW_DESCRIBE(MysteryBoxBlock, (BaseBehaviour),
                      (gachaBoxItemsParent, gachaBoxItemCellTemplate, gachaBoxItemCellCardsTemplate, gachaboxItemsScroll,
                       adPullButton, adPullTimer, adPullIcon, adPullText, pullButton, eventPassPullButton, pullCost,
-                      pullAmountText, pullTokenIcon, pullButtonTextAvailable, pullButtonTextUnavailable, adLoadingPanel,
-                      titleText, picture))
+                      pullAmountText, pullTokenIcon, pullButtonTextAvailable, pullButtonTextUnavailable, titleText,
+                      picture))
 
     void RefreshAdPull();
     void RefreshPrice(int pullsLeft);
@@ -62,7 +61,6 @@ private:
     OptionalRef<Image> pullTokenIcon;
     Color pullButtonTextAvailable{255, 255, 255, 255};
     Color pullButtonTextUnavailable{255, 0, 0, 255};
-    OptionalRef<SceneObject> adLoadingPanel;
     OptionalRef<Label> titleText;
     OptionalRef<Image> picture;
 

@@ -118,6 +118,7 @@ Routine UserEventManager::PayEvent(const UserEventScheduleConfig& schedule) {
     ConvertResources(schedule, result);
     SetHasNotSeenEndOfEventDialog(schedule.name, false);
     SetHasSeenNewEventDialog(schedule.name, false);
+    SetHasNewPlayerOfTheWeek(true);
     Results results = GetResultsToShow();
     results.push_back(std::make_shared<UserEventResult>(result));
     SetResultsToShow(results);

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <regex>
 
 #include "backend/PlayFabManager.h"
 #include "backend/analytics/AnalyticsHelper.h"
@@ -41,6 +40,7 @@ constexpr std::string_view INTRODUCTION_TUTORIAL = "TutorialName_EventDialogActi
 constexpr std::string_view HAS_SEEN_EVENT_INTERSTITIAL_FLAG = "HasSeenEventInterstitial_";
 constexpr std::string_view HAS_NOT_SEEN_END_OF_EVENT_INTERSTITIAL_FLAG = "HasUnclaimedUserEventRewards_";
 constexpr std::string_view HAS_ENTERED_EVENT_FLAG = "HasEnteredEvent_";
+constexpr std::string_view NEW_PLAYER_OF_THE_WEEK_FLAG = "NewPlayerOfTheWeek";
 constexpr std::string_view TOLD_OF_DAMAGE_FLAG = "ToldOfDamage_";
 
 [[maybe_unused]] const bool s_values = StateValues::Add("event", [](std::string_view name) -> std::optional<double> {
@@ -320,13 +320,15 @@ void UserEventManager::LoadEventUserModels() {
         return;
     for (const auto& [key, record] : PlayFabManager::instance().userData) {
         const UserEventScheduleConfig* schedule = m_schedulesByName.Get(key);
-        if (schedule && !record.value.empty()) {
+        if (!schedule)  // a later calendar may know it again
+            continue;
+        if (!record.value.empty()) {
             if (auto user = ReadEventUser(key, record.value))
                 m_eventUserModels.try_emplace(key, std::move(user));
             else if (HasNotSeenEndOfEventDialog(key))
                 TellOnceAboutDamagedState(key, GetTemplateOf(schedule));
         }
-        if (IsObsolete(key, schedule)) {
+        if (IsObsolete(*schedule)) {
             eventNamesToPrune.push_back(key);
             for (const std::string_view flag : {HAS_ENTERED_EVENT_FLAG, TOLD_OF_DAMAGE_FLAG})
                 UserManager::instance().PruneFlag(Key(flag, key), GameMode::Default);
@@ -335,15 +337,9 @@ void UserEventManager::LoadEventUserModels() {
 }
 
 // What hasn't been paid yet is kept, however old it is.
-bool UserEventManager::IsObsolete(std::string_view key, const UserEventScheduleConfig* schedule) const {
-    static const std::regex EVENT_KEY(R"(\d{3};.*_event$)", std::regex::icase);
-    if (!config || config->prunePeriod <= 0 || !ConfigManager::instance().IsWhole() ||
-        !std::regex_search(key.begin(), key.end(), EVENT_KEY))
-        return false;
-    if (!schedule)
-        return true;
-    return schedule->GetEndTimestamp() > 0 && schedule->GetTimeSinceEnded() >= config->prunePeriod &&
-           !HasNotSeenEndOfEventDialog(key);
+bool UserEventManager::IsObsolete(const UserEventScheduleConfig& schedule) const {
+    return config->prunePeriod > 0 && schedule.GetEndTimestamp() > 0 &&
+           schedule.GetTimeSinceEnded() >= config->prunePeriod && !HasNotSeenEndOfEventDialog(schedule.name);
 }
 
 // --- What the player has seen ---
@@ -360,7 +356,11 @@ static void SetOrPruneFlag(const std::string& key, bool value) {
         UserManager::instance().PruneFlag(key, GameMode::Default);
 }
 
+// Those that are over aren't announced again.
 void UserEventManager::SetHasSeenNewEventDialog(std::string_view scheduleName, bool value) {
+    for (const UserEventScheduleConfig* schedule : m_schedules)
+        if (schedule->GetTimeSinceEnded() >= 1)
+            SetOrPruneFlag(Key(HAS_SEEN_EVENT_INTERSTITIAL_FLAG, schedule->name), false);
     SetOrPruneFlag(Key(HAS_SEEN_EVENT_INTERSTITIAL_FLAG, scheduleName), value);
 }
 
@@ -371,6 +371,14 @@ bool UserEventManager::HasNotSeenEndOfEventDialog(std::string_view scheduleName)
 
 void UserEventManager::SetHasNotSeenEndOfEventDialog(std::string_view scheduleName, bool value) {
     SetOrPruneFlag(Key(HAS_NOT_SEEN_END_OF_EVENT_INTERSTITIAL_FLAG, scheduleName), value);
+}
+
+bool UserEventManager::HasNewPlayerOfTheWeek() const {
+    return UserManager::instance().GetFlag(NEW_PLAYER_OF_THE_WEEK_FLAG, GameMode::Default);
+}
+
+void UserEventManager::SetHasNewPlayerOfTheWeek(bool value) {
+    SetOrPruneFlag(std::string(NEW_PLAYER_OF_THE_WEEK_FLAG), value);
 }
 
 void UserEventManager::AnnounceNewEvent() {

@@ -90,9 +90,8 @@ public:
     const UserEventTemplateConfig* GetUpcomingEventTemplateConfig() const;
     const UserEventTemplateConfig* GetPreviousEventTemplateConfig() const;
 
-    // The milestones of an event, and all that they pay, the highest tier of each first.
+    // The milestones of an event.
     std::vector<std::shared_ptr<UserEventTrophyConfig>> GetEventTrophyConfigs(std::string_view templateName) const;
-    Rewards GetEventRewards(std::string_view templateName) const;
 
     // The player's state in each event. Asking creates one that starts as the event's template says.
     UserModel* GetEventUserModel(std::string_view scheduleName);
@@ -110,6 +109,10 @@ public:
     void SetHasNotSeenEndOfEventDialog(std::string_view scheduleName, bool value);
     // The first event that is over and has yet to be paid.
     const UserEventScheduleConfig* GetDueScheduleConfig() const;
+
+    // An event that the player was in has a winner whom he hasn't looked at.
+    bool HasNewPlayerOfTheWeek() const;
+    void SetHasNewPlayerOfTheWeek(bool value);
 
     // Over the figure that announces the event: on once for each event, until it has been looked at.
     void RefreshRedDotState();
@@ -131,7 +134,7 @@ private:
 
     std::unique_ptr<UserModel> CreateEventUserModel(const UserEventScheduleConfig& schedule) const;
     void LoadEventUserModels();
-    bool IsObsolete(std::string_view key, const UserEventScheduleConfig* schedule) const;
+    bool IsObsolete(const UserEventScheduleConfig& schedule) const;
 
     void AnnounceNewEvent();
     bool TryDisplayInterstitialDialog();

@@ -118,12 +118,4 @@ std::vector<std::shared_ptr<UserEventTrophyConfig>> UserEventManager::GetEventTr
     return milestones;
 }
 
-Rewards UserEventManager::GetEventRewards(std::string_view templateName) const {
-    Rewards rewards;
-    for (const auto& milestone : GetEventTrophyConfigs(templateName))
-        for (int tier = milestone->GetMaxTier(); tier > 0; --tier)
-            std::ranges::copy(milestone->GetRewards(tier), std::back_inserter(rewards));
-    return rewards;
-}
-
 }  // namespace wendlow

@@ -91,11 +91,11 @@ TEST(AmountStepperTest, GoesRound) {
     AmountStepper stepper;
     std::vector<int> amounts;
     for (int i = 0; i < 8; ++i) {
-        stepper.Step([] { return 37; });
-        amounts.push_back(stepper.GetAmount());
+        stepper.Step();
+        amounts.push_back(stepper.GetAmount([] { return 37; }));
         EXPECT_EQ(stepper.IsAtMaximum(), i == 4);
     }
-    EXPECT_EQ(amounts, std::vector({5, 50, 100, 500, 37, 1, 1, 5}));
+    EXPECT_EQ(amounts, std::vector({5, 50, 100, 500, 37, 1, 5, 50}));
 }
 
 }  // namespace wendlow

@@ -108,6 +108,7 @@ TEST_F(WardrobeTest, AllAchievementsOfAnEventBringAPrizeOnce) {
         }
     const auto premium = [] { return Event(FIRST).resources.Get("Premium") + Village().resources.Get("Premium"); };
     const double before = premium();
+    Do("run 2");  // until the board notices
     Do("tap eventAchievementsButton");
     Do("run 1");
     Do("tap rewardButton");

@@ -12,6 +12,7 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/ExperimentManager.h"
+#include "events/MicroeventManager.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventPromoGameboardButton.h"
 #include "events/views/EventAchievementsDialog.h"
@@ -19,7 +20,10 @@
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "platform/Platform.h"
+#include "progression/statistics/StatisticManager.h"
+#include "progression/trophies/TrophyManager.h"
 #include "rewards/kinds/WorkerCardRewards.h"
+#include "shop/ads/AdHocRewardManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
@@ -255,6 +259,17 @@ TEST_F(UserEventPlayTest, AnEventWhoseStateIsDamagedPaysItsPlaceOnTheLeaderboard
     EXPECT_EQ(CountPrizes(), 1);
 }
 
+TEST_F(UserEventPlayTest, EachPlaceGivesItsOwnDresses) {
+    const CosmeticManager& dresses = CosmeticManager::instance();
+    Travel(FIRST);
+    StatisticManager::instance().ModifyStatistic("InvestmentPurchase_All", 5000);
+    TutorialManager::instance().SkipAllTutorials();
+    ASSERT_TRUE(CloseDialogsUntil([&] { return dresses.DoesUserOwnPlayerCosmetic("NorthernLights", 3); }));
+    for (const TieredCosmeticConfig* dress : dresses.cosmeticConfigs)
+        EXPECT_FALSE(dress->associatedTemplateName == "Reedwater" && dresses.DoesUserOwnPlayerCosmetic(dress->name, 1))
+            << dress->name;
+}
+
 // At the next visit the dresses are still his.
 TEST_F(UserEventPlayTest, AllDressesOfAPlaceArePaidOnce) {
     Travel(FIRST);
@@ -282,6 +297,35 @@ TEST_F(UserEventPlayTest, AClockThatIsSetBackEarnsNothing) {
     Kill(7 * DAY);
     Do("run 10");
     EXPECT_EQ(CountPrizes(), 1);
+}
+
+TEST_F(UserEventPlayTest, AFestivalOfTheVillageCountsWhatIsDoneInTheEvent) {
+    const MicroeventManager& festivals = MicroeventManager::instance();
+    StatisticManager::instance().ModifyCareerStatistic("InvestmentAutomate_All", 3);
+    ASSERT_TRUE(RunUntil([&] { return festivals.IsMicroeventActive(); }));
+    const int before = festivals.GetProgressPoints();
+    Travel(FIRST);
+    TrophyManager::onTaskCollected.Raise();
+    AdHocRewardManager::instance().onAdHocClicked.Raise();
+    const int points = festivals.GetProgressPoints();
+    EXPECT_GT(points, before);
+    Do("run 20");
+    Kill();
+    ASSERT_TRUE(RunUntil([&] { return MicroeventManager::instance().IsMicroeventActive(); }));
+    EXPECT_EQ(MicroeventManager::instance().GetProgressPoints(), points);
+
+    Travel(FIRST);
+    Do("away " + std::to_string(2 * DAY));
+    Do("run 2");
+    AdHocRewardManager::instance().onAdHocClicked.Raise();
+    EXPECT_EQ(MicroeventManager::instance().GetProgressPoints(), points) << "it is over";
+    Return();
+    EXPECT_TRUE(RunUntil([] {
+        BaseDialog* dialog = ViewManager::instance().activeDialog();
+        if (dialog && !ViewManager::instance().IsActiveDialog("MicroeventEndDialog"))
+            dialog->Close();
+        return ViewManager::instance().IsActiveDialog("MicroeventEndDialog");
+    }));
 }
 
 // A portrait that is taken out of its letter in an event would belong to somebody who isn't there.

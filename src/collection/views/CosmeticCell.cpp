@@ -101,7 +101,7 @@ void ShowCosmeticProgress(ProgressBarBehaviour& bar, const TieredCosmeticConfig&
     bar.SetTextFormatter(goesDown ? [](const BaseProgressBarBehaviour&) { return std::string(); }
                                   : BaseProgressBarBehaviour::TextFormatter());
     bar.SetMaxValue(required);
-    bar.SetCurrentValue(isOwned ? required : goesDown ? 0 : std::min(objective->GetCurrentAmount(), required));
+    bar.SetCurrentValue(isOwned ? required : goesDown ? 0 : std::min(cosmetic.GetProgress(tier), required));
 }
 
 // --- Orders ---
@@ -118,7 +118,7 @@ double GetMissingAmount(const CosmeticCellOptions& cell) {
     const IObjective* objective = cell.tieredCosmeticConfig->GetObjectiveForTier(cell.tier);
     if (!objective)
         return 0;
-    const double required = objective->GetRequiredAmount(), current = objective->GetCurrentAmount();
+    const double required = objective->GetRequiredAmount(), current = cell.tieredCosmeticConfig->GetProgress(cell.tier);
     return std::max(GoesDown(*objective) ? (current > 0 ? current : LAST_PLACE) - required : required - current, 0.0);
 }
 

@@ -7,7 +7,6 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
-#include "ui/navigation/MoreScreen.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -33,8 +32,6 @@ void CosmeticsScreen::OnEnabled() {
 Routine CosmeticsScreen::Populate() {
     if (cellLayout)
         cellLayout->PopulateForPlayer(CosmeticManager::instance().cosmeticConfigs);
-    if (shopLinkPanel)
-        shopLinkPanel->PopulateForWorkerCrates();
     co_await NextFrame();
 }
 

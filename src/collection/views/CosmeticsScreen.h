@@ -2,13 +2,11 @@
 
 #include <string>
 
-#include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseScreen.h"
 
 namespace wendlow {
 
 class CosmeticCellLayout;
-class DeepLinkPanel;
 class ScrollView;
 class TieredCosmeticConfig;
 class Toggle;
@@ -28,14 +26,13 @@ public:
 
 private:
     WENDLOW_DESCRIBE(CosmeticsScreen, (BaseScreen),
-                     (cellLayout, shopLinkPanel, sortByUnlockedToggle, sortByProgressToggle, sortByTypeToggle,
-                      sortByEventToggle, scrollRect))
+                     (cellLayout, sortByUnlockedToggle, sortByProgressToggle, sortByTypeToggle, sortByEventToggle,
+                      scrollRect))
 
     void SetSortType(SortType sortType, bool isOn);
     Routine ShowCell(std::string cellId);
 
     Ref<CosmeticCellLayout> cellLayout;
-    OptionalRef<DeepLinkPanel> shopLinkPanel;
     Ref<Toggle> sortByUnlockedToggle;  // by name
     Ref<Toggle> sortByProgressToggle;
     Ref<Toggle> sortByTypeToggle;

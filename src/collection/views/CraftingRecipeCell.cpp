@@ -117,8 +117,7 @@ void CraftingRecipeCell::RefreshState() {
         m_state = CraftingRecipeState::PrereqsNotMet;
         return;
     }
-    const int wanted =
-        data->amount->IsAtMaximum() ? std::max(recipe.GetPurchaseableCount(), 1) : data->amount->GetAmount();
+    const int wanted = data->amount->GetAmount([&] { return recipe.GetPurchaseableCount(); });
     if (RewardHelper::WithinRewardLimits(recipe.GetRewards(), wanted))
         m_craftAmount = std::min(wanted, recipe.GetCraftsLeft());
     m_state = m_craftAmount < 1                                        ? CraftingRecipeState::Maxed

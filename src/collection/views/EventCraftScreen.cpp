@@ -127,7 +127,7 @@ void EventCraftScreen::OnResourceAmountModified(std::string_view resourceName) {
     UpdateResourcesValues();
     if (resourceName == ResourceName::CRAFTING_TOKEN)
         for (const Tab& tab : GetTabs())
-            tab.page->TradingBlock()->RefreshTradeButton();
+            tab.page->TradingBlock()->Refresh();
 }
 
 }  // namespace wendlow

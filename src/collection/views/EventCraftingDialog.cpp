@@ -80,17 +80,14 @@ void EventCraftingDialog::OnTick(float deltaTime) {
 
 void EventCraftingDialog::Refresh() {
     const LocalizationManager& texts = LocalizationManager::instance();
-    SetText(craftAmountLabel,
-            m_amount.IsAtMaximum()
-                ? texts.GetText("TradingBlock_Maximum")
-                : texts.GetText("TradingBlock_Amount", {{"amount", StringUtil::FormatInt(m_amount.GetAmount())}}));
+    SetText(craftAmountLabel, texts.GetText(m_amount.IsAtMaximum() ? "TradingBlock_Maximum" : "TradingBlock_Amount",
+                                            {{"amount", StringUtil::FormatInt(m_amount.GetAmount([] { return 1; }))}}));
     for (CraftingRecipeCellLayout* layout : {craftRecipeCellLayout.Get(), abilityRecipeCellLayout.Get()})
         layout->RefreshCells();
 }
 
-// Each recipe knows its own maximum.
 void EventCraftingDialog::OnChangeCraftAmountClick() {
-    m_amount.Step([] { return 1; });
+    m_amount.Step();
     Refresh();
 }
 

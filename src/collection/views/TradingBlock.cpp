@@ -73,21 +73,13 @@ void TradingBlock::Refresh() {
     const LocalizationManager& texts = LocalizationManager::instance();
     SetSprite(tokenImage, m_resourceReward->GetIcon());
     SetSprite(currencyImage, m_resourceCost->GetIcon());
-    SetText(amountText, m_amount.IsAtMaximum()
-                            ? texts.GetText("TradingBlock_Maximum")
-                            : texts.GetText("TradingBlock_Amount", {{"amount", StringUtil::FormatInt(amount)}}));
+    SetText(amountText, texts.GetText(m_amount.IsAtMaximum() ? "TradingBlock_Maximum" : "TradingBlock_Amount",
+                                      {{"amount", StringUtil::FormatInt(amount)}}));
     SetText(tokensAmount, StringUtil::Abbreviate(m_resourceReward->amount * amount));
     SetText(currencyAmount, StringUtil::Abbreviate(m_resourceCost->amount * amount));
-    RefreshTradeButton();
-}
-
-void TradingBlock::RefreshTradeButton() {
-    if (!m_resourceCost || !m_resourceReward)
-        return;
     const double missing = GetMissingResources();
     SetInteractable(tradeButton, CanTrade());
     SetColor(currencyAmount, missing > 0 ? textColorNotEnoughResources : textColorHasEnoughResources);
-    const LocalizationManager& texts = LocalizationManager::instance();
     SetText(tradeDescriptionText, missing > 0 ? CraftingManager::LocalizeMissing(m_resourceCost->resourceName, missing)
                                               : texts.GetResourceDescription(m_resourceReward->resourceName));
 }
@@ -113,7 +105,7 @@ int TradingBlock::GetMaxAffordableTokens() const {
 }
 
 void TradingBlock::OnToggleClicked() {
-    m_amount.Step([this] { return GetMaxAffordableTokens(); });
+    m_amount.Step();
     Refresh();
 }
 

@@ -30,10 +30,12 @@ private:
 class TradingBlock : public BaseBehaviour {
 public:
     void Populate(const CraftingRecipeConfig* craftingRecipeConfig, TabsAnimations* tabAnimation);
-    void RefreshTradeButton();
+    void Refresh();
     bool CanAffordTrade() const;
     int GetMaxAffordableTokens() const;
-    int CurrentTradeAmount() const { return m_amount.GetAmount(); }
+    int CurrentTradeAmount() const {
+        return m_amount.GetAmount([this] { return GetMaxAffordableTokens(); });
+    }
     Button* TradeButton() const { return tradeButton; }
 
     void OnToggleClicked();  // the next amount
@@ -44,7 +46,6 @@ private:
                      (tradeButton, tokenImage, currencyImage, amountText, tokensAmount, currencyAmount,
                       tradeDescriptionText, textColorHasEnoughResources, textColorNotEnoughResources))
 
-    void Refresh();
     bool CanTrade() const;
     double GetMissingResources() const;
 

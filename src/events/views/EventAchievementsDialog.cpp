@@ -80,11 +80,11 @@ void EventAchievementsDialog::Populate() {
 }
 
 void EventAchievementsDialog::RefreshCellLayout() {
-    cellLayout->SortCells(CosmeticCellLayout::SortByProgressComparer());
     cellLayout->RefreshCells();
     SetText(textCompletionAmount,
-            fmt::format("{}/{} {}", CountUnlocked(), TOTAL_ACHIEVEMENTS_TO_COMPLETE,
-                        LocalizationManager::instance().GetText("CosmeticsScreen_Tab_Achievements")));
+            LocalizationManager::instance().GetText("EventAchievements_Completed",
+                                                    {{"count", std::to_string(CountUnlocked())},
+                                                     {"total", std::to_string(TOTAL_ACHIEVEMENTS_TO_COMPLETE)}}));
     RefreshRewardButton();
 }
 

@@ -19,6 +19,7 @@
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "events/views/UserEventDialogs.h"
+#include "events/views/UserEventMilestones.h"
 #include "leaderboards/views/LeaderboardCells.h"
 #include "messaging/inbox/InboxDialog.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
@@ -57,6 +58,10 @@ void UserEventCompleteDialog::Populate(const UserEventResult& result) {
     SetActive(rewardCellLayout, !result.leaderboardRewards.empty());
     rewardCellLayout->PopulateCells(result.leaderboardRewards);
     SetActive(goToInboxButton, RewardHelper::HasReward<InboxReward>(result.leaderboardRewards));
+    const UserEventScheduleConfig* schedule = UserEventManager::instance().GetScheduleConfig(result.scheduleConfigName);
+    SetActive(milestoneRow, schedule != nullptr);
+    if (schedule)
+        milestoneRow->Populate(UserEventMilestones(*schedule));
     ShowConversion();
     ShowUpsell();
 }
@@ -99,16 +104,24 @@ void UserEventCompleteDialog::ShowUpsell() {
         return;
     conversionUpsellSlider->SetWholeNumbers(true);
     conversionUpsellSlider->SetRange(1, static_cast<float>(most));
-    conversionUpsellSlider->SetValue(static_cast<float>(most));
-    OnUpsellSliderChanged(conversionUpsellSlider->GetValue());
+    conversionUpsellSlider->SetValue(1);
+    OnUpsellSliderChanged(1);
 }
 
 void UserEventCompleteDialog::OnUpsellSliderChanged(float value) {
     if (!m_upsell)
         return;
     SetText(conversionUpsellAmountText, "+" + StringUtil::Abbreviate(value));
-    SetText(conversionUpsellAcceptButtonText,
-            StringUtil::Abbreviate(std::ceil(m_upsell->GetCostForResourceAmount(value))));
+    const double cost = GetUpsellCost();
+    SetText(conversionUpsellAcceptButtonText, StringUtil::Abbreviate(cost));
+    SetColor(conversionUpsellAcceptButtonText,
+             cost <= ResourceManager::instance().GetResourceAmount(m_upsell->costResourceName, GameMode::Default)
+                 ? textColorHasEnoughResources
+                 : textColorNotEnoughResources);
+}
+
+double UserEventCompleteDialog::GetUpsellCost() const {
+    return std::ceil(m_upsell->GetCostForResourceAmount(conversionUpsellSlider->GetValue()));
 }
 
 // Once.
@@ -116,7 +129,7 @@ void UserEventCompleteDialog::OnUpsellButtonClick() {
     if (!m_upsell)
         return;
     const double amount = conversionUpsellSlider->GetValue();
-    const double cost = std::ceil(m_upsell->GetCostForResourceAmount(amount));
+    const double cost = GetUpsellCost();
     ResourceManager& resources = ResourceManager::instance();
     if (resources.GetResourceAmount(m_upsell->costResourceName, GameMode::Default) < cost) {
         DialogHelper::DisplayShopScreenWithDialogProxy(ShopCategory::PREMIUM);  // the offer waits until he is back

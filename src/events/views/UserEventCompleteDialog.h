@@ -10,6 +10,7 @@ class ProgressionLeaderboardEntryCell;
 class ResourceConversionUpsellConfig;
 class RewardCellLayout;
 class Slider;
+class UserEventMilestoneRow;
 
 // How a live event ended: the player's place, his prize, and what he brings home. All of it is his already. He can buy
 // that more of what was left comes along.
@@ -23,19 +24,22 @@ public:
 
 private:
     WENDLOW_DESCRIBE(UserEventCompleteDialog, (BaseDialog),
-                     (banner, placeText, playerLeaderboardEntryCell, rewardCellLayout, convertedResourcePanel,
-                      eventResourceIcon, eventResourceAmountText, convertedResourceIcon, convertedResourceAmountText,
-                      conversionUpsellPanel, conversionUpsellSlider, conversionUpsellAmountText, conversionUpsellButton,
-                      conversionUpsellAcceptButtonText, goToInboxButton))
+                     (banner, placeText, playerLeaderboardEntryCell, rewardCellLayout, milestoneRow,
+                      convertedResourcePanel, eventResourceIcon, eventResourceAmountText, convertedResourceIcon,
+                      convertedResourceAmountText, conversionUpsellPanel, conversionUpsellSlider,
+                      conversionUpsellAmountText, conversionUpsellButton, conversionUpsellAcceptButtonText,
+                      textColorHasEnoughResources, textColorNotEnoughResources, goToInboxButton))
 
     void ShowPlace();
     void ShowConversion();
     void ShowUpsell();
+    double GetUpsellCost() const;
 
     Ref<Image> banner;
     Ref<Label> placeText;
     Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
     Ref<RewardCellLayout> rewardCellLayout;
+    Ref<UserEventMilestoneRow> milestoneRow;
     Ref<SceneObject> convertedResourcePanel;
     Ref<Image> eventResourceIcon;
     Ref<Label> eventResourceAmountText;
@@ -46,6 +50,8 @@ private:
     Ref<Label> conversionUpsellAmountText;
     Ref<Button> conversionUpsellButton;
     Ref<Label> conversionUpsellAcceptButtonText;
+    Color textColorHasEnoughResources;
+    Color textColorNotEnoughResources;
     OptionalRef<Button> goToInboxButton;
     UserEventResult m_result;
     const ResourceConversionUpsellConfig* m_upsell = nullptr;  // null when it isn't offered

@@ -14,8 +14,8 @@
 #include "events/UserEventManager.h"
 #include "events/views/EventTimer.h"
 #include "events/views/UserEventDialogs.h"
+#include "events/views/UserEventMilestones.h"
 #include "leaderboards/views/LeaderboardCells.h"
-#include "rewards/views/RewardCell.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -53,9 +53,12 @@ void UserEventInfoDialog::RefreshEvent() {
             texts.GetPrefixedText("InfoMessage_", m_isRunning ? "UserInfoDialog_EventTimeRemaining"
                                                               : "UserInfoDialog_EventStartTimeRemaining"));
     timer->Populate(m_schedule);
-    Rewards rewards = events.GetEventRewards(event->name);
-    rewards.resize(std::min(rewards.size(), GetMostRewards()));
-    rewardCellLayout->PopulateOffers(rewards, false);
+    const UserEventMilestones milestones(*m_schedule);
+    milestoneRow->Populate(milestones);
+    SetActive(eventPassHint, DialogHelper::IsEventPassEnabled());
+    SetActive(nextMilestoneCell, milestones.HasBeenThere());
+    if (nextMilestoneCell && milestones.HasBeenThere())
+        nextMilestoneCell->PopulateNext(milestones);
 
     const bool isUnlocked = events.IsUnlocked();
     SetActive(playerLeaderboardEntryCell,

@@ -8,7 +8,8 @@ namespace wendlow {
 
 class EventTimer;
 class ProgressionLeaderboardEntryCell;
-class RewardCellLayout;
+class UserEventMilestoneCell;
+class UserEventMilestoneRow;
 class UserEventScheduleConfig;
 
 // The live event that runs, or the next one: what it is, what can be won there, and the way to it.
@@ -20,14 +21,10 @@ public:
     void OnGoToEventButtonClick();
     void OnTick(float deltaTime) override;
 
-protected:
-    // That are shown; the best ones come first.
-    virtual size_t GetMostRewards() const { return 3; }
-
 private:
     WENDLOW_DESCRIBE(UserEventInfoDialog, (BaseDialog),
-                     (banner, descriptionText, timerTitleText, timer, rewardCellLayout, playerLeaderboardEntryCell,
-                      goToEventButton, eventNotReadyPanel, eventNotReadyText))
+                     (banner, descriptionText, timerTitleText, timer, milestoneRow, nextMilestoneCell, eventPassHint,
+                      playerLeaderboardEntryCell, goToEventButton, eventNotReadyPanel, eventNotReadyText))
 
     void RefreshEvent();
 
@@ -35,7 +32,9 @@ private:
     Ref<Label> descriptionText;
     Ref<Label> timerTitleText;
     Ref<EventTimer> timer;
-    Ref<RewardCellLayout> rewardCellLayout;
+    Ref<UserEventMilestoneRow> milestoneRow;
+    OptionalRef<UserEventMilestoneCell> nextMilestoneCell;  // for who has been there
+    OptionalRef<Label> eventPassHint;
     OptionalRef<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
     Ref<Button> goToEventButton;
     Ref<SceneObject> eventNotReadyPanel;
@@ -45,12 +44,8 @@ private:
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
 };
 
-// Its older look: all that the milestones pay, and no board.
+// Its older look, without how far the player is.
 class UserEventInfoDialogOld : public UserEventInfoDialog {
-protected:
-    size_t GetMostRewards() const override { return 8; }
-
-private:
     WENDLOW_DESCRIBE(UserEventInfoDialogOld, (UserEventInfoDialog), ())
 };
 

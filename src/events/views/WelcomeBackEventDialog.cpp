@@ -8,8 +8,9 @@
 #include "engine/ui/Label.h"
 #include "events/UserEventManager.h"
 #include "events/views/UserEventDialogs.h"
-#include "events/views/UserEventMilestonesDialog.h"
+#include "events/views/UserEventMilestones.h"
 #include "leaderboards/LeaderboardDialogs.h"
+#include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/LeaderboardCells.h"
 
@@ -21,13 +22,21 @@ WENDLOW_METHOD(WelcomeBackEventDialog, OnMilestoneCellClicked)
 
 void WelcomeBackEventDialog::Populate(std::shared_ptr<Options> newOptions) {
     WelcomeBackDialog::Populate(std::move(newOptions));
+    RefreshPlace();
+    connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe(
+        [this](const std::string&) { RefreshPlace(); });
+    const UserEventScheduleConfig* schedule = UserEventManager::instance().GetActivatedSchedule();
+    const bool hasNext = schedule && nextEventMilestoneCell->PopulateNext(UserEventMilestones(*schedule));
+    SetText(milestoneCellTitleText,
+            LocalizationManager::instance().GetText(hasNext ? "NextEventMilestone" : "AllMilestonesCompleted"));
+}
+
+// Others have played on while he was away; his place is asked for when he comes back.
+void WelcomeBackEventDialog::RefreshPlace() {
     currentLeaderboardRankCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
         ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true),
         ResourceManager::instance().GetResourceAmount(ResourceName::LEADERBOARD_TOKEN),
         SpriteManager::instance().GetResourceIcon(ResourceName::LEADERBOARD_TOKEN)));
-    const bool hasNext = nextEventMilestoneCell->PopulateNext();
-    SetText(milestoneCellTitleText,
-            LocalizationManager::instance().GetText(hasNext ? "NextEventMilestone" : "AllMilestonesCompleted"));
 }
 
 void WelcomeBackEventDialog::OnLeaderboardCellClicked() {

@@ -18,6 +18,8 @@ private:
     WENDLOW_DESCRIBE(WelcomeBackEventDialog, (WelcomeBackDialog),
                      (currentLeaderboardRankCell, milestoneCellTitleText, nextEventMilestoneCell))
 
+    void RefreshPlace();
+
     Ref<ProgressionLeaderboardEntryCell> currentLeaderboardRankCell;
     Ref<Label> milestoneCellTitleText;
     Ref<UserEventMilestoneCell> nextEventMilestoneCell;

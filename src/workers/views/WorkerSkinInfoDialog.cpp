@@ -18,6 +18,7 @@
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 #include "workers/views/WorkerCell.h"
+#include "workers/views/WorkerPanel.h"
 
 namespace wendlow {
 
@@ -43,7 +44,7 @@ Occasion GetOccasion(const WorkerSkinConfig& skin) {
         return {};
     const UserEventTemplateConfig* event = events.GetTemplateConfig(skin.skinEventName);
     return {event ? event->LocalizeName() : texts.GetText("WorkerSkinInfoDialog_Event"),
-            event ? event->GetBanner() : nullptr, events.HasEligibleEvent()};
+            event ? event->GetBanner() : nullptr, events.GetEligibleTemplateName() == skin.skinEventName};
 }
 
 }  // namespace
@@ -54,9 +55,10 @@ void WorkerSkinInfoDialog::Populate(WorkerSkinConfig* skinConfig) {
     WorkerInfoDialog::Populate(skinConfig);
     SetTitleText(skinConfig->LocalizeSkinName());
     const WorkerManager& workers = WorkerManager::instance();
-    SetText(baseSkinBonusText, fmt::format("{}x", workers.GetInvestmentProductionMultiplier(skinConfig->rarity, 1)));
+    SetText(baseSkinBonusText,
+            WorkerPanel::FormatBonus(workers.GetInvestmentProductionMultiplier(skinConfig->rarity, 1)));
     SetText(maxSkinBonusText,
-            fmt::format("{}x", workers.GetMaxInvestmentProductionMultiplierforWorker(skinConfig->name)));
+            WorkerPanel::FormatBonus(workers.GetMaxInvestmentProductionMultiplierforWorker(skinConfig->name)));
 }
 
 void WorkerSkinInfoDialog::ShowWayToUnowned() {
