@@ -17,10 +17,8 @@ ProgressionLeaderboardDialog* DisplayProgressionLeaderboardDialog(bool hideCurre
 }
 
 TieredLeaderboardDialog* DisplayTieredLeaderboardDialog(bool hideCurrentDialog) {
-    const UserEventManager& events = UserEventManager::instance();
-    const UserEventScheduleConfig* schedule =
-        events.HasActivatedEvent() ? events.GetActivatedSchedule() : events.GetLastExpiredScheduleConfig();
-    if (!schedule || !ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule->name))
+    const UserEventScheduleConfig* schedule = ProgressionLeaderboardManager::instance().GetScheduleWithLeagues();
+    if (!schedule)
         return nullptr;
     if (HasNewEventViews())
         return ViewManager::instance().OpenDialog<TieredLeaderboardDialog>(hideCurrentDialog, schedule);

@@ -4,6 +4,7 @@
 
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/utilities/JsonUtil.h"
@@ -41,6 +42,7 @@ void ProgressionLeaderboardManager::OnCreated() {
             StatisticManager::instance().UpdatePlayerLeaderboardStatistics(name, GetCurrentPosition());
     });
     m_connections += LeaderboardManager::requestFailedEvent.Subscribe(endWait);
+    m_connections += SessionManager::resumedEvent.Subscribe([this] { GetLeaderboardPosition(0); });
 }
 
 Routine ProgressionLeaderboardManager::PreInitialize() {
@@ -58,11 +60,17 @@ Routine ProgressionLeaderboardManager::Initialize() {
     if (IsEnabledAndUnlocked() && ResourceManager::instance().GetResourceAmount(ResourceName::LEADERBOARD_TOKEN) > 0)
         UpdateScore();
     GetLeaderboardPosition(0);
+    RequestPlayerLeaderboardTier();
     co_await NextFrame();
 }
 
 Routine ProgressionLeaderboardManager::Reset(bool initialize) {
     co_await ContinueReset(initialize);
+}
+
+void ProgressionLeaderboardManager::OnTick(float deltaTime) {
+    if (initialized && GameManager::instance().gameMode == GameMode::UserEvent && m_positionTimer.Passes(deltaTime))
+        GetLeaderboardPosition(0);
 }
 
 bool ProgressionLeaderboardManager::IsEnabled() const {
@@ -125,18 +133,11 @@ Routine ProgressionLeaderboardManager::GetLeaderboardPositionInternal(float dela
     LeaderboardManager::instance().QueueGetAroundPlayerLeaderboard(name);
 }
 
-void ProgressionLeaderboardManager::SetLastPosition(int position) {
-    UserManager::instance().SetCounter(LAST_POSITION_COUNTER_KEY, position);
-}
-
 // Scores
 
 void ProgressionLeaderboardManager::OnResourceAmountModified(std::string_view resourceName) {
-    if (resourceName != ResourceName::LEADERBOARD_TOKEN || !IsEnabledAndUnlocked())
-        return;
-    if (const LeaderboardEntryModel* entry = GetCurrentLeaderboardEntry())
-        SetLastPosition(entry->position);
-    UpdateScore();
+    if (resourceName == ResourceName::LEADERBOARD_TOKEN && IsEnabledAndUnlocked())
+        UpdateScore();
 }
 
 void ProgressionLeaderboardManager::UpdateScore() {
@@ -186,6 +187,22 @@ bool ProgressionLeaderboardManager::IsEventScheduleLeaderboardTiered(std::string
     const UserEventScheduleConfig* schedule =
         leaderboardGlobalTierData ? UserEventManager::instance().GetScheduleConfig(eventSchedule) : nullptr;
     return schedule && schedule->useLeaderboardTiers;
+}
+
+const UserEventScheduleConfig* ProgressionLeaderboardManager::GetScheduleWithLeagues() const {
+    const UserEventManager& events = UserEventManager::instance();
+    const UserEventScheduleConfig* schedule =
+        events.HasActivatedEvent() ? events.GetActivatedSchedule() : events.GetLastExpiredScheduleConfig();
+    return schedule && IsEventScheduleLeaderboardTiered(schedule->name) ? schedule : nullptr;
+}
+
+// The player's, in the event that runs or else in the last one.
+void ProgressionLeaderboardManager::RequestPlayerLeaderboardTier() const {
+    const UserEventScheduleConfig* running = UserEventManager::instance().GetEligibleScheduleConfig();
+    const UserEventScheduleConfig* schedule =
+        running && IsEventScheduleLeaderboardTiered(running->name) ? running : GetScheduleWithLeagues();
+    if (schedule)
+        LeaderboardManager::instance().QueueGetPlayerLeaderboardTier(schedule->GetProgressionLeaderboardName(true));
 }
 
 int ProgressionLeaderboardManager::GetLeaderboardTopTierIndex() const {

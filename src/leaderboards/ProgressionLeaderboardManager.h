@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "leaderboards/LeaderboardModel.h"
 #include "leaderboards/LeaderboardScore.h"
 #include "leaderboards/ProgressionLeaderboardConfig.h"
@@ -18,8 +19,8 @@ class UserEventScheduleConfig;
 // player's place anew.
 class ProgressionLeaderboardManager : public BaseManager<ProgressionLeaderboardManager> {
 public:
-    static constexpr std::string_view LAST_POSITION_COUNTER_KEY = "ProgressionLeaderboardLastPosition";
     static constexpr int DEFAULT_GLOBAL_RESULTS_COUNT = 50;
+    static constexpr float POSITION_INTERVAL = 180;  // seconds; others play on
 
     const ProgressionLeaderboardConfig* config = nullptr;
     bool isWaitingForLatestPosition = false;
@@ -29,6 +30,7 @@ public:
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);
+    void OnTick(float deltaTime) override;
 
     bool IsEnabled() const;
     bool IsUnlocked() const;
@@ -47,7 +49,6 @@ public:
         return config ? config->GetTierConfig(tier) : nullptr;
     }
     std::string LocalizeTierName(int tier) const { return config ? config->LocalizeTierName(tier) : std::string(); }
-    const Sprite* LoadTierIcon(int tier) const { return config ? config->LoadTierIcon(tier) : nullptr; }
 
     // The player's own row. Null, -1 and 0 when he isn't on the board.
     const LeaderboardEntryModel* GetCurrentLeaderboardEntry() const;
@@ -57,7 +58,6 @@ public:
     // Looks it up; `isWaitingForLatestPosition` until it is known or can't be had.
     void GetLeaderboardPosition(float delay) { StartRoutine(GetLeaderboardPositionInternal(delay)); }
     Routine GetLeaderboardPositionInternal(float delay);
-    void SetLastPosition(int position);
 
     // Scores of a live event's schedule, or of the current board. Null when the board has no kind of score.
     std::unique_ptr<BaseLeaderboardScore> CreateLeaderboardScore(const UserEventScheduleConfig* schedule) const;
@@ -68,6 +68,8 @@ public:
 
     // Leagues count from 0.
     bool IsEventScheduleLeaderboardTiered(std::string_view eventSchedule) const;
+    // Of the live event that is played, else of the last one; null when it has none.
+    const UserEventScheduleConfig* GetScheduleWithLeagues() const;
     int GetLeaderboardTopTierIndex() const;
     int GetLeaderboardTierForRank(int rank, int size) const;
     // The board of one league; empty for -1.
@@ -76,7 +78,9 @@ public:
 private:
     void OnResourceAmountModified(std::string_view resourceName);
     void UpdateScore();
+    void RequestPlayerLeaderboardTier() const;
 
+    IntervalTimer m_positionTimer{POSITION_INTERVAL};
     Connections m_connections;
 };
 

@@ -59,6 +59,9 @@ TEST_F(LeaderboardManagerTest, TheLastOfSeveralScoresIsTheOneThatStays) {
     EXPECT_TRUE(RunUntil([] { return !Boards().IsUpdatePending(BOARD); }));
     EXPECT_EQ(ReadScore(), 7);
     EXPECT_EQ(Boards().GetPosition(BOARD), 1);
+    Boards().UpdateLeaderboard(BOARD, 0);
+    EXPECT_TRUE(RunUntil([] { return !Boards().IsUpdatePending(BOARD); }));
+    EXPECT_EQ(ReadScore(), 0);
 }
 
 // On the summit, with laurels.

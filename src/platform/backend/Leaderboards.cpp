@@ -24,9 +24,12 @@ CREATE TABLE IF NOT EXISTS statistics (
 CREATE TABLE IF NOT EXISTS boards (name TEXT PRIMARY KEY, start INTEGER NOT NULL);
 CREATE TABLE IF NOT EXISTS leagues (
     account INTEGER PRIMARY KEY, board TEXT NOT NULL, playedIn INTEGER NOT NULL, reached INTEGER NOT NULL);
+CREATE TABLE IF NOT EXISTS pastLeagues (
+    account INTEGER, board TEXT, league INTEGER NOT NULL, PRIMARY KEY (account, board));
 SELECT account, name, value, reachedAt FROM statistics LIMIT 0;
 SELECT name, start FROM boards LIMIT 0;
 SELECT account, board, playedIn, reached FROM leagues LIMIT 0;
+SELECT account, board, league FROM pastLeagues LIMIT 0;
 )";
 
 constexpr int STATISTIC_LIMIT = 200;  // for each player; the oldest go
@@ -86,7 +89,10 @@ Leaderboards::Leaderboards(const std::filesystem::path& folder) : m_neighbours(f
             competition.start = entry.value("start", int64_t{0});
             competition.headStart = entry.value("headStart", int64_t{0});
             competition.end = entry.value("end", std::numeric_limits<int64_t>::max());
-            competition.perDay = entry.at("perDay");
+            const Json& perDay = entry.at("perDay");
+            competition.perDay =
+                perDay.is_array() ? perDay.get<std::vector<double>>() : std::vector{perDay.get<double>()};
+            competition.growth = entry.value("growth", 1.0);
             competition.spread = entry.value("spread", 1.0);
             competition.grain = entry.value("grain", 1);
             competition.village = entry.value("village", 1);
@@ -133,21 +139,26 @@ std::vector<Leaderboards::Row> Leaderboards::GetRows(const ServerCall& call, std
     std::sort(rows.begin(), rows.end(), [](const Row& one, const Row& other) {
         return one.score != other.score ? one.score > other.score : one.reachedAt < other.reachedAt;
     });
-    if (league >= 0) {
-        const size_t size = rows.size();
-        size_t rank = 0;
-        std::erase_if(rows, [&](const Row&) { return GetLeague(rank++, size) != league; });
-    }
+    if (league >= 0)
+        std::erase_if(rows, [league](const Row& row) { return row.league != league; });
     return rows;
+}
+
+std::vector<Leaderboards::Row> Leaderboards::GetOwnRows(const ServerCall& call, const std::string& board) const {
+    const auto competition = m_competitions.find(board);
+    const bool hasLeagues = competition != m_competitions.end() && competition->second.perDay.size() > 1;
+    const int league = hasLeagues ? GetPlayedLeague(call, call.account, board) : 0;
+    return GetRows(call, hasLeagues ? fmt::format("{}{}{}", board, LEAGUE, league) : board);
 }
 
 void Leaderboards::AddPlayers(const ServerCall& call, std::string_view board, std::vector<Row>& rows) {
     auto query = call.database.Select(
-        "SELECT playerId, displayName, value, reachedAt FROM statistics JOIN accounts ON account = id "
+        "SELECT playerId, displayName, value, reachedAt, id FROM statistics JOIN accounts ON account = id "
         "WHERE name = ? AND value > 0",
         board);
     while (query.Next())
-        rows.push_back({query.Text(0), query.Text(1), query.Double(2), query.Int(3)});
+        rows.push_back(
+            {query.Text(0), query.Text(1), query.Double(2), query.Int(3), GetPlayedLeague(call, query.Int(4), board)});
 }
 
 // Whoever comes to a board that never ends meets others who came at about the same time.
@@ -170,14 +181,17 @@ void Leaderboards::AddNeighbours(const Competition& competition, uint64_t name, 
             continue;
         const double days = m_neighbours.GetDaysPlayed(number, name, start, until);
         const double strength = std::pow(Neighbours::GetStrength(number, name), competition.spread);
-        const double points = competition.perDay * days * strength;
+        const int league = competition.perDay.size() > 1 ? Neighbours::GetLeague(number) : 0;
+        const double points =
+            competition.perDay.at(static_cast<size_t>(league)) * std::pow(days, competition.growth) * strength;
         double score = std::floor(points / competition.grain) * competition.grain;
         if (score <= 0)
             continue;
         const auto reachedAfter = static_cast<int64_t>(days * DAY);
         score = score * competition.factor +
                 static_cast<double>(std::max<int64_t>(competition.countdown - reachedAfter, 0));
-        rows.push_back({Neighbours::GetPlayerId(number), m_neighbours.GetName(number), score, start + reachedAfter});
+        rows.push_back(
+            {Neighbours::GetPlayerId(number), m_neighbours.GetName(number), score, start + reachedAfter, league});
     }
 }
 
@@ -194,7 +208,7 @@ int Leaderboards::GetLeague(size_t rank, size_t size) const {
 
 // The game counts places from the first row on, so that all before the player have to be in it.
 std::string Leaderboards::GetPlayerLeaderboard(const ServerCall& call) const {
-    const std::vector<Row> rows = GetRows(call, GetBoardName(call));
+    const std::vector<Row> rows = GetOwnRows(call, GetBoardName(call));
     const size_t own = FindPlayer(call, rows);
     return WriteRows(rows, 0, own < rows.size() ? std::max(own + 1 + ROWS_BEHIND, FEWEST_ROWS) : FEWEST_ROWS);
 }
@@ -206,15 +220,23 @@ std::string Leaderboards::GetLeaderboardByName(const ServerCall& call) const {
                      limit < 0 ? std::string::npos : static_cast<size_t>(limit));
 }
 
-// The league is the one in which the player came, from the competition before.
+// The one that he reached in the competition before.
+int Leaderboards::GetPlayedLeague(const ServerCall& call, int64_t account, std::string_view board) {
+    auto query = call.database.Select(
+        "SELECT coalesce((SELECT league FROM pastLeagues WHERE account = ?1 AND board = ?2), "
+        "(SELECT CASE board WHEN ?2 THEN playedIn ELSE reached END FROM leagues WHERE account = ?1), 0)",
+        account, board);
+    query.Next();
+    return static_cast<int>(query.Int(0));
+}
+
+// The place is that among all leagues: it decides who rises.
 std::string Leaderboards::GetPlayerTierAndRank(const ServerCall& call) const {
     const std::string board = GetBoardName(call);
-    auto query =
-        call.database.Select("SELECT CASE board WHEN ?2 THEN playedIn ELSE reached END FROM leagues WHERE account = ?1",
-                             call.account, board);
-    const auto league = query.Next() ? query.Int(0) : 0;
     const std::vector<Row> rows = GetRows(call, board);
-    return Answer({{"tier", league}, {"rank", FindPlayer(call, rows)}, {"size", rows.size()}});
+    return Answer({{"tier", GetPlayedLeague(call, call.account, board)},
+                   {"rank", FindPlayer(call, rows)},
+                   {"size", rows.size()}});
 }
 
 // At the end of a competition its places decide about the league in the next one. Asking again changes nothing.
@@ -222,11 +244,13 @@ std::string Leaderboards::UpdatePlayerLeaderboardTier(const ServerCall& call) co
     const std::string board = GetBoardName(call);
     const std::vector<Row> rows = GetRows(call, board);
     const size_t rank = FindPlayer(call, rows);
-    if (rank < rows.size())
+    if (rank < rows.size()) {
+        call.database.Run("INSERT OR IGNORE INTO pastLeagues VALUES (?, ?, ?)", call.account, board, rows[rank].league);
         call.database.Run(
             "INSERT INTO leagues VALUES (?1, ?2, 0, ?3) ON CONFLICT DO UPDATE "
             "SET board = ?2, playedIn = reached, reached = ?3 WHERE board <> ?2",
             call.account, board, GetLeague(rank, rows.size()));
+    }
     return GetPlayerTierAndRank(call);
 }
 
@@ -234,7 +258,7 @@ std::string Leaderboards::UpdatePlayerStatistics(const ServerCall& call) const {
     const Json parameters = Json::parse(call.parameters);
     for (const Json& update : parameters.at("statistics")) {
         const std::string name = update.at("StatisticName");
-        const double value = update.at("Value");
+        const double value = update.value("Value", 0.0);  // a record leaves out zeros
         const bool keepsBest = update.value("AggregationMethod", Json()) == "Maximum";
         if (name.empty() || !std::isfinite(value))
             throw std::invalid_argument("A statistic needs a name and a number.");
@@ -247,6 +271,9 @@ std::string Leaderboards::UpdatePlayerStatistics(const ServerCall& call) const {
         "DELETE FROM statistics WHERE account = ?1 AND name NOT IN "
         "(SELECT name FROM statistics WHERE account = ?1 ORDER BY reachedAt DESC LIMIT ?2)",
         call.account, STATISTIC_LIMIT);
+    call.database.Run(
+        "DELETE FROM pastLeagues WHERE account = ?1 AND board NOT IN (SELECT name FROM statistics WHERE account = ?1)",
+        call.account);
     return Answer(true);
 }
 

@@ -147,6 +147,11 @@ int Neighbours::GetVillage(int number) {
     return 1 + static_cast<int>(std::pow(Chance(number, Village), 1.5) * LAST_VILLAGE);
 }
 
+int Neighbours::GetLeague(int number) {
+    const double strength = GetStrength(number, 0);
+    return (strength > 0.44) + (strength > 1) + (strength > 1.36);
+}
+
 double Neighbours::GetStrength(int number, uint64_t competition) {
     constexpr double BEST_TENTH = 1.28;
     const double place = 0.8 * Spread(number, Skill) + 0.6 * Spread(number, competition ^ Luck) - BEST_TENTH;

@@ -30,6 +30,8 @@ public:
     // The village that he has reached, from 1 to 12.
     static int GetVillage(int number);
 
+    // Where he competes, from 0 to 3. The best fiftieth part is in the highest one, the next tenth in the one below.
+    static int GetLeague(int number);
     // What he reaches in a competition, by day of play. 1 is a good player who plays an hour a day; each competition
     // has other winners, but they come from the same people.
     static double GetStrength(int number, uint64_t competition);

@@ -68,8 +68,7 @@ Json DescribeRequest(std::string_view requester, std::string_view id, std::strin
 }
 
 GuildRegister::Standing GetNeighbourStanding(int neighbour) {
-    const double strength = Neighbours::GetStrength(neighbour, 0);
-    return {Neighbours::GetVillage(neighbour), (strength > 0.5) + (strength > 1) + (strength > 2)};
+    return {Neighbours::GetVillage(neighbour), Neighbours::GetLeague(neighbour)};
 }
 
 struct Gifts {

@@ -25,10 +25,11 @@ protected:
         const std::filesystem::path content = WENDLOW_SOURCE_DIR "/content/backend";
         std::filesystem::create_directory(m_folder.path / "boards");
         std::filesystem::copy(content / "Neighbours.json", m_folder.path);
-        std::ofstream(m_folder.path / "boards/Fair.json")
-            << nlohmann::json{{{"name", "Fair"}, {"start", BEGIN}, {"end", END}, {"perDay", PER_DAY}}};
+        std::ofstream(m_folder.path / "boards/Fair.json") << nlohmann::json{
+            {{"name", "Fair"}, {"start", BEGIN}, {"end", END}, {"perDay", PER_DAY}},
+            {{"name", "Cup"}, {"start", BEGIN}, {"end", END}, {"perDay", {PER_DAY, PER_DAY, PER_DAY, PER_DAY}}}};
         std::ofstream(m_folder.path / "TitleData.json")
-            << R"({"tieredLeaderboardData": {"tiers": [{"percent": 1}, {"percent": 0.1}, {"players": 20}]}})";
+            << R"({"tieredLeaderboardData": {"tiers": [{"percent": 1}, {"percent": 0.4}, {"percent": 0.1}, {"players": 20}]}})";
         for (const char* player : {"ME", "RIVAL"})
             m_database.Run("INSERT INTO accounts (playerId) VALUES (?)", player);
         m_boards.emplace(m_folder.path);
@@ -53,6 +54,8 @@ protected:
                                    "DEFAULT ''); CREATE TABLE statistics (account INTEGER, name TEXT, value REAL, "
                                    "reachedAt INTEGER, PRIMARY KEY (account, name)); CREATE TABLE leagues (account "
                                    "INTEGER PRIMARY KEY, board TEXT, playedIn INTEGER, reached INTEGER); "
+                                   "CREATE TABLE pastLeagues (account INTEGER, board TEXT, league INTEGER, "
+                                   "PRIMARY KEY (account, board)); "
                                    "CREATE TABLE boards (name TEXT PRIMARY KEY, start INTEGER);"}};
     std::optional<Leaderboards> m_boards;
 };
@@ -86,21 +89,35 @@ TEST_F(LeaderboardsTest, AnHourADayLeadsIntoTheBestTenthAndTwoShortLooksIntoTheM
     EXPECT_LT(GetPlace(END), 0.65);
 }
 
-// Quests up there earn a diligent player 130 laurels a day, and one who looks in twice 85.
-TEST_F(LeaderboardsTest, TheSummitIsFairWheneverThePlayerComes) {
+// Quests up there earn a diligent player 350 laurels a day, and one who looks in once 45.
+TEST_F(LeaderboardsTest, TheSummitIsFoughtForWheneverThePlayerComes) {
     m_boards.emplace(WENDLOW_SOURCE_DIR "/content/backend");
     constexpr double LAUREL = 1e7;
     GetRows(END, "Starpeak");  // the player arrives
-    for (const int days : {7, 30}) {
+    for (const int days : {7, 30, 60}) {
         const auto rows = GetRows(END + days * ONE_DAY, "Starpeak");
-        const auto getPlace = [&](double perDay) {
-            const auto ahead =
-                std::ranges::count_if(rows, [&](const auto& row) { return row.score > perDay * days * LAUREL; });
-            return static_cast<double>(ahead) / static_cast<double>(rows.size());
+        const auto countAhead = [&](double perDay) {
+            return std::ranges::count_if(rows, [&](const auto& row) { return row.score > perDay * days * LAUREL; });
         };
-        EXPECT_LT(getPlace(130), 0.15) << days;
-        EXPECT_GT(getPlace(85), 0.3) << days;
-        EXPECT_LT(getPlace(85), 0.65) << days;
+        EXPECT_GE(countAhead(350), 3) << days;
+        EXPECT_LE(countAhead(350), 20) << days;
+        EXPECT_GT(countAhead(45), 60) << days;
+        EXPECT_LT(countAhead(45), 150) << days;
+    }
+}
+
+// 85,000 tokens is what three visits a day bring, 24,000 what a single one does.
+TEST_F(LeaderboardsTest, ALiveEventIsFoughtForInEachLeague) {
+    m_boards.emplace(WENDLOW_SOURCE_DIR "/content/backend");
+    constexpr double TOKEN = 1e7;
+    for (const char* league : {"_Tier0", "_Tier1", "_Tier2", "_Tier3"}) {
+        const auto rows = GetRows(1798470000, std::string("frostmere_event_progression_1") + league);
+        const auto countAhead = [&](double tokens) {
+            return std::ranges::count_if(rows, [&](const auto& row) { return row.score > tokens * TOKEN; });
+        };
+        EXPECT_GE(countAhead(85'000), 2) << league;
+        EXPECT_LE(countAhead(85'000), 50) << league;
+        EXPECT_GT(countAhead(24'000), countAhead(85'000)) << league;
     }
 }
 
@@ -111,14 +128,21 @@ TEST_F(LeaderboardsTest, WhoReachesAScoreFirstStandsBeforeOthersWithIt) {
     EXPECT_EQ(GetRows(END)[1].playerId, "ME");
 }
 
-TEST_F(LeaderboardsTest, LeaguesShareTheBoardOutAmongThemselves) {
-    const auto all = GetRows(END);
-    const auto top = GetRows(END, "_TopTierFair_Tier2_1"), middle = GetRows(END, "Fair_Tier1"),
-               lowest = GetRows(END, "Fair_Tier0");
-    ASSERT_EQ(top.size(), 20u);
-    EXPECT_EQ(top[0].playerId, all[0].playerId);
-    EXPECT_EQ(middle[0].playerId, all[20].playerId);
-    EXPECT_EQ(top.size() + middle.size() + lowest.size(), all.size());
+TEST_F(LeaderboardsTest, EverybodyCompetesWithThoseOfHisLeague) {
+    const auto readOwnBoard = [this] {
+        const std::string parameters = nlohmann::json{{"leaderboardName", "Cup"}}.dump();
+        return nlohmann::json::parse(m_boards->GetPlayerLeaderboard({m_database, 1, END, parameters})).at("value");
+    };
+    m_database.Run("INSERT INTO statistics VALUES (1, 'Cup', 1e9, ?)", END);
+    const auto lowest = GetRows(END, "Cup_Tier0"), top = GetRows(END, "_TopTierCup_Tier3_1");
+    size_t sum = 0;
+    for (const char* league : {"Cup_Tier0", "Cup_Tier1", "Cup_Tier2", "Cup_Tier3"})
+        sum += GetRows(END, league).size();
+    EXPECT_EQ(sum, GetRows(END, "Cup").size());
+    EXPECT_EQ(lowest[0].playerId, "ME");
+    EXPECT_EQ(readOwnBoard()[2], lowest[1].playerId + '|' + lowest[1].name);
+    m_database.Run("INSERT INTO leagues VALUES (1, 'Former cup', 0, 3)");
+    EXPECT_EQ(readOwnBoard()[2], top[0].playerId + '|' + top[0].name);
 }
 
 TEST_F(LeaderboardsTest, TheEndOfACompetitionDecidesAboutTheLeagueInTheNextOne) {
@@ -133,7 +157,9 @@ TEST_F(LeaderboardsTest, TheEndOfACompetitionDecidesAboutTheLeagueInTheNextOne) 
     EXPECT_EQ(getLeague(update, "Fair"), 0);
     Score(1, 1, END);
     EXPECT_EQ(getLeague(update, "Fair"), 0) << "told once more, late";
-    EXPECT_EQ(getLeague(get, "NextFair"), 2);
+    EXPECT_EQ(getLeague(get, "NextFair"), 3);
+    m_database.Run("UPDATE leagues SET board = 'NextFair', playedIn = 3, reached = 1");
+    EXPECT_EQ(getLeague(get, "Fair"), 0) << "what is past stays as it was";
 }
 
 TEST(Neighbours, AreKnownByTheirIds) {
