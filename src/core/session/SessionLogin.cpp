@@ -209,6 +209,8 @@ Routine SessionManager::LinkPublisher() {
         co_await NextFrame();
     } else if (error) {
         co_await HandlePlayFabError(error);
+    } else {
+        UpdateDisplayName();
     }
 }
 
@@ -304,8 +306,9 @@ void SessionManager::SetGuid(const std::string& guid) {
 
 void SessionManager::UpdateDisplayName() {
     PlayFabManager& backend = PlayFabManager::instance();
-    const std::string& name = backend.accountInfo.publisherName;
-    if (name.empty() || name == backend.accountInfo.displayName)
+    const HalvestaManager& publisher = HalvestaManager::instance();
+    const std::string& name = publisher.username;
+    if (publisher.isGuest || name.empty() || name == backend.accountInfo.displayName)
         return;
     backend.StartRoutine(backend.UpdateUserTitleDisplayName(name, [&backend](const Outcome<std::string>& stored) {
         if (stored)

@@ -48,7 +48,6 @@ using TitleData = OrderedMap<std::string, std::string>;
 
 struct AccountInfo {
     std::string displayName;
-    std::string publisherName;
     int64_t createdAt = 0;
 };
 
@@ -107,6 +106,9 @@ public:
     virtual void UpdateUserData(const std::map<std::string, std::string>& data,
                                 const std::vector<std::string>& keysToRemove, const Object* owner,
                                 Answer<uint32_t> answer) = 0;
+    // For a store that its player can damage: keeps a copy of what has been saved, before anything that is asked of the
+    // platform from now on.
+    virtual void BackUp() {}
     virtual void UpdateUserTitleDisplayName(const std::string& name, const Object* owner,
                                             Answer<std::string> answer) = 0;
     // `body` is a JSON object.

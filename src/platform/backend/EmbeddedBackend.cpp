@@ -25,7 +25,6 @@ CREATE TABLE IF NOT EXISTS accounts (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     playerId TEXT UNIQUE NOT NULL,
     displayName TEXT NOT NULL DEFAULT '',
-    publisherName TEXT NOT NULL DEFAULT '',
     createdAt INTEGER NOT NULL,
     dataVersion INTEGER NOT NULL DEFAULT 0);
 CREATE TABLE IF NOT EXISTS identities (
@@ -37,7 +36,7 @@ CREATE TABLE IF NOT EXISTS readOnlyData (
 CREATE TABLE IF NOT EXISTS events (
     id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, name TEXT, body TEXT, writtenAt INTEGER);
 -- Damage can also change a column's name.
-SELECT id, playerId, displayName, publisherName, createdAt, dataVersion FROM accounts LIMIT 0;
+SELECT id, playerId, displayName, createdAt, dataVersion FROM accounts LIMIT 0;
 SELECT kind, identity, account FROM identities LIMIT 0;
 SELECT account, key, value, updatedAt FROM userData LIMIT 0;
 SELECT account, key, value, updatedAt FROM readOnlyData LIMIT 0;
@@ -81,6 +80,13 @@ public:
         m_functions["getServerTime"] = [](const ServerCall& call) {
             return fmt::format(R"({{"serverTime":{}}})", call.now);
         };
+        m_functions["isPublisherAccountTaken"] = [](const ServerCall& call) {
+            const std::string userId = nlohmann::json::parse(call.parameters).at("userId");
+            auto query =
+                call.database.Select("SELECT 1 FROM identities WHERE kind = ? AND identity = ? AND account <> ?",
+                                     static_cast<int>(Identity::Halvesta), userId, call.account);
+            return fmt::format(R"({{"taken":{}}})", query.Next());
+        };
     }
 
     void Register(const std::string& name, ServerFunction function, const std::string& schema) {
@@ -96,10 +102,9 @@ public:
                 Open();
                 return request(*this, now);
             } catch (const DatabaseError& error) {
-                if ((error.code & 0xff) != SQLITE_CORRUPT && (error.code & 0xff) != SQLITE_NOTADB)
+                if (!Mend(error.code & 0xff))
                     throw;
             }
-            Restore();
             return request(*this, now);
         } catch (const BackendFailure& failure) {
             return Describe(failure);
@@ -240,8 +245,8 @@ public:
         return titleData;
     }
 
-    void BackUp(int64_t now) {
-        if (now < m_lastBackup + BACKUP_PERIOD)
+    void BackUp(int64_t now, int64_t period) {
+        if (now < m_lastBackup + period)
             return;
         m_lastBackup = now;
         m_database->BackUp();
@@ -262,6 +267,17 @@ private:
             m_account = 0;
             OnRestored();
         }
+    }
+
+    // Whether the request is worth another try.
+    bool Mend(int code) {
+        if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB)
+            Restore();
+        else if (code == SQLITE_FULL && m_database)
+            m_database->FoldJournal();
+        else
+            return false;
+        return true;
     }
 
     void Restore() {
@@ -319,15 +335,15 @@ private:
 
     void ReadAccount(LoginAnswer& answer) {
         auto query = m_database->Select(
-            "SELECT playerId, displayName, publisherName, createdAt, dataVersion FROM accounts WHERE id = ?",
+            "SELECT playerId, displayName, createdAt, dataVersion FROM accounts WHERE id = ?",
             m_account);
         if (!query.Next())
             throw BackendFailure{PlayFabErrorCode::InvalidTicket, "InvalidTicket", "The account is gone."};
         answer.playerId = query.Text(0);
         answer.entityId = answer.playerId;
         answer.entityType = "title_player_account";
-        answer.account = {query.Text(1), query.Text(2), query.Int(3)};
-        answer.dataVersion = static_cast<uint32_t>(query.Int(4));
+        answer.account = {query.Text(1), query.Int(2)};
+        answer.dataVersion = static_cast<uint32_t>(query.Int(3));
     }
 
     UserDataRecords ReadRecords(const char* select) {
@@ -453,7 +469,17 @@ void EmbeddedBackend::UpdateUserData(const std::map<std::string, std::string>& d
     Call<Done>(
         "backup", nullptr,
         [](Server& server, int64_t now) {
-            server.BackUp(now);
+            server.BackUp(now, BACKUP_PERIOD);
+            return Done();
+        },
+        nullptr);
+}
+
+void EmbeddedBackend::BackUp() {
+    Call<Done>(
+        "backup", nullptr,
+        [](Server& server, int64_t now) {
+            server.BackUp(now, 0);
             return Done();
         },
         nullptr);

@@ -185,6 +185,9 @@ bool GuildRegister::Leave(const ServerCall& call, const Guild& guild, std::strin
             SetRole(call, player->playerId, ADMINS);
         return false;
     }
+    const bool isHandedOver = !guild.neighbours && std::ranges::any_of(members, &Member::IsAdmin);
+    if (isHandedOver)
+        return false;
     call.database.Run("DELETE FROM guildMembers WHERE guild = ?", guild.id);
     call.database.Run("DELETE FROM guildInquiries WHERE guild = ?", guild.id);
     call.database.Run("DELETE FROM guildMessages WHERE guild = ?", guild.id);

@@ -208,6 +208,12 @@ void ChatManager::CountSubscribers(const std::string& channel) {
     onChatManagerStatusUpdated.Raise();
 }
 
+void ChatManager::MeetMember(std::string_view playfabId) {
+    GuildManager& guilds = GuildManager::instance();
+    if (guilds.BelongsToGuild() && !guilds.GetGuildServerModel()->GetGuildMemberModel(playfabId))
+        guilds.QueueGetCurrentPlayerGuildRequest();
+}
+
 void ChatManager::DebugReturn(ChatLogLevel level, const std::string& message) {
     const std::string line = "ChatManager: " + message;
     if (level == ChatLogLevel::Error)
@@ -230,6 +236,7 @@ void ChatManager::OnGetMessages(const std::string& channel, const std::vector<st
     if (channel != currentChannelName || senders.size() != messages.size())
         return;
     const int64_t before = m_lastNumber;
+    std::ranges::for_each(senders, &ChatManager::MeetMember);
     ProcessChatMessages(senders, messages, false);
     if (m_lastNumber > before && !m_messages.back()->IsOwn() && !m_messages.back()->Has(ChatMessageFlags::Hidden))
         AudioManager::instance().PlayEffect("Chat_Message");
@@ -362,8 +369,9 @@ void ChatManager::RefreshHiddenMessages() {
 }
 
 void ChatManager::OnGuildModelUpdate() {
-    if (std::exchange(m_hasQueuedGuildUpdateForKick, false) && !GuildManager::instance().BelongsToGuild()) {
-        GuildManager::instance().MarkGuildAsSeen();  // the hub needn't tell it too
+    GuildManager& guilds = GuildManager::instance();
+    if (std::exchange(m_hasQueuedGuildUpdateForKick, false) && !guilds.BelongsToGuild() && guilds.IsGuildUnseen()) {
+        guilds.MarkGuildAsSeen();  // the hub needn't tell it too
         ViewManager::instance().CloseAllDialogs();
         DialogHelper::DisplayAlertDialog("ChatManager_Player_Kicked");
     }
@@ -459,6 +467,13 @@ void ChatManager::SendTradeRequestMessage(const TradeRequestModel& tradeRequest)
 bool ChatManager::UserIsMuted(std::string_view playfabId) const {
     const std::set<std::string>* muted = GetMutedUsers();
     return muted && !muted->empty() && muted->contains(std::string(playfabId));
+}
+
+void ChatManager::ReportMessage(const ChatMessageModel& message) {
+    PlayFabManager::instance().WritePlayerEvent("player_reported_message",
+                                                {{"Sender", CloudScriptParserHelper::ToJson(message.playfabID)},
+                                                 {"Message", CloudScriptParserHelper::ToJson(message.msg)}});
+    MuteChatUser(message.playfabID);
 }
 
 void ChatManager::MuteChatUser(std::string_view userPlayfabId) {

@@ -72,6 +72,8 @@ public:
     // Announces a wish that the player has just made.
     void SendTradeRequestMessage(const TradeRequestModel& tradeRequest);
 
+    // To those who look after the game. The player needn't hear him any more.
+    void ReportMessage(const ChatMessageModel& message);
     void MuteChatUser(std::string_view userPlayfabId);
     void UnmuteChatUser(std::string_view userPlayfabId);
     void UnmuteAllUsers();
@@ -84,7 +86,10 @@ private:
     void OnChatStateChange(ChatState) override {}
     void OnSubscribed(const std::vector<std::string>& channels, const std::vector<bool>& results) override;
     void OnUnsubscribed(const std::vector<std::string>& channels) override;
-    void OnUserSubscribed(const std::string& channel, const std::string&) override { CountSubscribers(channel); }
+    void OnUserSubscribed(const std::string& channel, const std::string& user) override {
+        MeetMember(user);
+        CountSubscribers(channel);
+    }
     void OnUserUnsubscribed(const std::string& channel, const std::string&) override { CountSubscribers(channel); }
     void OnGetMessages(const std::string& channel, const std::vector<std::string>& senders,
                        const std::vector<std::string>& messages) override;
@@ -92,6 +97,8 @@ private:
     void OnStatusUpdate(const std::string&, int, bool, const std::string&) override {}
     void OnPublishFailed(const std::string& channel) override;
     void CountSubscribers(const std::string& channel);
+    // Somebody whom the player's guild doesn't know has joined since it was last fetched.
+    static void MeetMember(std::string_view playfabId);
 
     void ProcessChatMessages(const std::vector<std::string>& senders, const std::vector<std::string>& messages,
                              bool isHistory);

@@ -72,6 +72,7 @@ void RemovePlayer(std::vector<std::shared_ptr<T>>& inquiries, std::string_view p
 }  // namespace
 
 struct GuildManager::Kind {
+    GuildOperation operation;
     int GuildConfig::*waitPeriod;
     std::string_view functionName;  // of the backend
     void (*raiseFailed)();          // null where nobody waits for a yes or no
@@ -88,36 +89,53 @@ void RaiseOpportunitiesFailed() {
 
 }  // namespace
 
-const GuildManager::Kind GuildManager::KINDS[OPERATION_COUNT]{
-    {&GuildConfig::getCreateGuildWaitPeriod, "createGuild",
+constexpr GuildManager::Kind GuildManager::KINDS[OPERATION_COUNT]{
+    {GuildOperation::CreateGuild, &GuildConfig::getCreateGuildWaitPeriod, "createGuild",
      [] { onGuildModelCreatedSuccessEvent.Raise(false, false, false, false); }},
-    {&GuildConfig::getUpdateGuildProfileWaitPeriod, "updateGuildProfile",
+    {GuildOperation::UpdateGuildProfile, &GuildConfig::getUpdateGuildProfileWaitPeriod, "updateGuildProfile",
      [] { onUpdateGuildProfileSuccessEvent.Raise(false); }},
-    {&GuildConfig::getLeaveCurrentGuildWaitPeriod, "leaveGuild", &RaiseModelFailed},
-    {&GuildConfig::getGetCurrentPlayerGuildWaitPeriod, "getCurrentPlayerGuild", &RaiseModelFailed},
-    {&GuildConfig::getGetExternalPlayerGuildWaitPeriod, "getPlayerPublicGuild", nullptr},
-    {&GuildConfig::sendGuildInviteWaitPeriod, "sendGuildInvite",
+    {GuildOperation::LeaveCurrentGuild, &GuildConfig::getLeaveCurrentGuildWaitPeriod, "leaveGuild", &RaiseModelFailed},
+    {GuildOperation::GetCurrentPlayerGuild, &GuildConfig::getGetCurrentPlayerGuildWaitPeriod, "getCurrentPlayerGuild",
+     &RaiseModelFailed},
+    {GuildOperation::GetExternalPlayerGuild, &GuildConfig::getGetExternalPlayerGuildWaitPeriod, "getPlayerPublicGuild",
+     nullptr},
+    {GuildOperation::SendGuildInvite, &GuildConfig::sendGuildInviteWaitPeriod, "sendGuildInvite",
      [] { onSendGuildInviteSuccessEvent.Raise(false, false); }},
-    {&GuildConfig::acceptGuildApplicationWaitPeriod, "acceptGuildApplication", &RaiseModelFailed},
-    {&GuildConfig::sendGuildApplicationWaitPeriod, "sendGuildApplication",
+    {GuildOperation::AcceptGuildApplication, &GuildConfig::acceptGuildApplicationWaitPeriod, "acceptGuildApplication",
+     &RaiseModelFailed},
+    {GuildOperation::SendGuildApplication, &GuildConfig::sendGuildApplicationWaitPeriod, "sendGuildApplication",
      [] { onSendGuildApplicationSuccessEvent.Raise(false); }},
-    {&GuildConfig::acceptGuildInvitationWaitPeriod, "acceptGuildInvite", &RaiseModelFailed},
-    {&GuildConfig::getPlayerMembershipOpportunitiesWaitPeriod, "getPlayerJoinGuildInquiries",
-     &RaiseOpportunitiesFailed},
-    {&GuildConfig::getCancelGuildInvitationWaitPeriod, "cancelGuildInvite", &RaiseModelFailed},
-    {&GuildConfig::getCancelGuildApplicationWaitPeriod, "cancelGuildApplication", &RaiseModelFailed},
-    {&GuildConfig::getQueryPlayersForGuildInviteWaitPeriod, "searchPlayersForGuild", nullptr},
-    {&GuildConfig::getQueryPlayersByNameWaitPeriod, "searchPlayersByName", nullptr},
-    {&GuildConfig::getQueryGuildsForApplicationWaitPeriod, "searchGuildsToJoin", nullptr},
-    {&GuildConfig::getQueryGuildsByNameWaitPeriod, "searchGuildByName", nullptr},
-    {&GuildConfig::getRemoveGuildMemberWaitPeriod, "removeFromGuild",
+    {GuildOperation::AcceptGuildInvitation, &GuildConfig::acceptGuildInvitationWaitPeriod, "acceptGuildInvite",
+     &RaiseModelFailed},
+    {GuildOperation::GetPlayerMembershipOpportunities, &GuildConfig::getPlayerMembershipOpportunitiesWaitPeriod,
+     "getPlayerJoinGuildInquiries", &RaiseOpportunitiesFailed},
+    {GuildOperation::CancelGuildInvitation, &GuildConfig::getCancelGuildInvitationWaitPeriod, "cancelGuildInvite",
+     &RaiseModelFailed},
+    {GuildOperation::CancelGuildApplication, &GuildConfig::getCancelGuildApplicationWaitPeriod,
+     "cancelGuildApplication", &RaiseModelFailed},
+    {GuildOperation::QueryPlayersForGuildInvite, &GuildConfig::getQueryPlayersForGuildInviteWaitPeriod,
+     "searchPlayersForGuild", nullptr},
+    {GuildOperation::QueryPlayersByName, &GuildConfig::getQueryPlayersByNameWaitPeriod, "searchPlayersByName", nullptr},
+    {GuildOperation::QueryGuildsForApplication, &GuildConfig::getQueryGuildsForApplicationWaitPeriod,
+     "searchGuildsToJoin", nullptr},
+    {GuildOperation::QueryGuildsByName, &GuildConfig::getQueryGuildsByNameWaitPeriod, "searchGuildByName", nullptr},
+    {GuildOperation::RemoveGuildMember, &GuildConfig::getRemoveGuildMemberWaitPeriod, "removeFromGuild",
      [] { onRemoveGuildMemberRequestEvent.Raise(false); }},
-    {&GuildConfig::getJoinPublicGuildWithoutApplicationWaitPeriod, "joinGuildWithoutApplication", &RaiseModelFailed},
-    {&GuildConfig::getSwitchMemberRoleRequestWaitPeriod, "changeMemberRole", &RaiseModelFailed},
-    {&GuildConfig::getSwapGuildMemberRoleWaitPeriod, "swapGuildMemberRoles", &RaiseModelFailed},
-    {&GuildConfig::getGuildsProfilesRequestWaitPeriod, "getGuildsProfiles", nullptr},
-    {&GuildConfig::getGuildProfileRequestWaitPeriod, "getGuildPublicProfile", nullptr},
+    {GuildOperation::JoinPublicGuildWithoutApplication, &GuildConfig::getJoinPublicGuildWithoutApplicationWaitPeriod,
+     "joinGuildWithoutApplication", &RaiseModelFailed},
+    {GuildOperation::SwitchMemberRole, &GuildConfig::getSwitchMemberRoleRequestWaitPeriod, "changeMemberRole",
+     &RaiseModelFailed},
+    {GuildOperation::SwapMemberRole, &GuildConfig::getSwapGuildMemberRoleWaitPeriod, "swapGuildMemberRoles",
+     &RaiseModelFailed},
+    {GuildOperation::GetGuildsProfiles, &GuildConfig::getGuildsProfilesRequestWaitPeriod, "getGuildsProfiles", nullptr},
+    {GuildOperation::GetGuildProfile, &GuildConfig::getGuildProfileRequestWaitPeriod, "getGuildPublicProfile", nullptr},
 };
+
+const GuildManager::Kind& GuildManager::GetKind(GuildOperation operation) {
+    static_assert(std::ranges::is_sorted(KINDS, std::ranges::less_equal(), &Kind::operation) &&
+                  KINDS[OPERATION_COUNT - 1].operation == static_cast<GuildOperation>(OPERATION_COUNT - 1));
+    return KINDS[static_cast<size_t>(operation)];
+}
 
 Routine GuildManager::PreInitialize() {
     for (Line& line : m_lines)
@@ -236,7 +254,7 @@ std::shared_ptr<ActionShopItemConfig> GuildManager::GetCreateGuildShopItem() con
 // How requests wait, leave and fail
 
 bool GuildManager::CanSend(GuildOperation operation) const {
-    const Kind& kind = KINDS[static_cast<size_t>(operation)];
+    const Kind& kind = GetKind(operation);
     const int64_t elapsed = TimeHelper::GetTimeElapsedSinceEvent(m_lines[static_cast<size_t>(operation)].lastAnswer);
     const bool isClockSetBack = elapsed < 0;
     const bool hasWaited = isClockSetBack || elapsed >= (config ? config->*kind.waitPeriod : 0);
@@ -246,7 +264,7 @@ bool GuildManager::CanSend(GuildOperation operation) const {
 
 bool GuildManager::IsUnderWay(GuildOperation operation) const {
     return IsQueued(operation) ||
-           PlayFabManager::instance().IsFunctionPending(KINDS[static_cast<size_t>(operation)].functionName);
+           PlayFabManager::instance().IsFunctionPending(GetKind(operation).functionName);
 }
 
 template <class T, class Send>
@@ -289,8 +307,9 @@ void GuildManager::OnFailure(GuildOperation operation, const ServiceError& error
 
 // The reason in words: the backend's own, else what didn't work.
 void GuildManager::ReportFailure(GuildOperation operation, const ServiceError& error) {
-    // A guild may have been founded all the same, and one whose changes were refused is what it was before.
-    if (operation == GuildOperation::CreateGuild || operation == GuildOperation::UpdateGuildProfile) {
+    // A guild may have been founded or left all the same, and one whose changes were refused is what it was before.
+    if (operation == GuildOperation::CreateGuild || operation == GuildOperation::UpdateGuildProfile ||
+        operation == GuildOperation::LeaveCurrentGuild) {
         ++m_membershipChanges;
         QueueGetCurrentPlayerGuildRequest();
     }
@@ -298,7 +317,7 @@ void GuildManager::ReportFailure(GuildOperation operation, const ServiceError& e
     const std::string what = "GuildFailure_" + std::string(EnumName(operation));
     const std::string key = TextTable::Exists(reason) ? reason : TextTable::Exists(what) ? what : "GuildFailure";
     requestFailedEvent.Raise(operation, LocalizationManager::instance().GetText(key));
-    if (const auto raiseFailed = KINDS[static_cast<size_t>(operation)].raiseFailed)
+    if (const auto raiseFailed = GetKind(operation).raiseFailed)
         raiseFailed();
 }
 
@@ -405,9 +424,11 @@ void GuildManager::OnUpdateGuildProfileRequestSuccess(const bool& success) {
 }
 
 void GuildManager::QueueLeaveCurrentGuildRequest() {
-    if (BelongsToGuild())
-        Enqueue(GuildOperation::LeaveCurrentGuild, {}, &GuildManager::OnLeaveCurrentGuildRequestSuccess,
-                [](PlayFabManager& backend, const auto& onEnd) { return backend.LeaveCurrentGuild(onEnd); });
+    if (!BelongsToGuild())
+        return;
+    m_guildToLeave = GetGuildEntityId();
+    Enqueue(GuildOperation::LeaveCurrentGuild, {}, &GuildManager::OnLeaveCurrentGuildRequestSuccess,
+            [](PlayFabManager& backend, const auto& onEnd) { return backend.LeaveCurrentGuild(onEnd); });
 }
 
 void GuildManager::OnLeaveCurrentGuildRequestSuccess(const LeaveGuildResponse& response) {
@@ -431,7 +452,12 @@ void GuildManager::QueueGetCurrentPlayerGuildRequest() {
 void GuildManager::OnGetCurrentPlayerGuildRequestSuccess(const GetGuildServerResponse& response) {
     if (m_changesBeforeFetch != m_membershipChanges)
         return QueueGetCurrentPlayerGuildRequest();  // it was asked before the player joined or left
+    const bool hasLeft = BelongsToGuild() && GetGuildEntityId() == m_guildToLeave && !response.HasDataAvailable();
     SetGuild(response.HasDataAvailable() ? std::make_shared<GuildServerModel>(&response) : nullptr);
+    if (!IsUnderWay(GuildOperation::LeaveCurrentGuild))
+        m_guildToLeave.clear();
+    if (hasLeft)
+        MarkGuildAsSeen();
     // Another guild may have taken him in meanwhile; who founded one leads it.
     if (!IsUnderWay(GuildOperation::CreateGuild))
         SettleCreationPrice(IsAdminOfGuild());

@@ -39,6 +39,7 @@ enum class GuildOperation {
     SwapMemberRole,
     GetGuildsProfiles,
     GetGuildProfile,
+    Count,
 };
 WENDLOW_DESCRIBE_ENUM(GuildOperation, CreateGuild, UpdateGuildProfile, LeaveCurrentGuild, GetCurrentPlayerGuild,
                       GetExternalPlayerGuild, SendGuildInvite, AcceptGuildApplication, SendGuildApplication,
@@ -115,7 +116,7 @@ public:
 
     // Whether the village knows guilds at all; hides the component's own question.
     virtual bool IsEnabled() const;
-    bool IsUnlocked() const;
+    virtual bool IsUnlocked() const;
     // The hub, or what keeps it closed.
     virtual void OpenGuildDialog();
 
@@ -185,10 +186,11 @@ public:
     void QueueGetGuildProfileRequest(const GuildModel& guildModel);
 
 private:
-    static constexpr size_t OPERATION_COUNT = 22;
+    static constexpr auto OPERATION_COUNT = static_cast<size_t>(GuildOperation::Count);
 
     struct Kind;
     static const Kind KINDS[OPERATION_COUNT];
+    static const Kind& GetKind(GuildOperation operation);
     struct Request {
         std::string key;  // there is never a second one with it in line
         std::function<Routine(PlayFabManager&)> send;
@@ -242,6 +244,7 @@ private:
 
     Line m_lines[OPERATION_COUNT];
     bool m_isSavingPayment = false;  // for a guild; it isn't asked for yet
+    std::string m_guildToLeave;      // asked for; the answer may have been lost
     int m_membershipChanges = 0;     // how often the player has joined or left, as far as is known
     int m_changesBeforeFetch = 0;    // when his guild was last asked for
 };

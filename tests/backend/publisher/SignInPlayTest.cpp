@@ -1,6 +1,8 @@
+#include "backend/PlayFabManager.h"
 #include "collection/ItemManager.h"
 #include "core/session/SessionManager.h"
 #include "platform/Platform.h"
+#include "social/profiles/ProfileManager.h"
 #include "tests/events/UserEventPlay.h"
 #include "tutorial/TutorialDialogs.h"
 
@@ -20,6 +22,15 @@ protected:
         Do("run 3");
         Do("ready");
     }
+    // As others read it.
+    std::string ReadNameAmongPlayers() {
+        std::string name;
+        const std::string id = PlayFabManager::instance().playFabId;
+        ProfileManager::instance().GetPlayerProfilesAsync(
+            {id}, [&](const ProfileManager::Profiles& profiles) { name = profiles.Get(id)->halvName; });
+        RunUntil([&] { return !name.empty(); }, 5);
+        return name;
+    }
     static size_t CountLetters() { return InboxManager::instance().GetUnclaimedInboxItems().size(); }
 };
 
@@ -31,6 +42,7 @@ TEST_F(SignInPlayTest, TheInvitationLeadsToAGiftThatComesOnce) {
     Do("run 1");
     SignIn(" Anna ");
     EXPECT_EQ(Platform::Current().publisher.GetUsername(), "Anna");
+    EXPECT_EQ(ReadNameAmongPlayers(), "Anna");
     EXPECT_EQ(ItemManager::instance().GetItemCount("WaxSeal"), 1);
     EXPECT_EQ(CountLetters(), letters + 1);
 

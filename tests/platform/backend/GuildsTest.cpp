@@ -184,6 +184,22 @@ TEST(Guilds, FillAndAnswerWhileThePlayerIsAway) {
     EXPECT_EQ(player.GetGuild(), nullptr);
 }
 
+TEST(Guilds, LiveOnWhenTheirFounderHasHandedThemOverAndGone) {
+    Village village;
+    Player player(village, "Anna");
+    const std::string guild = player.Found("Wolkenküche", true);
+    village.Wait(2 * DAY);
+    const Json members = player.GetGuild()["game"]["profile"]["members"];
+    const auto heir = std::ranges::find_if(members, [&](const Json& member) { return member["id"] != player.id; });
+    ASSERT_NE(heir, members.end());
+    player.Run(
+        "swapGuildMemberRoles",
+        {{"guildId", guild}, {"currentRoleId", "admins"}, {"playerId", (*heir)["id"]}, {"playerRoleId", "members"}});
+    EXPECT_EQ(player.Run("leaveGuild")["game"]["guildDeleted"], false);
+    const Json guildLeft = player.Run("getGuildPublicProfile", {{"guildId", guild}});
+    EXPECT_EQ(guildLeft["game"]["profile"]["members"].size(), members.size() - 1);
+}
+
 TEST(Guilds, NamesAreCountedInCharactersAndGivenOnce) {
     Village village;
     Player founder(village, "Anna"), other(village, "Ben");

@@ -1,3 +1,5 @@
+#include "collection/CosmeticConfig.h"
+#include "collection/CosmeticManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -12,6 +14,7 @@
 #include "shop/ShopItemKinds.h"
 #include "shop/ui/ShopDialogs.h"
 #include "social/guilds/GuildManager.h"
+#include "social/guilds/views/GuildCosmeticsDialog.h"
 #include "social/guilds/views/GuildDialogs.h"
 #include "social/guilds/views/GuildPaginationDialog.h"
 #include "social/profiles/ProfileDialogs.h"
@@ -154,6 +157,22 @@ TEST_F(GuildHubTest, TheHeadOfTheGuildSaysWhomItTakesIn) {
     Press("acceptButtonGreen");
     EXPECT_NE(ReadAlert(), "");
     EXPECT_EQ(Guilds().GetGuildServerModel()->minPlayerLevel, 8);
+}
+
+// The hub has fetched the guild anew since it opened.
+TEST_F(GuildHubTest, TheGuildKeepsThePlaqueThatItsHeadChooses) {
+    Found("Nine Bees");
+    ReadAlert();
+    const auto fetch = [this] {
+        Guilds().QueueGetCurrentPlayerGuildRequest();
+        return RunUntil([former = Guilds().GetGuildServerModel()] { return Guilds().GetGuildServerModel() != former; });
+    };
+    ASSERT_TRUE(fetch());
+    const TieredCosmeticConfig& plaque = *CosmeticManager::instance().guildCosmeticConfigs.front();
+    hub->root().GetComponentInChildren<GuildCosmeticsDialog>(true)->OnCosmeticChangeConfirmed(plaque, 2);
+    ASSERT_TRUE(RunUntil([] { return !Guilds().IsUnderWay(GuildOperation::UpdateGuildProfile); }));
+    ASSERT_TRUE(fetch());
+    EXPECT_TRUE(CosmeticHelper::IsCosmeticActive(&Guilds().GetGuildServerModel()->activeCosmetics, plaque.name, 2));
 }
 
 TEST_F(GuildHubTest, TheBackKeyLeadsOneStepBack) {

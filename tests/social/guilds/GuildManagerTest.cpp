@@ -179,6 +179,16 @@ TEST_F(GuildManagerTest, AnAnswerFromBeforeLeavingDoesNotBringTheGuildBack) {
     EXPECT_FALSE(Guilds().BelongsToGuild());
 }
 
+TEST_F(GuildManagerTest, WhoLeavesAndHearsNothingOfItIsNotToldThatHeWasSentAway) {
+    Found("Green Valley");
+    ASSERT_TRUE(RunUntil([] { return Guilds().BelongsToGuild() && IsIdle(); }));
+    Guilds().MarkGuildAsSeen();
+    BreakDown("leaveGuild", Fault::Kind::LoseReply);
+    Guilds().QueueLeaveCurrentGuildRequest();
+    ASSERT_TRUE(RunUntil([] { return !Guilds().BelongsToGuild(); }));
+    EXPECT_FALSE(Guilds().IsGuildUnseen());
+}
+
 TEST_F(GuildManagerTest, AnInvitationThatCannotBeSentIsNoSuccess) {
     const auto other = FindGuild(true);
     ASSERT_TRUE(other);

@@ -1,6 +1,5 @@
 #include "social/chat/views/ChatDialog.h"
 
-#include "backend/publisher/HalvestaManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/logging/LogManager.h"
 #include "core/state/UserManager.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "messaging/help/GameHelpDialog.h"
 #include "social/chat/views/ChatMessageCells.h"
 #include "social/guilds/GuildManager.h"
 #include "social/trade/TradeManager.h"
@@ -30,6 +30,8 @@ void ChatDialog::OnCreated() {
     BaseDialog::OnCreated();
     m_connections += ChatManager::onChatManagerStatusUpdated.Subscribe([this] { OnChatManagerStatusUpdated(); });
     m_connections += ChatManager::onChatManagerChatTextUpdated.Subscribe([this] { OnChatManagerChatTextUpdated(); });
+    m_connections +=
+        GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) { OnChatManagerStatusUpdated(); });
     for (Event<>* event : {&TradeManager::tradeRequestCreatedEvent, &TradeManager::tradeRequestCancelledEvent,
                            &TradeManager::tradeRequestExpiredEvent, &TradeManager::tradeRequestCooldownSetEvent})
         m_connections += event->Subscribe([this] { RefreshTradeRequestButton(); });
@@ -123,7 +125,7 @@ void ChatDialog::OnSendButtonClick() {
 }
 
 void ChatDialog::OnCustomerServiceButtonClicked() {
-    HalvestaManager::instance().ShowRegistrationBox();
+    DialogHelper::DisplayGameHelpDialog("Guilds");
 }
 
 // --- Portraits

@@ -9,7 +9,9 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/views/ViewLibrary.h"
+#include "social/chat/ChatManager.h"
 #include "social/guilds/GuildManager.h"
+#include "social/guilds/views/GuildDialogs.h"
 
 namespace wendlow {
 
@@ -73,12 +75,19 @@ void BaseChatMessageCell::OpenPopUp(std::string headerText) const {
         if (data->IsOwn() || GuildManager::instance().IsAdminOfGuild())
             add(GuildPopUpOption::DeleteMessage, [message = data] { ChatManager::instance().HideMessage(*message); });
         if (!data->IsOwn()) {
-            add(GuildPopUpOption::MuteUser, [id = data->playfabID, onMuted = list->mutePlayerCallback] {
-                ChatManager::instance().MuteChatUser(id);
-                if (onMuted)
-                    onMuted(id);
+            const auto addMuting = [&, onMuted = list->mutePlayerCallback](GuildPopUpOption option, auto mute) {
+                add(option, [message = data, onMuted, mute] {
+                    mute(*message);
+                    if (onMuted)
+                        onMuted(message->playfabID);
+                });
+            };
+            addMuting(GuildPopUpOption::MuteUser,
+                      [](const ChatMessageModel& message) { ChatManager::instance().MuteChatUser(message.playfabID); });
+            addMuting(GuildPopUpOption::ReportPlayer, [](const ChatMessageModel& message) {
+                ChatManager::instance().ReportMessage(message);
+                DialogHelper::DisplayGuildAlertDialog("ReportPlayer", {{"name", message.GetSenderName()}});
             });
-            add(GuildPopUpOption::ReportPlayer, nullptr);
         }
     }
     GuildPopUpOptionCellLayout::Toggle(*this, data->GetId(), std::move(options), *popUpAnchorTransform);

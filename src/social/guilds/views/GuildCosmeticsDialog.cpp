@@ -12,17 +12,29 @@ namespace wendlow {
 
 WENDLOW_REGISTER(GuildCosmeticsDialog)
 
-void GuildCosmeticsDialog::Populate(Options options) {
-    if (!options.guildProfile || !cellLayout)
-        return;
-    m_options = std::move(options);
-    const std::shared_ptr<PrivateGuildProfileModel> guild = m_options.guildProfile;
+namespace {
+
+// As it is known now: each answer of the backend brings a new one. Null when the player has been sent away.
+GuildServerModel* GetOwnGuild() {
+    return GuildManager::instance().GetGuildServerModel().get();
+}
+
+}  // namespace
+
+void GuildCosmeticsDialog::OnCreated() {
+    BaseDialog::OnCreated();
+    connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) { cellLayout->RefreshCells(); });
+}
+
+void GuildCosmeticsDialog::Populate(std::function<void()> cosmeticChangedCallback) {
+    m_cosmeticChangedCallback = std::move(cosmeticChangedCallback);
     CosmeticCellLayout::DataList cells;
     for (const TieredCosmeticConfig* cosmetic : CosmeticManager::instance().guildCosmeticConfigs)
         for (auto& cell : CosmeticCellLayout::MakeTiers(*cosmetic)) {
-            cell->getOwnedCosmeticsFunc = [guild] { return &guild->ownedCosmetics; };
-            cell->getActiveCosmeticModelFunc = [guild](std::string_view name) {
-                return CosmeticHelper::GetActiveCosmeticModelByName(&guild->activeCosmetics, name);
+            cell->getOwnedCosmeticsFunc = [] { return GetOwnGuild() ? &GetOwnGuild()->ownedCosmetics : nullptr; };
+            cell->getActiveCosmeticModelFunc = [](std::string_view name) {
+                return CosmeticHelper::GetActiveCosmeticModelByName(
+                    GetOwnGuild() ? &GetOwnGuild()->activeCosmetics : nullptr, name);
             };
             cell->cellButtonCallback = [this](const TieredCosmeticConfig& chosen, int tier) {
                 OnCosmeticCellButtonClicked(chosen, tier);
@@ -33,8 +45,7 @@ void GuildCosmeticsDialog::Populate(Options options) {
 }
 
 void GuildCosmeticsDialog::OnCosmeticCellButtonClicked(const TieredCosmeticConfig& cosmetic, int tier) {
-    if (!m_options.guildProfile ||
-        CosmeticHelper::IsCosmeticActive(&m_options.guildProfile->activeCosmetics, cosmetic.name, tier))
+    if (!GetOwnGuild() || CosmeticHelper::IsCosmeticActive(&GetOwnGuild()->activeCosmetics, cosmetic.name, tier))
         return;
     DialogHelper::DisplayGuildConfirmDialog("GuildCosmeticsDialog_CosmeticChange",
                                             [page = Ref<GuildCosmeticsDialog>(this), &cosmetic, tier] {
@@ -46,12 +57,11 @@ void GuildCosmeticsDialog::OnCosmeticCellButtonClicked(const TieredCosmeticConfi
 
 // Shown at once; the backend hears of it with the guild's profile.
 void GuildCosmeticsDialog::OnCosmeticChangeConfirmed(const TieredCosmeticConfig& cosmetic, int tier) {
-    if (!m_options.guildProfile || !m_options.guildProfile->SetCosmeticAsActive(&cosmetic, tier))
+    if (!GetOwnGuild() || !GetOwnGuild()->SetCosmeticAsActive(&cosmetic, tier))
         return;
     GuildManager::instance().QueueUpdateGuildProfileRequest();
     cellLayout->RefreshCells();
-    if (m_options.cosmeticChangedCallback)
-        m_options.cosmeticChangedCallback(cosmetic, tier);
+    m_cosmeticChangedCallback();
 }
 
 }  // namespace wendlow

@@ -130,8 +130,7 @@ void GuildPaginationDialog::AddPagesForMember() {
         return;
     AddPage<GuildApplicationsDialog>(GetPageTitle<GuildApplicationsDialog>(), 2)->Populate();
     AddPage<GuildPlayerSearchDialog>(GetPageTitle<GuildPlayerSearchDialog>(), 3);
-    AddPage<GuildCosmeticsDialog>(GetPageTitle<GuildCosmeticsDialog>(), 4)
-        ->Populate({guild, [this](const TieredCosmeticConfig&, int) { RefreshHead(); }});
+    AddPage<GuildCosmeticsDialog>(GetPageTitle<GuildCosmeticsDialog>(), 4)->Populate([this] { RefreshHead(); });
     AddPage<CreateGuildDialog>(guild->name, 5)->Populate();
 }
 
@@ -304,7 +303,7 @@ bool GuildPaginationDialog::IsPageWaiting(const Page& page) {
     return asking && asking->IsWaiting();
 }
 
-// First the guild, then the invitations.
+// First the guild, then the invitations, then whom the page in front has found.
 void GuildPaginationDialog::OnRefreshAllButtonClick() {
     if (IsWaiting())
         return;
@@ -320,6 +319,11 @@ void GuildPaginationDialog::OnRefreshed(GuildOperation operation) {
         return WaitFor("GuildPaginationDialog", GuildOperation::GetPlayerMembershipOpportunities);
     }
     ClearRequestState();
+    BaseDialog* page = m_pages[static_cast<size_t>(contentPageScroller->GetPage())].dialog;
+    if (auto* guilds = dynamic_cast<GuildSearchDialog*>(page))
+        guilds->RefreshGuildEntries();
+    else if (auto* players = dynamic_cast<GuildPlayerSearchDialog*>(page))
+        players->RefreshPlayerEntries();
 }
 
 // Somebody has let the player in or sent him away, maybe while he wasn't here. What he did himself is told by its page.

@@ -1,6 +1,5 @@
 #include "social/guilds/views/GuildPopUp.h"
 
-#include "backend/publisher/HalvestaManager.h"
 #include "collection/CosmeticDialogs.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -68,8 +67,6 @@ void GuildPopUpOptionCell::OnClick() {
             if (FindDress(chosen->member.get(), cosmeticType, dress))
                 DialogHelper::DisplayCosmeticInfoDialog(dress, true);
             return;
-        case GuildPopUpOption::ReportPlayer:
-            return HalvestaManager::instance().ShowRegistrationBox();
         default:
             if (chosen->onSelected)
                 chosen->onSelected();

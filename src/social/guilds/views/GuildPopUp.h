@@ -30,7 +30,7 @@ WENDLOW_DESCRIBE_ENUM(GuildPopUpOption, KickPlayer, PromotePlayer, InvitePlayer,
 struct GuildPopUpOptionCellData : ICellData {
     GuildPopUpOption option{};
     std::shared_ptr<GuildMemberModel> member;  // to kick, promote, invite, or look at what he wears
-    std::function<void()> onSelected;          // does all others, but for a report
+    std::function<void()> onSelected;          // does all others
 
     GuildPopUpOptionCellData() = default;
     GuildPopUpOptionCellData(GuildPopUpOption popUpOption, std::shared_ptr<GuildMemberModel> player)
