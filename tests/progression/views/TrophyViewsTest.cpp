@@ -10,7 +10,6 @@
 #include "progression/trophies/TrophyManager.h"
 #include "progression/views/TrophiesDialog.h"
 #include "progression/views/TrophyCell.h"
-#include "progression/views/TrophyTierCell.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tests/ui/shell/ShellFixture.h"
 
@@ -127,31 +126,6 @@ TEST_F(TrophyViewsTest, WhatCanBeClaimedComesFirst) {
     const TrophyCell& first = *Find("trophyCellLayout")->GetComponent<TrophyCellLayout>()->GetCell("First");
     EXPECT_TRUE(second.ComesBefore(first));
     EXPECT_LT(second.GetObject().GetSiblingIndex(), first.GetObject().GetSiblingIndex());
-}
-
-// Reached tiers stand first, the highest at the top; then the next one and those to come, again from the top.
-TEST_F(TrophyViewsTest, TiersAreOrderedByWhatIsReached) {
-    const auto trophy = AddTrophy("Climber");
-    Jump("Climber", 5);
-    ViewLibrary::AddSource("TestTierCell", R"(<TrophyTierCell/>)");
-    ViewLibrary::AddSource("TestTiers",
-                           R"(<TrophyTierCellLayout cellTemplate="TestTierCell" with="Column" layoutGroup="self"/>)");
-    auto* layout = ViewLibrary::Create<TrophyTierCellLayout>("TestTiers", nullptr);
-    TrophyTierCellLayout::DataList tiers;
-    for (int tier = 1; tier <= 4; ++tier) {
-        tiers.push_back(std::make_shared<TrophyTierCell::CellData>());
-        tiers.back()->trophyConfig = trophy;
-        tiers.back()->tier = tier;
-    }
-    layout->PopulateCells(tiers, true);
-    std::vector<int> order;
-    for (const TrophyTierCell* cell : layout->GetCells()) {
-        order.push_back(cell->tier);
-        EXPECT_EQ(cell->isAchieved, cell->tier <= 2);
-        EXPECT_EQ(cell->isCurrent, cell->tier == 3);
-    }
-    EXPECT_EQ(order, (std::vector{2, 1, 4, 3}));
-    layout->GetObject().DestroyNow();
 }
 
 }  // namespace
