@@ -139,7 +139,7 @@ std::string StatisticObjective::LocalizeSubject() const {
     if (prefix == StatisticName::RESOURCE_PREFIX)
         text = subject.starts_with(ResourceName::WORKER_CARD_PREFIX)
                    ? texts.GetPrefixedText("WorkerName_", subject.substr(ResourceName::WORKER_CARD_PREFIX.size()))
-                   : texts.GetResourceName(subject);
+                   : texts.GetResourceName(subject, gameMode);
     else if (prefix == StatisticName::WORKER_UPGRADE_PREFIX)
         text = texts.GetPrefixedText("WorkerName_", subject);
     else if (prefix.starts_with("Investment"))
