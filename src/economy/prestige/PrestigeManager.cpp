@@ -57,9 +57,25 @@ Routine PrestigeManager::PreInitialize() {
         co_return;
     const PrestigeModel* model = GetPrestigeModel();
     activeLevelConfig = model ? GetLevelConfig(model->prestigeLevel) : nullptr;
-    if (activeLevelConfig)
+    if (activeLevelConfig) {
         activeInvestments = activeLevelConfig->GetInvestmentConfigsByCycle(model->cycle);
+        KeepBegunInvestments();
+    }
     co_await NextFrame();
+}
+
+// New numbers can move an investment to a later level: whoever has begun it here keeps it until he moves on.
+void PrestigeManager::KeepBegunInvestments() {
+    const UserModel* user = UserManager::instance().GetUser(GameMode::None);
+    for (const auto& [name, investment] : user->investments) {
+        if (investment.level < 1 || activeLevelConfig->IsInvestmentActive(name, GetPrestigeCycle()))
+            continue;
+        for (int level = activeLevelConfig->prestige + 1; level <= GetMaxLevels(); ++level)
+            if (const auto* later = GetLevelConfig(level)->GetInvestmentConfigsByName().Find(name)) {
+                activeInvestments.push_back(*later);
+                break;
+            }
+    }
 }
 
 Routine PrestigeManager::Initialize() {
@@ -141,19 +157,20 @@ bool PrestigeManager::CurrentLevelRequireDLC() const {
 }
 
 bool PrestigeManager::IsInvestmentActive(std::string_view investmentName) const {
-    if (activeLevelConfig)
-        return activeLevelConfig->IsInvestmentActive(investmentName, GetPrestigeCycle());
-    Log::Warning("Failed to check if investment is active; activeLevelConfig is not set");
-    return false;
+    if (!activeLevelConfig)
+        Log::Warning("Failed to check if investment is active; activeLevelConfig is not set");
+    return FindActive(investmentName) != nullptr;
 }
 
-const PrestigeInvestmentConfigs& PrestigeManager::GetActiveInvestmentConfigs() const {
-    static const PrestigeInvestmentConfigs NONE;
-    return activeLevelConfig ? activeLevelConfig->GetInvestmentConfigsByCycle(GetPrestigeCycle()) : NONE;
+const PrestigeInvestmentConfig* PrestigeManager::FindActive(std::string_view investmentName) const {
+    const auto found = std::ranges::find_if(
+        activeInvestments, [=](const auto& investment) { return investment && investment->name == investmentName; });
+    return found == activeInvestments.end() ? nullptr : found->get();
 }
 
 const PrestigeInvestmentConfig* PrestigeManager::GetActiveInvestmentConfig(std::string_view investmentName) const {
-    return activeLevelConfig ? activeLevelConfig->GetInvestmentConfigByName(investmentName) : nullptr;
+    const PrestigeInvestmentConfig* active = FindActive(investmentName);
+    return active || !activeLevelConfig ? active : activeLevelConfig->GetInvestmentConfigByName(investmentName);
 }
 
 const PrestigeInvestmentAutomationConfig* PrestigeManager::GetActiveInvestmentAutomationConfig(
@@ -236,11 +253,11 @@ void PrestigeManager::ApplyActiveEffects() {
         if (auto applicator = EffectManager::instance().ApplyEffect(effect, "Prestige_" + traitName))
             activeEffectApplicators.push_back(std::move(applicator));
     };
-    for (const auto& [name, investment] : activeLevelConfig->GetInvestmentConfigsByName()) {
-        if (name.empty())
+    for (const auto& investment : activeInvestments) {
+        if (!investment || investment->name.empty())
             continue;
-        apply(TraitUtil::GetInvestmentSpeedTraitName(name));
-        apply(TraitUtil::GetInvestmentCapacityTraitName(name));
+        apply(TraitUtil::GetInvestmentSpeedTraitName(investment->name));
+        apply(TraitUtil::GetInvestmentCapacityTraitName(investment->name));
     }
 }
 

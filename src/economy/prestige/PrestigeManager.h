@@ -37,7 +37,7 @@ public:
     const PrestigeConfig* config = nullptr;
     bool resetting = false;  // a prestige, a new cycle or a soft wall's end is under way
     const PrestigeLevelConfig* activeLevelConfig = nullptr;
-    PrestigeInvestmentConfigs activeInvestments;  // of the current cycle
+    PrestigeInvestmentConfigs activeInvestments;  // on the board
     EffectApplicators activeEffectApplicators;
 
     Routine PreInitialize();
@@ -69,7 +69,7 @@ public:
 
     // The active level
     bool IsInvestmentActive(std::string_view investmentName) const;
-    const PrestigeInvestmentConfigs& GetActiveInvestmentConfigs() const;
+    const PrestigeInvestmentConfigs& GetActiveInvestmentConfigs() const { return activeInvestments; }
     const PrestigeInvestmentConfig* GetActiveInvestmentConfig(std::string_view investmentName) const;
     const PrestigeInvestmentAutomationConfig* GetActiveInvestmentAutomationConfig(
         std::string_view investmentName) const;
@@ -146,6 +146,8 @@ private:
     // What the wall has earned the player is paid, but the level has not begun again yet.
     static constexpr std::string_view SOFT_WALL_PAID_FLAG = "SoftWallPaid";
 
+    void KeepBegunInvestments();
+    const PrestigeInvestmentConfig* FindActive(std::string_view investmentName) const;
     bool BeginReset();
     Routine PrestigeInternal(int levelDelta, bool showRewards, bool deactivateSoftWall);
     Routine PrePrestigeInternal();
