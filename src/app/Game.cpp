@@ -34,7 +34,7 @@ Game::Game(const Options& options)
     : m_platform({options.dataFolder, options.contentFolder.empty() ? CONTENT : options.contentFolder,
                   options.clock != nullptr}),
       m_application({"Idle Wendlow", options.size, options.clock,
-                     WindowPlace::Parse(m_platform.settings.GetText(WINDOW_PLACE, ""))}) {
+                     WindowPlace::Parse(m_platform.settings.GetText(WINDOW_PLACE, "")), options.hasScreenKeyboard}) {
     m_connections += m_application.frameEvent.Subscribe([this] { m_platform.Pump(); });
     m_connections += m_platform.device.quitEvent.Subscribe([this] { m_application.Quit(); });
     m_connections += Display::ChangedEvent().Subscribe([this] { NoteScreen(); });

@@ -21,6 +21,7 @@ public:
         std::filesystem::path contentFolder = {};
         // What a phone's notch and bars cover, in pixels. A computer's screen has none.
         Border notch = {};
+        bool hasScreenKeyboard = false;  // see Application::Options
     };
     explicit Game(const Options& options);
     ~Game();

@@ -102,8 +102,9 @@ GameDriver::GameDriver(const Options& options)
 GameDriver::~GameDriver() = default;
 
 void GameDriver::Start() {
-    m_game = std::make_unique<Game>(
-        Game::Options{m_options.dataFolder, m_options.size, m_clock, m_options.contentFolder, m_options.notch});
+    m_game =
+        std::make_unique<Game>(Game::Options{m_options.dataFolder, m_options.size, m_clock, m_options.contentFolder,
+                                             m_options.notch, m_options.hasScreenKeyboard});
 }
 
 GameDriver::Answer GameDriver::Execute(std::string_view line) {
@@ -173,27 +174,32 @@ void GameDriver::TapAt(Vec2 window) {
 
 // Where to tap the object, after scrolling it into view.
 Vec2 GameDriver::FindTarget(std::string_view path) {
-    SceneObject* target = SceneReport::Find(path);
+    const Ref<SceneObject> target = SceneReport::Find(path);
     if (!target)
         Fail("there is no " + std::string(path));
     if (!target->IsActiveInHierarchy())
         Fail(SceneReport::PathOf(*target) + " is hidden");
     if (const auto* control = target->GetComponent<Control>(); control && !control->CanAnswer())
         Fail(SceneReport::PathOf(*target) + " is disabled");
-    Input::Reach reach = Input::Current().FindReach(*target);
+    const auto look = [&] {  // it may have gone in a frame that passed meanwhile
+        if (!target)
+            Fail(std::string(path) + " went away");
+        return Input::Current().FindReach(*target);
+    };
+    Input::Reach reach = look();
     for (SceneObject* parent = target->GetParent(); parent && !reach.reachable; parent = parent->GetParent())
         if (auto* scrollView = parent->GetComponent<ScrollView>()) {
             scrollView->Reveal(*target);
             scrollView->StopMovement();
             Frame();
-            reach = Input::Current().FindReach(*target);
+            reach = look();
         }
     // The board moves by its camera instead.
     auto* board = target->GetComponentInParent<GameboardPanel>();
     if (board && !reach.reachable) {
         board->ScrollTo(*target);
         Frames(GameboardPanel::DEFAULT_SCROLL_ANIMATION_TIME + 2 * FRAME);
-        reach = Input::Current().FindReach(*target);
+        reach = look();
     }
     if (reach.coveredBy)
         Fail(SceneReport::PathOf(*target) + " is covered by " + SceneReport::PathOf(*reach.coveredBy));

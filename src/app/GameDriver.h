@@ -21,6 +21,7 @@ public:
         double utcSeconds = 1'800'000'000;
         std::filesystem::path contentFolder = {};  // see Game::Options
         Border notch = {};
+        bool hasScreenKeyboard = false;
     };
     struct Answer {
         bool ok = true;

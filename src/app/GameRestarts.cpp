@@ -22,7 +22,10 @@ RoutineHandle GameManager::ReplaceRestart(Routine routine) {
     return m_restart;
 }
 
+// A start that is cut short can only begin anew.
 RoutineHandle GameManager::SoftRestart(bool resetSession) {
+    if (!initialized)
+        return HardRestart(false);
     return ReplaceRestart(SoftRestartSteps(resetSession));
 }
 
@@ -70,6 +73,10 @@ RoutineHandle GameManager::Halt() {
 Routine GameManager::SoftRestartSteps(bool resetSession) {
     if (!restarting)
         co_await PreRestart();
+    if (resetSession) {  // what is open shows the state that is replaced now
+        ViewManager::instance().CloseAllDialogs();
+        ViewManager::instance().UnloadActiveScreen(nullptr);
+    }
     if (gameMode == GameMode::Default)  // also when it stopped the player on his way into an event
         UserEventManager::instance().DeactivateEvent();
     LogManager::instance().AddBreadcrumb("GameManager:SoftRestart");

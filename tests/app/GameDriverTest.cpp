@@ -13,6 +13,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/platform/TemporaryFolder.h"
+#include "ui/shell/CanvasPanel.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/DialogPanel.h"
+#include "ui/shell/TextInputDialog.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 namespace {
@@ -132,6 +137,25 @@ TEST_F(GameDriverTest, ReadsValuesAndTheLog) {
     Log::Info("Fine.");
     EXPECT_EQ(Ask("log"), "ok warning: Careful.");
     EXPECT_EQ(Ask("log"), "ok ");
+}
+
+TEST(ScreenKeyboardTest, TheFieldThatIsFilledRisesAboveIt) {
+    const TemporaryFolder folder;
+    GameDriver driver({.dataFolder = folder.path, .hasScreenKeyboard = true});
+    ASSERT_TRUE(driver.Execute("ready").ok && driver.Execute("skip-tutorials").ok);
+    auto options = std::make_shared<TextInputDialog::Options>();
+    DialogHelper::DisplayTextInputDialog(options);
+    driver.Execute("run 1");
+    SceneObject& field = *SceneReport::Find("TextInputDialog/inputField");
+    const auto getBottom = [&field] { return field.GetRect().GetWorldBounds().y; };
+    const float before = getBottom();
+    ASSERT_EQ(driver.Execute("tap TextInputDialog/inputField").text, "");
+    driver.Execute("run 0.1");
+    const RectTransform& canvas = ViewManager::instance().canvasPanel()->GetRect();
+    EXPECT_GE(getBottom(), canvas.LocalToWorld({0, canvas.GetLocalRect().y + DialogPanel::KEYBOARD_HEIGHT}).y);
+    Input::Current().Select(nullptr);
+    driver.Execute("run 0.1");
+    EXPECT_EQ(getBottom(), before);
 }
 
 }  // namespace

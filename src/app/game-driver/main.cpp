@@ -12,12 +12,16 @@ using namespace wendlow;
 
 constexpr const char* USAGE =
     "usage: game-driver [--data DIR] [--size WxH] [--clock UNIXSECONDS] [--content DIR]\n"
-    "                   [--notch TOP,BOTTOM]\n"
+    "                   [--notch TOP,BOTTOM] [--screen-keyboard]\n"
     "Reads one command a line from standard input; \"help\" lists them.\n";
 
 bool ReadArguments(int count, char** arguments, GameDriver::Options& options, std::string& dataFolder) {
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
+        if (name == "--screen-keyboard") {
+            options.hasScreenKeyboard = true;
+            continue;
+        }
         if (++i == count)
             return false;
         if (name == "--data") {

@@ -9,6 +9,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Display.h"
+#include "engine/ui/InputField.h"
 
 namespace wendlow {
 
@@ -19,7 +20,8 @@ Application* s_current = nullptr;
 Application::Application(const Options& options)
     : m_previous(std::exchange(s_current, this)),
       m_clock(options.clock ? Clock(options.clock) : Clock()),
-      m_awake(std::make_shared<int>()) {
+      m_awake(std::make_shared<int>()),
+      m_hasScreenKeyboard(options.hasScreenKeyboard) {
     // Pictures take memory of their own, which goes back to the system when they do.
     mallopt(M_MMAP_THRESHOLD, 128 << 10);
     if (options.clock) {
@@ -70,6 +72,7 @@ void Application::RunFrame() {
     frameEvent.Raise();
     if (m_window)
         m_window->ReadEvents(*this, m_input);
+    FollowTyping();
     Tween::UpdateAll();
     m_scene.Update();
     m_stage.Draw(m_picture);
@@ -77,6 +80,13 @@ void Application::RunFrame() {
         m_renderer->Draw(m_picture);
     m_scene.EndFrame();
     m_input.BeginFrame();  // the next one's, which takes what is pressed from now on
+}
+
+void Application::FollowTyping() {
+    const bool typing = InputField::IsAnyFocused();
+    if (m_window)
+        m_window->SetTyping(typing, m_input);
+    Display::SetKeyboardShown(m_window ? m_window->IsKeyboardShown() : m_hasScreenKeyboard && typing);
 }
 
 void Application::DrawPicture() {

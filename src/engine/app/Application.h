@@ -27,6 +27,8 @@ public:
         // Given: no window opens, and whoever made the clock moves it on and calls RunFrame. Null: the machine's time.
         std::shared_ptr<ManualTimeSource> clock;
         WindowPlace place;  // that of the last time; see GetWindowPlace
+        bool hasScreenKeyboard =
+            false;  // without a window: whether a keyboard covers the picture while a field is filled
     };
     // Throws std::runtime_error, with the reason, when no window can be opened.
     explicit Application(const Options& options);
@@ -78,6 +80,7 @@ private:
     static constexpr double QUIT_PATIENCE = 10;  // real seconds
 
     void KeepPace();
+    void FollowTyping();
 
     Application* m_previous;
     Clock m_clock;
@@ -89,6 +92,7 @@ private:
     Input m_input;
     Scene m_scene;
     std::shared_ptr<const void> m_awake;
+    bool m_hasScreenKeyboard;
     bool m_paused = false;
     bool m_quitting = false;
     double m_quitTime = 0;

@@ -18,6 +18,7 @@ struct Bitmap;
 struct WindowPlace {
     int x = 0, y = 0, width = 0, height = 0;
     bool maximized = false;
+    bool fullScreen = false;
 
     // As text, for a setting.
     static WindowPlace Parse(const std::string& text);
@@ -40,6 +41,9 @@ public:
     double GetDisplayRate() const;  // 0: unknown
     // Hands over all that happened since the last call.
     void ReadEvents(Application& application, Input& input);
+    // A device shows its keyboard, and hands over letters, only when it is asked to.
+    void SetTyping(bool typing, Input& input);
+    bool IsKeyboardShown() const;  // on the screen, over the lower part of the game
     // Returns when something happened, or after a while.
     void WaitForEvent() const;
 
@@ -53,6 +57,7 @@ private:
     SDL_Window* m_window;
     WindowPlace m_place;
     Vec2 m_mouse;
+    bool m_typing = false;
 };
 
 }  // namespace wendlow

@@ -10,6 +10,7 @@ constexpr float WIDEST = 3.f / 4;  // width by height
 
 Vec2 s_window{1080, 1920};
 Border s_insets;
+bool s_keyboardShown = false;
 }  // namespace
 
 void Display::SetWindow(Vec2 pixels) {
@@ -25,6 +26,14 @@ void Display::SetInsets(const Border& insets) {
         return;
     s_insets = insets;
     ChangedEvent().Raise();
+}
+
+void Display::SetKeyboardShown(bool shown) {
+    s_keyboardShown = shown;
+}
+
+bool Display::IsKeyboardShown() {
+    return s_keyboardShown;
 }
 
 Vec2 Display::GetSize() {

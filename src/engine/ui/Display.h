@@ -14,6 +14,10 @@ public:
     // What the device's notch, rounded corners and bars cover, in pixels.
     static void SetInsets(const Border& insets);
 
+    // Whether the device's keyboard covers the lower part.
+    static void SetKeyboardShown(bool shown);
+    static bool IsKeyboardShown();
+
     static Vec2 GetSize();
     static float GetAspect() { return GetSize().y / GetSize().x; }  // height by width
     static Rect GetSafeArea();

@@ -16,8 +16,6 @@ WENDLOW_REGISTER(InputField)
 
 namespace {
 
-int s_focusedCount = 0;
-
 bool IsInsideCharacter(char byte) {
     return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
 }
@@ -48,7 +46,9 @@ std::string_view FirstCharacters(std::string_view text, size_t count) {
 }  // namespace
 
 bool InputField::IsAnyFocused() {
-    return s_focusedCount > 0;
+    const SceneObject* selected = Input::Current().GetSelected();
+    const InputField* field = selected ? selected->GetComponent<InputField>() : nullptr;
+    return field && !field->readOnly;
 }
 
 void InputField::OnCreated() {
@@ -120,7 +120,6 @@ void InputField::OnPointerDown(PointerEvent& event) {
 }
 
 void InputField::OnSelect(PointerEvent*) {
-    s_focusedCount += m_focused ? 0 : 1;
     m_focused = true;
     m_blink = 0;
     Show();
@@ -130,7 +129,6 @@ void InputField::OnDeselect(PointerEvent*) {
     if (!m_focused)
         return;
     m_focused = false;
-    --s_focusedCount;
     m_allSelected = false;
     Show();
     onLeft.Raise(text);

@@ -36,7 +36,7 @@ public:
     void OnTextInput(std::string_view typed) override;
     void OnKey(Key key) override;
 
-    // Whether any field takes text now: the program shows the on-screen keyboard by it.
+    // Whether any field takes text now: the program shows the device's keyboard by it.
     static bool IsAnyFocused();
 
 protected:

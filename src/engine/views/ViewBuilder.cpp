@@ -237,6 +237,7 @@ void ViewBuilder::Fill(const Part& part, const Field& field) {
         if (IsOptional(field))
             return;
     }
+    m_isComplete = false;
     const ViewElement& source = *node.draft->source;
     m_unfilled.push_back({*source.file, source.line,
                           Quote(source.name) + ": nothing fills " + std::string(ClassName(*part.component)) +
@@ -250,11 +251,13 @@ void ViewBuilder::Grant(const Part& part, const Wish& wish) {
         wish.field->IsReferenceList() ? SplitWords(wish.value) : std::vector{wish.value};
     for (const std::string& name : names) {
         Object* found = FindWished(part, *wish.field, name, wish);
-        if (found)
+        if (found) {
             wish.field->SetReference(*part.component, found);
-        else
-            Report(*wish.source, "there is no " + std::string(TargetOf(*wish.field)->GetName()) + " " + Quote(name) +
-                                     " for " + Quote(wish.field->GetName()));
+            continue;
+        }
+        m_isComplete &= IsOptional(*wish.field);
+        Report(*wish.source, "there is no " + std::string(TargetOf(*wish.field)->GetName()) + " " + Quote(name) +
+                                 " for " + Quote(wish.field->GetName()));
     }
 }
 

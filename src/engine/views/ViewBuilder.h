@@ -25,6 +25,8 @@ public:
     SceneObject& Build(const ViewDraft& draft, SceneObject& holder);
     // Afterwards, because a reference may lead back to this very view.
     void Connect();
+    // Whether every component has the references that its code relies on.
+    bool IsComplete() const { return m_isComplete; }
 
 private:
     struct Node {
@@ -68,6 +70,7 @@ private:
     std::vector<Node> m_nodes;  // each before those below it
     std::vector<Part> m_parts;
     std::vector<Wish> m_wishes;
+    bool m_isComplete = true;
 };
 
 }  // namespace wendlow

@@ -26,6 +26,8 @@ struct View {
     std::vector<ViewProblem> fileProblems;
     std::vector<ViewProblem> problems;
     std::vector<ViewProblem> unfilled;
+    bool isComplete = false;
+    std::vector<std::string> templates;  // other views that its fields lead to
 };
 
 struct Library {
@@ -119,15 +121,29 @@ void BuildTemplate(std::string_view name, View& view) {
     const ViewElement& root = *ReadView(name);
     view.problems = view.fileProblems;
     view.unfilled.clear();
+    view.templates.clear();
     ViewExpander expander(library.theme, ReadView, view.problems);
     const auto draft = expander.ExpandView(name, root);
-    ViewBuilder builder([](std::string_view other) { return ViewLibrary::FindTemplate(other); }, view.problems,
-                        view.unfilled);
+    const auto findTemplate = [&view](std::string_view other) {
+        view.templates.emplace_back(other);
+        return ViewLibrary::FindTemplate(other);
+    };
+    ViewBuilder builder(findTemplate, view.problems, view.unfilled);
     view.object = &builder.Build(*draft, *library.holder);
     if (draft->name.empty())
         view.object->SetName(name);
     builder.Connect();
+    view.isComplete = view.fileProblems.empty() && builder.IsComplete();
     LogProblems(view.problems);
+}
+
+// Views may lead back to each other.
+bool IsComplete(const View& view, std::set<const View*>& seen) {
+    return !seen.insert(&view).second ||
+           (view.isComplete && std::ranges::all_of(view.templates, [&seen](const std::string& name) {
+                const View* other = FindView(name);
+                return !other || IsComplete(*other, seen);
+            }));
 }
 
 // Copies objects with their described fields. References among the copied ones lead to the copies.
@@ -294,6 +310,13 @@ SceneObject* ViewLibrary::Create(std::string_view name, SceneObject* parent) {
     if (!view)
         Log::Warning("There is no view \"" + std::string(name) + "\".");
     return view ? &Copy(*view, parent) : nullptr;
+}
+
+bool ViewLibrary::IsComplete(const SceneObject& view) {
+    std::set<const View*> seen;
+    return std::ranges::all_of(Get().views, [&](const auto& entry) {
+        return entry.second->object != &view || wendlow::IsComplete(*entry.second, seen);
+    });
 }
 
 std::vector<ViewProblem> ViewLibrary::Check(std::string_view name) {

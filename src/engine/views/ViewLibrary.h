@@ -45,6 +45,9 @@ public:
     template <class T>
     static T* Create(std::string_view name, SceneObject* parent);
 
+    // Whether code may rely on the references in a template and in those that it leads to. A dialog without some of
+    // them would crash the game.
+    static bool IsComplete(const SceneObject& view);
     // What is wrong with a view, references that nothing fills included.
     static std::vector<ViewProblem> Check(std::string_view name);
 };

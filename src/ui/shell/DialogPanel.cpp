@@ -1,18 +1,22 @@
 #include "ui/shell/DialogPanel.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
 #include "content/names/TemplateManager.h"
 #include "engine/base/Log.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Display.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/views/ViewLibrary.h"
 #include "ui/shell/BaseDialogFrame.h"
 #include "ui/shell/ConfirmDialog.h"
+#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -40,6 +44,25 @@ void Limit(SceneObject& object, Axis axis, float size) {
 void DialogPanel::OnCreated() {
     if (!dialogContainer)
         Log::Error(std::string(ClassName(*this)) + " has an empty dialogContainer!");
+}
+
+void DialogPanel::OnLateTick(float) {
+    if (!Input::Current().GetTouches().empty())
+        return;  // a button must not slip away from under the finger
+    if (const float lift = GetLift(); dialogContainer && lift != dialogContainer->GetRect().GetAnchoredPosition().y)
+        dialogContainer->GetRect().SetAnchoredPosition({0, lift});
+}
+
+// How far the dialogs rise, so that the device's keyboard doesn't cover the field that is being filled.
+float DialogPanel::GetLift() const {
+    constexpr float MARGIN = 40;
+    const SceneObject* field = Display::IsKeyboardShown() ? Input::Current().GetSelected() : nullptr;
+    if (!field || !dialogContainer || !field->IsDescendantOf(*dialogContainer))
+        return 0;
+    const RectTransform& container = dialogContainer->GetRect();
+    const Vec2 corner = container.WorldToLocal(field->GetRect().GetWorldBounds().Position());
+    const float height = corner.y - container.GetLocalRect().y;  // above the container's lower edge
+    return std::clamp(KEYBOARD_HEIGHT + MARGIN - height, 0.f, KEYBOARD_HEIGHT);
 }
 
 BaseDialog* DialogPanel::StackDialog(const Type& dialogClass, bool hideCurrentDialog) {
@@ -72,6 +95,12 @@ BaseDialog* DialogPanel::DisplayDialog(const Type& dialogClass) {
         dialogTemplate = templates.GetTemplate(name, {}, true);
     if (!dialogTemplate) {
         Log::Warning("There is no dialog template for " + name + ".");
+        return nullptr;
+    }
+    if (!ViewLibrary::IsComplete(*dialogTemplate)) {
+        Log::Error("The view of " + name + " is damaged.");
+        if (&dialogClass != &Type::Of<ConfirmDialog>())
+            DialogHelper::DisplayAlertDialog("DamagedView");
         return nullptr;
     }
     const BaseDialog* pattern = dialogTemplate->GetComponent<BaseDialog>();

@@ -14,6 +14,7 @@ namespace wendlow {
 class DialogPanel : public BaseBehaviour {
 public:
     static constexpr float BACKGROUND_FADE_TIME = 0.33f;
+    static constexpr float KEYBOARD_HEIGHT = 800;  // of the device, when it covers the lower part of the screen
 
     // Null when the dialog has no template, or when the top one allows none above it.
     template <class T>
@@ -34,6 +35,7 @@ public:
     void OnBackgroundPress();
 
     void OnCreated() override;
+    void OnLateTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(DialogPanel, (BaseBehaviour), (dialogContainer, backgroundImage))
@@ -42,6 +44,7 @@ private:
     BaseDialog* DisplayDialog(const Type& dialogClass);
     void AddFrame(BaseDialog& dialog) const;
     void LimitSize(BaseDialog& dialog) const;
+    float GetLift() const;
     void SetBackground();
     // Below the dialog that is in front, or at the very bottom while there is none.
     void PlaceBackground();

@@ -22,6 +22,10 @@ BaseScreen* ScreenPanel::AddScreen(std::string_view screenClass) {
         Log::Warning("Cannot add screen; there is no screen template for " + name);
         return nullptr;
     }
+    if (!ViewLibrary::IsComplete(*screenTemplate)) {
+        Log::Error("The view of " + name + " is damaged.");
+        return nullptr;
+    }
     const BaseScreen* screen = screenTemplate->GetComponent<BaseScreen>();
     if (!screen || ClassName(*screen) != screenClass) {
         Log::Warning("Cannot add screen; screenComponent is null: " + name);

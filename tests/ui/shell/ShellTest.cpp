@@ -1,3 +1,4 @@
+#include "BuildPaths.h"
 #include "app/SceneReport.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
@@ -96,6 +97,27 @@ TEST_F(DialogsTest, AllCloseAlthoughAListenerOpensAnother) {
     const Connection listener = BaseDialog::OnDialogClosed.Subscribe([&](BaseDialog&) { Open("again", true); });
     Views().CloseAllDialogs();
     EXPECT_NE(Views().activeDialog(), nullptr);
+}
+
+TEST_F(DialogsTest, ADamagedViewIsRefusedInsteadOfCrashing) {
+    struct Case {
+        const char* dialog;
+        const char* view;  // which it contains, or whose copies it shows
+        const char* xml;
+    };
+    for (const Case& test : {Case{"GuildSearchDialog", "GuildSearchField", "<Row><IconButton name='input'/></Row>"},
+                             Case{"DailyRewardDialog", "CourseCell", "<CourseCell/>"},
+                             Case{"DailyRewardDialog", "DailyRewardDialog", "<DailyRewardDialog style=/>"}}) {
+        SCOPED_TRACE(test.view);
+        ViewLibrary::Clear();
+        ViewLibrary::AddFolder(WENDLOW_SOURCE_DIR "/content/views");
+        EXPECT_TRUE(ViewLibrary::IsComplete(*ViewLibrary::FindTemplate(test.dialog)));
+        ViewLibrary::AddSource(test.view, test.xml);
+        EXPECT_FALSE(Views().StackDialog(*Type::Find(test.dialog), false));
+        EXPECT_EQ(GetDialog(), "ConfirmDialog");
+        Views().CloseAllDialogs();
+    }
+    ViewLibrary::Clear();  // the next game reads all anew
 }
 
 TEST_F(DialogsTest, ARequestWithoutAnswerEnds) {
@@ -262,9 +284,12 @@ TEST_F(NoticesTest, ToastsComeOneAfterTheOther) {
     Views().EnqueueToasterAfterDialogs({"third", "", nullptr});
     Settle();
     EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready);
+    Views().EnqueueToasterAfterDialogs({"third", "", nullptr});
     dialog->Close();
     Settle();
     EXPECT_EQ(title(), "THIRD");
+    Run(6 * 60);
+    EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready) << "two of a kind are one";
 }
 
 TEST_F(NoticesTest, ATooltipStaysInThePictureAndGoesAtTheNextTap) {
