@@ -18,6 +18,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr const char* JOURNAL_LIMIT = "PRAGMA wal_autocheckpoint=64";  // pages of 4 kB
 constexpr int TIMES_TO_ASK_FOR_LOCK = 40;
 constexpr auto WAIT_FOR_LOCK = std::chrono::milliseconds(50);
 
@@ -132,6 +133,7 @@ void Database::Open() {
     sqlite3_extended_result_codes(m_handle, 1);
     sqlite3_busy_timeout(m_handle, m_options.busyTimeout);
     ChooseJournal();
+    Execute(JOURNAL_LIMIT);
     Execute(m_options.durability == Durability::SurvivesPowerLoss ? "PRAGMA synchronous=FULL"
                                                                   : "PRAGMA synchronous=NORMAL");
     CheckForDamage();
@@ -219,6 +221,10 @@ bool Database::HasBackup() const {
 
 void Database::Restore() {
     Mend(true);
+}
+
+void Database::FoldJournal() {
+    Execute("PRAGMA wal_checkpoint(TRUNCATE)");
 }
 
 void Database::BackUp() {

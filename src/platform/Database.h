@@ -41,6 +41,8 @@ public:
 
     // Where the last damaged file went, if there was one.
     const std::filesystem::path& DamagedFile() const { return m_damagedFile; }
+    // Gives back the room that the journal of the last writes takes. No query may be open.
+    void FoldJournal();
     // Writes a copy beside the file, from which a damaged one can be restored. The one before it is kept too.
     void BackUp();
     bool HasBackup() const;

@@ -54,11 +54,15 @@ PublisherLibrary::Value EmbeddedPublisher::Call(std::string_view function, std::
     return {};
 }
 
-void EmbeddedPublisher::SignIn(const std::string& username) {
+int64_t EmbeddedPublisher::GetUserId(const std::string& username) {
     uint64_t id = 14695981039346656037u;  // FNV-1a: the same on every machine
     for (const char c : username)
         id = (id ^ static_cast<unsigned char>(c)) * 1099511628211u;
-    SignIn(std::max<int64_t>(static_cast<int64_t>(id >> 1), 1), username, Device::NewGuid());
+    return std::max<int64_t>(static_cast<int64_t>(id >> 1), 1);
+}
+
+void EmbeddedPublisher::SignIn(const std::string& username) {
+    SignIn(GetUserId(username), username, Device::NewGuid());
 }
 
 void EmbeddedPublisher::SignIn(int64_t userId, const std::string& username, const std::string& authToken) {

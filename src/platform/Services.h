@@ -69,6 +69,7 @@ public:
     // What the library shows when it is asked for its window. It has none of its own.
     void SetWindow(std::function<void()> open) { m_openWindow = std::move(open); }
     // The same name is always the same account.
+    static int64_t GetUserId(const std::string& username);
     void SignIn(const std::string& username);
     void SignOut() { SignIn(0, "", ""); }
 

@@ -1,5 +1,6 @@
 #include "backend/publisher/PublisherWindow.h"
 
+#include "backend/PlayFabManager.h"
 #include "backend/publisher/HalvestaManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/state/UserManager.h"
@@ -21,6 +22,10 @@ EmbeddedPublisher& Library() {
     return Platform::Current().publisher;
 }
 
+bool HasGift() {
+    return !UserManager::instance().GetFlag(HalvestaManager::HALV_SIGN_REWARD_APPLIED_KEY, GameMode::Default);
+}
+
 }  // namespace
 
 void PublisherWindow::Open() {
@@ -34,22 +39,53 @@ void PublisherWindow::AskForName() {
     auto options = std::make_shared<TextInputDialog::Options>();
     options->titleText = GetText("Title");
     options->messageText = GetText("Guest");
-    const bool hasGift =
-        !UserManager::instance().GetFlag(HalvestaManager::HALV_SIGN_REWARD_APPLIED_KEY, GameMode::Default);
-    if (hasGift)
+    if (HasGift())
         options->messageText += "\n\n" + GetText("Bonus");
     options->acceptButtonText = GetText("SignIn");
     options->closeButtonVisible = true;
-    options->acceptTextInputCallback = [hasGift](const std::string& typed) {
+    options->acceptTextInputCallback = [](const std::string& typed) {
         // A blank at its end must not make another account of it.
         const std::string name = PlainText::Tidy(typed, MAX_LETTERS);
-        if (name.empty())
-            return;
-        Library().SignIn(name);
-        DialogHelper::DisplayAlertDialog(
-            GetText("Title"), GetText("Welcome", {{"name", name}}) + (hasGift ? "\n\n" + GetText("Gift") : ""));
+        if (!name.empty())
+            FindVillage(name);
     };
     DialogHelper::DisplayTextInputDialog(std::move(options));
+}
+
+// Whoever signs in by a name that is taken leaves his village for another one.
+void PublisherWindow::FindVillage(const std::string& name) {
+    const auto tellFailure = [] { DialogHelper::DisplayAlertDialog("TimeOut", {{"name", GetText("Title")}}); };
+    const auto onResult = [name, tellFailure](const CloudScriptData* data) {
+        const JsonText* isTaken = data ? data->Find("taken") : nullptr;
+        if (!isTaken)
+            tellFailure();
+        else if (isTaken->text == "true")
+            OfferVillage(name);
+        else
+            SignIn(name);
+    };
+    const CloudScriptData parameters{
+        {"userId", CloudScriptParserHelper::ToJson(std::to_string(EmbeddedPublisher::GetUserId(name)))}};
+    PlayFabManager::instance().ExecuteCloudScript("isPublisherAccountTaken", &parameters, onResult,
+                                                  [tellFailure](const ServiceError&) { tellFailure(); });
+}
+
+void PublisherWindow::OfferVillage(const std::string& name) {
+    auto options = std::make_shared<ConfirmDialog::Options>();
+    options->titleText = GetText("Title");
+    options->messageText = GetText("Taken", {{"name", name}});
+    options->acceptButtonText = GetText("GoThere");
+    options->cancelButtonText = GetText("OtherName");
+    options->cancelButtonVisible = true;
+    options->acceptButtonCallback = [name] { Library().SignIn(name); };
+    options->cancelButtonCallback = &AskForName;
+    DialogHelper::DisplayConfirmDialog(std::move(options));
+}
+
+void PublisherWindow::SignIn(const std::string& name) {
+    const std::string gift = HasGift() ? "\n\n" + GetText("Gift") : "";
+    Library().SignIn(name);
+    DialogHelper::DisplayAlertDialog(GetText("Title"), GetText("Welcome", {{"name", name}}) + gift);
 }
 
 void PublisherWindow::OfferSignOut() {

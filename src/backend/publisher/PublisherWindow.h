@@ -9,6 +9,9 @@ public:
 
 private:
     static void AskForName();
+    static void FindVillage(const std::string& name);
+    static void OfferVillage(const std::string& name);
+    static void SignIn(const std::string& name);
     static void OfferSignOut();
 };
 

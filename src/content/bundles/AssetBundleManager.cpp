@@ -180,7 +180,8 @@ Routine AssetBundleManager::CheckManifest() {
     co_await FindVersion(version);
     const int64_t manifestVersion = ToManifestVersion(version);
     if (manifestVersion == 0) {
-        co_await AskForMissingVersion();
+        if (m_loaded.empty())  // else the device has what it needs, and the network may be gone
+            co_await AskForMissingVersion();
         co_return;
     }
     if (version == cachedDLCVersion && !m_loaded.empty())

@@ -41,7 +41,7 @@ void LogManager::Initialize() {
     const JsonNode config = EnvironmentManager::instance().GetConfigValue("loggly");
     const std::string token = config["token"].AsText(), tag = config["tag"].AsText();
     if (!config)
-        Log::Warning("Loggly config is missing. Remote logging will be disabled.");
+        Log::Info("Loggly config is missing. Remote logging will be disabled.");
     else if (token.empty())
         Log::Warning("Loggly token is null. Remote logging will be disabled.");
     else if (tag.empty())

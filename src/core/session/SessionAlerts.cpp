@@ -144,6 +144,7 @@ Routine SessionManager::DisplayAppUpdateAlert(std::string version, std::string u
     initializing = initialized = false;
     RoutineHandle preparation = GameManager::instance().Halt();
     co_await preparation;
+    ViewManager::instance().CloseAllDialogs();
     AnalyticsHelper::TrackNavActionEvent(ORIGIN, UPDATE_DIALOG, {}, AnalyticsHelper::NAV_ACTION_IMPRESSION);
     const AlertReplacements replacements{{"version", version}, {"url", url}};
     DialogHelper::DisplayAlertDialog("AppUpdate", replacements, [this, version, url] {
@@ -196,10 +197,8 @@ void SessionManager::OnApplicationPause(bool paused) {
 
 Routine SessionManager::Pause([[maybe_unused]] std::shared_ptr<const void> awake) {
     pausedEvent.Raise();
-    if (initialized && GameManager::IsReady()) {
-        HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
-        co_await SaveUserImmediatelyInternal(nullptr, false);
-    }
+    if (initialized && GameManager::IsReady())
+        co_await SaveBeforeLeaving();
     HalvestaManager::instance().Pause();
     co_await NextFrame();
 }
@@ -223,9 +222,17 @@ void SessionManager::OnApplicationQuit() {
 }
 
 Routine SessionManager::Quit([[maybe_unused]] std::shared_ptr<const void> awake) {
-    HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
-    co_await SaveUserImmediatelyInternal(nullptr, false);
+    co_await SaveBeforeLeaving();
     co_await EndOfFrame();
+}
+
+// The game may be gone before the backend answers: until then the device keeps the state.
+Routine SessionManager::SaveBeforeLeaving() {
+    HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
+    KeepUnsavedData();
+    co_await WaitForSaveComplete();
+    KeepUnsavedData();  // again, because the save that was under way knew nothing of the last changes and forgot them
+    co_await SaveUserImmediatelyInternal(nullptr, false);
 }
 
 }  // namespace wendlow

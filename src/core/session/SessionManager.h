@@ -39,7 +39,6 @@ public:
 
     static inline Event<> userLoadedEvent;  // at a login, before the game goes on
     static inline Event<> userResetEvent;   // the player begins anew
-    static inline Event<> saveEndedEvent;   // also when it failed
     static inline Event<> remindersDueEvent;
     static inline Event<> pausedEvent;   // the device takes the game away, and it is about to be saved
     static inline Event<> resumedEvent;  // and gives it back; the server's time is up to date
@@ -150,7 +149,6 @@ private:
     Payload CollectPayload(const UserModel& user) const;
     Routine Store(Payload payload, ServiceError& error);
     Routine RemoveLegacyKeys();
-    void OnSaveEnded();
     std::unique_ptr<UserModel> ReadStoredUser();
     Routine FindStoredUser(std::unique_ptr<UserModel>& user);
     void KeepUnsavedData();
@@ -168,6 +166,7 @@ private:
     Routine Resume();
     void OnApplicationQuit();
     Routine Quit(std::shared_ptr<const void> awake);
+    Routine SaveBeforeLeaving();
 
     std::vector<SaveCallback> m_queuedCallbacks;
     SaveInProgress* m_save = nullptr;  // the one under way

@@ -206,7 +206,7 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
     co_await Store(std::move(payload), error);
     if (error) {
         save.End(false);
-        OnSaveEnded();
+        ScheduleLocalNotifications();
         co_await HandlePlayFabError(error);
         co_return;
     }
@@ -217,7 +217,7 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
     if (removeLegacyKeys)
         co_await RemoveLegacyKeys();
     save.End(true);
-    OnSaveEnded();
+    ScheduleLocalNotifications();
 }
 
 // The state of this moment. What changes from now on waits for the next save.
@@ -288,11 +288,6 @@ Routine SessionManager::RemoveLegacyKeys() {
     backend.StartRoutine(backend.UpdateUserData({}, keys, removed.Callback()));
     if (co_await removed)
         backend.WritePlayerEvent("player_migrated_to_single_key", WithKeys(keys));
-}
-
-void SessionManager::OnSaveEnded() {
-    ScheduleLocalNotifications();
-    saveEndedEvent.Raise();
 }
 
 // What a restart would lose, kept on the device until the next login

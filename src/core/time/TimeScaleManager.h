@@ -15,7 +15,6 @@ public:
     bool TryAddTimeScale(std::string_view id, float scale);
     bool TryRemoveTimeScale(std::string_view id);
     void Reset();
-    // Empty when none applies.
 
     void OnDestroyed() override { Reset(); }
 

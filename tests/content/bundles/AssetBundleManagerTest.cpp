@@ -74,6 +74,11 @@ TEST_F(AssetBundleManagerTest, FetchesAndOpensTheCurrentVersion) {
     bundles.StartRoutine(bundles.PreInitialize());
     EXPECT_TRUE(PlayUntil([&] { return bundles.AreAllBundlesLoaded(); }));
     EXPECT_EQ(server.server.requests.size(), requests);
+    server.cutAfter = 1;
+    LogWatch log;
+    bundles.StartRoutine(bundles.Initialize());
+    EXPECT_TRUE(PlayUntil([&] { return bundles.initialized; }));
+    EXPECT_EQ(log.Take().find("DLCPinError"), std::string::npos) << "nobody is asked for what is there";
 }
 
 TEST_F(AssetBundleManagerTest, ANewPlayerGetsTheDataAlone) {

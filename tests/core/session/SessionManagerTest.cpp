@@ -9,6 +9,7 @@
 
 #include "app/GameDriver.h"
 #include "backend/PlayFabManager.h"
+#include "backend/publisher/HalvestaManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
@@ -19,7 +20,11 @@
 #include "engine/reflection/ValueTypes.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
+#include "platform/Database.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "tests/platform/TemporaryFolder.h"
+#include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 namespace {
@@ -86,6 +91,22 @@ TEST_F(SessionManagerTest, WhoTurnsAwayIsSavedAlsoBehindASaveUnderWay) {
     Start();  // the phone threw the game out meanwhile
     ASSERT_TRUE(driver->Execute("ready").ok);
     EXPECT_EQ(GetMark(), 4);
+}
+
+TEST_F(SessionManagerTest, ABackendThatDoesNotAnswerCostsNothing) {
+    Play();
+    int mark = 0;
+    for (const char* leave : {"restart", "away 100"}) {
+        SCOPED_TRACE(leave);
+        Platform::Current().dispatcher.SetFault("backend/UpdateUserData", {.kind = Fault::Kind::Stall, .times = -1});
+        Session().SaveUserImmediately(nullptr, false);
+        Run(1);
+        SetMark(++mark);
+        driver->Execute(leave);
+        Start();
+        ASSERT_TRUE(driver->Execute("ready").ok);
+        EXPECT_EQ(GetMark(), mark);
+    }
 }
 
 TEST_F(SessionManagerTest, ABurstOfRequestsIsOneSave) {
@@ -229,6 +250,29 @@ TEST_F(SessionManagerTest, NoRestartLosesWhatWasPlayed) {
     EXPECT_EQ(GetMark(), mark);
 }
 
+TEST_F(SessionManagerTest, NothingOpenOutlivesTheStateThatItShows) {
+    Play();
+    driver->Execute("skip-tutorials");
+    ViewManager& views = ViewManager::instance();
+    views.LoadScreen("MoreScreen");
+    Run(1);
+    ASSERT_TRUE(views.activeScreen());
+    DialogHelper::DisplayAlertDialog("Title", "Message");
+    Session().RestartSession(false, false);
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_FALSE(views.IsActiveDialog("ConfirmDialog"));
+    EXPECT_FALSE(views.activeScreen());
+}
+
+TEST_F(SessionManagerTest, ARestartInTheMiddleOfTheStartLeadsToAGameThatSaves) {
+    Start();
+    Run(0.5);
+    ASSERT_FALSE(GameManager::IsReady());
+    GameManager::instance().SoftRestart(false);
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(Save(), 1);
+}
+
 TEST_F(SessionManagerTest, OnAFullDiskTheVillageGoesOnUntilThereIsRoom) {
     Play();
     SetMark(5);
@@ -351,6 +395,31 @@ TEST_F(SessionManagerTest, ProgressMovesIntoThePublishersAccount) {
     EXPECT_EQ(Backend().playFabId, player) << "signed out, the new device id leads there too";
 }
 
+TEST_F(SessionManagerTest, ATakenNameIsAskedAboutFirst) {
+    Play();
+    driver->Execute("skip-tutorials");
+    {
+        Database backend(folder.path / "backend.db", {});
+        backend.Run("INSERT INTO accounts (id, playerId, createdAt) VALUES (77, 'ANNA', 0)");
+        backend.Run("INSERT INTO identities VALUES (1, ?, 77)", std::to_string(EmbeddedPublisher::GetUserId("Anna")));
+    }
+    const std::string player = Backend().playFabId;
+    const auto signIn = [this](const char* name) {
+        Run(1);
+        EXPECT_EQ(driver->Execute("tap TextInputDialog/inputField").text, "");
+        driver->Execute(std::string("type ") + name);
+        EXPECT_EQ(driver->Execute("tap TextInputDialog/acceptButton").text, "");
+        Run(1);
+    };
+    HalvestaManager::instance().ShowRegistrationBox();
+    signIn("Anna");
+    EXPECT_TRUE(HalvestaManager::instance().isGuest);
+    EXPECT_EQ(driver->Execute("tap ConfirmDialog/cancelButton").text, "");  // another name
+    signIn("Berta");
+    EXPECT_FALSE(HalvestaManager::instance().isGuest);
+    EXPECT_EQ(Backend().playFabId, player);
+}
+
 TEST_F(SessionManagerTest, SigningInBringsAGiftOnce) {
     const auto countLetters = [] { return UserManager::instance().GetUser(GameMode::Default)->inboxItems.size(); };
     Play();
@@ -396,10 +465,13 @@ TEST_F(SessionManagerTest, TitleDataCanCloseTheGame) {
           Case{"ClientVersion", R"({"Linux": {"version": "99"}})", false}, Case{"AppDown", "True", false}}) {
         SCOPED_TRACE(test.value);
         Play();
+        // It lets no other dialog open above itself.
+        ASSERT_TRUE(DialogHelper::DisplayRewardConfirmDialog({std::make_shared<ResourceReward>("Workers", 10)}, false));
         Backend().titleData[test.key] = test.value;
         Session().StartRoutine(Session().RefreshTitleData(false));
         Run(1);
         EXPECT_EQ(GameManager::IsReady(), test.ready);
+        EXPECT_EQ(ViewManager::instance().IsActiveDialog("ConfirmDialog"), !test.ready);
     }
 }
 

@@ -200,6 +200,15 @@ TEST(EmbeddedBackend, ALockedOrFullFileFailsTheSaveAndKeepsTheOldOne) {
     EXPECT_TRUE(game.Save("new"));
 }
 
+TEST(EmbeddedBackend, HoursOfSavesTakeNoMoreRoomThanAFew) {
+    const TemporaryFolder folder;
+    Game game(folder.path);
+    game.Login("device");
+    for (int i = 0; i < 200; ++i)
+        ASSERT_TRUE(game.Save(std::string(20'000, static_cast<char>('a' + i % 26))));
+    EXPECT_LT(std::filesystem::file_size(folder.path / "backend.db-wal"), 500'000u);
+}
+
 // One byte in an index, a lost column, an empty file, and backups that are no better.
 TEST(EmbeddedBackend, NoDamageLocksThePlayerOut) {
     const auto spoil = [](const std::filesystem::path& file, const std::string& from, const std::string& to) {
