@@ -22,6 +22,8 @@ using State = AnimationData::State;
 using Property = AnimationData::Property;
 using Compare = AnimationData::Compare;
 
+constexpr float SHORTEST_LOOP = 1.f / 60;  // in seconds
+
 struct AnimationFile {
     fs::path path;
     std::unique_ptr<AnimationData> data;
@@ -173,6 +175,10 @@ private:
             state.transitions.push_back(std::move(then));
         }
         state.length = length < 0 ? MeasureLength(state) : length;
+        if (state.loop && state.length > 0 && state.length < SHORTEST_LOOP * state.speed) {
+            m_place = node.offset_debug();
+            Fail("the loop is over within a frame");
+        }
         for (const Book& book : m_books)
             FinishBook(state, book);
         std::sort(state.tracks.begin(), state.tracks.end(),

@@ -88,6 +88,8 @@ const Field* Type::FindField(std::string_view name) const {
 }
 
 std::span<const Enumerator> Type::GetEnumerators() const {
+    if (!m_registered && !m_complete)
+        Log::Error("The names of " + m_name + " are unknown; it needs WENDLOW_REGISTER.");
     Complete();
     return m_enumerators;
 }

@@ -44,6 +44,7 @@ namespace wendlow {
 
 WENDLOW_SINGLETON(TradeManager)
 WENDLOW_REGISTER(TradeConfig)
+WENDLOW_REGISTER(DonationValidationResult)
 
 namespace {
 

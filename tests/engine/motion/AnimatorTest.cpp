@@ -160,14 +160,17 @@ TEST(AnimationDataTest, SaysWhatIsWrongAndWhere) {
         const char* xml;
         const char* problem;
     };
-    for (const Case& c : {Case{"<Animation>\n<State", "line 2: "},
-                          {"<Animation>\n<State name='A'>\n<Part x='0 0, z'/></State></Animation>", "line 3: \" z\""},
-                          {"<Animation><State name='A' then='B'/></Animation>", "goes to \"B\", which isn't there"},
-                          {"<Animation><State name='A' on='B'/><State name='C' on='B = 3'/></Animation>",
-                           "\"B\" is compared with different kinds"},
-                          {"<Animation><State name='A'><Boom/></State></Animation>", "knows no <Boom>"},
-                          {"<Animation><State name='A' looop='true'/></Animation>", "\"looop\""},
-                          {"<Animation><State name='A'><Part sprites='a b'/></State></Animation>", "need a rate"}}) {
+    for (const Case& c :
+         {Case{"<Animation>\n<State", "line 2: "},
+          {"<Animation>\n<State name='A'>\n<Part x='0 0, z'/></State></Animation>", "line 3: \" z\""},
+          {"<Animation><State name='A' then='B'/></Animation>", "goes to \"B\", which isn't there"},
+          {"<Animation><State name='A' on='B'/><State name='C' on='B = 3'/></Animation>",
+           "\"B\" is compared with different kinds"},
+          {"<Animation><State name='A'><Boom/></State></Animation>", "knows no <Boom>"},
+          {"<Animation><State name='A' looop='true'/></Animation>", "\"looop\""},
+          {"<Animation><State name='A'><Part sprites='a b'/></State></Animation>", "need a rate"},
+          {"<Animation><State name='A' loop='true'><Part sprites='a b' rate='1e30'/></State></Animation>",
+           "over within a frame"}}) {
         std::string problem;
         EXPECT_TRUE(AnimationData::Parse(c.xml, problem)->states.empty());
         EXPECT_NE(problem.find(c.problem), problem.npos) << problem;

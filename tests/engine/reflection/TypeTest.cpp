@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/reflection/Register.h"
+#include "tests/support/LogWatch.h"
 
 namespace wendlow {
 
@@ -94,6 +95,15 @@ TEST(Type, FieldsOfBasesComeFirstAndAreReachedThroughTheObject) {
         EXPECT_FALSE(Type::Of(object).FindField(name)->SetText(object, text)) << name << " " << text;
     EXPECT_EQ(dog.legs, 3);
     EXPECT_EQ(dog.position, (Vec2{1.5, -2}));
+}
+
+enum class Forgotten { A };
+WENDLOW_DESCRIBE_ENUM(Forgotten, A)
+
+TEST(Type, AnEnumerationThatNobodyRegisteredIsReported) {
+    LogWatch log;
+    EXPECT_EQ(EnumName(Forgotten::A), "");
+    EXPECT_NE(log.Take().find("Forgotten"), std::string::npos);
 }
 
 TEST(Type, ReferencesTakeOnlyWhatFits) {
