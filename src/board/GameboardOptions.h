@@ -15,7 +15,6 @@ struct GameboardOptions {
     bool highlightHighPriorityNavigationButton = false;
     bool showGameboardPopup = false;
     bool refreshQuestProgressBar = false;
-    bool showMapButton = false;
 };
 
 }  // namespace wendlow

@@ -182,8 +182,6 @@ Routine GameboardPanel::AnimateScrollRect(float endPosition, float startPosition
 // --- The HUD ---
 
 GameboardPanel::Options GameboardPanel::MakeOptions(bool onBoard) const {
-    constexpr int FIRST_LEVEL_WITH_MAP = 7;
-    const bool isEvent = GameManager::instance().gameMode == GameMode::UserEvent;
     Options options;
     options.secondaryResourceName = "Workers";
     options.secondaryResourceShopCategory = m_secondaryResourceShopCategory;
@@ -191,7 +189,6 @@ GameboardPanel::Options GameboardPanel::MakeOptions(bool onBoard) const {
         return options;
     options.allowPrestigeButton = options.showBuyMoreButton = options.showQuestButtons = true;
     options.showUserEventButtons = options.highlightHighPriorityNavigationButton = options.showGameboardPopup = true;
-    options.showMapButton = !isEvent && PrestigeManager::instance().GetTotalPrestigeLevel() >= FIRST_LEVEL_WITH_MAP;
     return options;
 }
 

@@ -13,10 +13,14 @@
 #include "tests/ui/shell/ShellFixture.h"
 #include "tutorial/NarratorDialog.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialStep.h"
 #include "tutorial/TutorialUIPointer.h"
 #include "tutorial/firsttime/FTUETutorial.h"
 #include "tutorial/firsttime/FTUETutorialStep.h"
 #include "ui/navigation/TopHUDPanel.h"
+#include "ui/shell/CanvasPanel.h"
+#include "ui/shell/ConfirmDialog.h"
+#include "ui/shell/DialogPanel.h"
 #include "workers/WorkerManager.h"
 
 namespace wendlow {
@@ -52,7 +56,10 @@ protected:
                 narrator->OnClick();
             } else if (const SceneObject* target = GetTarget()) {
                 const Input::Reach reach = Input::Current().FindReach(*target);
-                if (reach.reachable || reach.coveredBy)  // by the button in whose middle it is
+                // By the button in whose middle it is; where a dialog has just opened he looks again.
+                const SceneObject& dialogs = Views().canvasPanel()->dialogPanel->GetObject();
+                if (reach.reachable ||
+                    (reach.coveredBy && reach.coveredBy->IsDescendantOf(dialogs) == target->IsDescendantOf(dialogs)))
                     TapAt(reach.window);
             } else if (Views().activeDialog() && tenths % 20 == 0) {
                 Views().CloseAllDialogs();
@@ -141,9 +148,22 @@ TEST_F(TutorialsTest, StepsEndByThemselvesWhenTheirGoalIsReachedOtherwise) {
 TEST_F(TutorialsTest, ScreensBringTheBarThatLeadsBack) {
     ASSERT_TRUE(FollowUntil([] { return GetTarget() != nullptr; }, 20));
     EXPECT_FALSE(Views().GetGameboardPanel()->GetBottomHUDActive());
-    Views().LoadScreen("MoreScreen");
+    Views().LoadScreen("ShopScreen");
     Run(90);
     EXPECT_TRUE(Views().GetGameboardPanel()->GetBottomHUDActive());
+}
+
+// The bar leads to the market, which a newcomer's lesson needs untouched.
+TEST_F(TutorialsTest, TheMenuClosesByItselfBeforeThereIsABar) {
+    ASSERT_TRUE(FollowUntil([] { return GetTarget() != nullptr; }, 20));
+    Tap(*Find("settingsButton"));
+    Run(90);
+    ASSERT_TRUE(Views().IsActiveScreen("MoreScreen"));
+    EXPECT_FALSE(Views().GetGameboardPanel()->GetBottomHUDActive());
+    ASSERT_TRUE(FollowUntil([] { return !Views().activeDialog(); }, 10));
+    Tap(*Find("MoreScreen")->FindDescendant("closeButton"));
+    Run(90);
+    EXPECT_FALSE(Views().activeScreen());
 }
 
 TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {
@@ -188,6 +208,79 @@ TEST_F(TutorialsTest, ASkippedTutorialLeavesNothingBehind) {
     Start();
     Run(120);
     EXPECT_FALSE(Tutorials().GetActiveFTUE());
+}
+
+// --- Lessons that are nothing but configuration ---
+
+class LessonsFromDataTest : public ShellFixture {
+protected:
+    static TutorialManager& Tutorials() { return TutorialManager::instance(); }
+    void Add(const std::string& name, std::string_view completionEvent, std::string_view next = {},
+             std::string_view tracked = {}) {
+        auto step = std::make_shared<TutorialStepConfig>();
+        step->name = name;
+        step->typeName = "TutorialStep";
+        step->stepCompletionEvent = completionEvent;
+        step->nextTutorialStepName = next;
+        step->tutorialTrackingName = tracked;
+        step->narratorSteps = 1;
+        step->narratorOptions.emplace_back();
+        const_cast<TutorialsConfig*>(Tutorials().config())->tutorials.push_back(std::move(step));
+    }
+    void Learn() {
+        const RoutineHandle index = Tutorials().StartRoutine(Tutorials().PreInitialize());
+        ASSERT_TRUE(RunUntil([&] { return !index.IsRunning(); }));
+    }
+    // Reads each message that comes within that time, and tells whose they were.
+    std::string Listen(int seconds) {
+        std::string heard;
+        for (int tenth = 0; tenth < seconds * 10; ++tenth, Run(6)) {
+            auto* const narrator = dynamic_cast<NarratorDialog*>(Views().activeDialog());
+            if (!narrator)
+                continue;
+            std::string speaker = "somebody ";
+            for (const char* name : {"First", "Second", "Third", "Other"})
+                if (const BaseTutorial* step = Tutorials().GetActiveTutorial(name); step && step->IsInescapable())
+                    speaker = std::string(name) + " ";
+            narrator->OnClick();
+            heard += narrator->IsClosing() ? speaker : "";
+        }
+        return heard;
+    }
+};
+
+TEST_F(LessonsFromDataTest, AChainIsToldOnceFromItsFirstStepToItsLast) {
+    Add("First", "AutoComplete", "Second");
+    Add("Second", "ShopNavigationButtonClicked", "Third");
+    Add("Third", "NarratorDialogClosed", {}, "First");
+    Add("Other", "AutoComplete", {}, "Other");
+    Learn();
+    EXPECT_EQ(Listen(20), "First Second Other ") << "the second waits for the market without another word";
+    Views().StackDialog<ConfirmDialog>(true);
+    Run(30);
+    auto* const second = dynamic_cast<PointerGuidedNarratorTutorial*>(Tutorials().GetActiveTutorial("Second"));
+    ASSERT_TRUE(second && second->navPointer);
+    EXPECT_FALSE(second->navPointer->GetObject().IsActiveInHierarchy()) << "it points at what a dialog covers";
+    Views().CloseAllDialogs();
+    Run(60);
+    Tap(*second->GetNavPointerTarget());
+    EXPECT_EQ(Listen(10), "Third ");
+    EXPECT_TRUE(Tutorials().IsTutorialFinished("First"));
+    Views().UnloadActiveScreen();
+    EXPECT_EQ(Listen(10), "");
+}
+
+TEST_F(LessonsFromDataTest, AStepWaitsInSilenceForAButtonThatIsNotThereYet) {
+    Add("First", "InboxButtonClicked", {}, "First");
+    Learn();
+    EXPECT_EQ(Listen(10), "First ");
+    Views().LoadScreen("MoreScreen");
+    Run(120);
+    auto* const step = dynamic_cast<PointerGuidedNarratorTutorial*>(Tutorials().GetActiveTutorial("First"));
+    ASSERT_TRUE(step && step->GetNavPointerTarget());
+    Tap(*step->GetNavPointerTarget());
+    Run(30);
+    EXPECT_TRUE(Tutorials().IsTutorialFinished("First"));
 }
 
 }  // namespace wendlow

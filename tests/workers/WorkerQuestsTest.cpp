@@ -1,3 +1,6 @@
+#include "board/Gameboard.h"
+#include "board/locators/BaseInvestmentLocator.h"
+#include "board/views/InvestmentScenery.h"
 #include "core/startup/GameManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/investments/InvestmentManager.h"
@@ -100,6 +103,19 @@ TEST_F(WorkerQuestsTest, AWorkerGoesAndComesBackWithAPresentThatIsGivenOnce) {
     EXPECT_EQ(GetCapacity(), capacity);
     EXPECT_EQ(Quests().GetStats().questFinishedTimes, 1);
     EXPECT_TRUE(Works());
+}
+
+// While the helper is away his building waits for the player's hand, and a dialog would be in its way.
+TEST_F(WorkerQuestsTest, ABuildingTellsAboutItselfOnlyWhileItRunsByItself) {
+    InvestmentScenery& building =
+        *Views().GetGameboard()->GetInvestmentLocatorByName("HoneyTerrace")->investmentScenery;
+    building.OnSceneryClick();
+    EXPECT_EQ(AwaitDialog(), "InvestmentInfoDialog");
+    Views().CloseAllDialogs();
+    Settle();
+    Send();
+    building.OnSceneryClick();
+    EXPECT_EQ(AwaitDialog(), "none");
 }
 
 TEST_F(WorkerQuestsTest, EveryStepOutlivesTheGame) {

@@ -40,7 +40,6 @@ WENDLOW_METHOD(FeatureButtonsPanel, OnEventCraftingButton)
 WENDLOW_METHOD(FeatureButtonsPanel, OnFreeGoldButtonClick)
 WENDLOW_METHOD(FeatureButtonsPanel, OnGuildButtonClick)
 WENDLOW_METHOD(FeatureButtonsPanel, OnCalendarButtonClick)
-WENDLOW_METHOD(FeatureButtonsPanel, OnPlayerProfileButtonClicked)
 WENDLOW_METHOD(FeatureButtonsPanel, OnPlayerOfTheWeekButtonClick)
 WENDLOW_METHOD(FeatureButtonsPanel, OnMicroeventButtonClick)
 WENDLOW_METHOD(FeatureButtonsPanel, OnEventPassAutomationsButtonClick)
@@ -67,16 +66,13 @@ void FeatureButtonsPanel::OnCreated() {
 }
 
 void FeatureButtonsPanel::PopulateFeatureButtons(const GameboardOptions& options) {
-    SetActive(mapButton, options.showMapButton);
     SetActive(userEventButtonPanel, options.showUserEventButtons);
     SetActive(userEventLeaderboardButton, IsEventMode());
-    SetActive(playerProfileButton, TradeManager::instance().IsEnabledAndUnlocked());
     m_hideFreeGoldButton = false;
     RefreshGuildButton();
     RefreshCalendarButton();
     RefreshPlayerOfTheWeekButton();
     RefreshMicroeventButton();
-    RefreshEventAchievementsButton();
 }
 
 void FeatureButtonsPanel::OnTick(float deltaTime) {
@@ -91,6 +87,7 @@ void FeatureButtonsPanel::RefreshEverySecond() {
     RefreshCalendarButton();
     RefreshLeaderboardButton();
     RefreshEventPassAutomationsButton();
+    RefreshEventAchievementsButton();
     RefreshFreeGoldButton();
 }
 
@@ -114,27 +111,21 @@ void FeatureButtonsPanel::OnFreeGoldButtonClick() {
 // --- Other players ---
 
 void FeatureButtonsPanel::RefreshGuildButton() {
-    SetActive(guildButton, GuildManager::instance().IsEnabled());
+    SetActive(guildButton, !IsEventMode() && GuildManager::instance().IsUnlocked());
 }
 
 void FeatureButtonsPanel::OnGuildButtonClick() {
     GuildManager::instance().OpenGuildDialog();
 }
 
-void FeatureButtonsPanel::OnPlayerProfileButtonClicked() {
-    if (TradeManager::instance().initialized)
-        DialogHelper::DisplayOwnProfileDialog();
-}
-
 void FeatureButtonsPanel::RefreshPlayerOfTheWeekButton() {
-    const UserEventManager& events = UserEventManager::instance();
-    SetActive(playerOfTheWeekButton, GameManager::instance().gameMode == GameMode::Default &&
-                                         events.IsReadyAndUnlocked() && events.GetLastExpiredScheduleConfig());
+    SetActive(playerOfTheWeekButton, !IsEventMode() && UserEventManager::instance().HasNewPlayerOfTheWeek());
 }
 
 void FeatureButtonsPanel::OnPlayerOfTheWeekButtonClick() {
     DialogHelper::DisplayPlayerOfTheWeek(true);
-    SetActive(playerOfTheWeekGlow, false);
+    UserEventManager::instance().SetHasNewPlayerOfTheWeek(false);
+    RefreshPlayerOfTheWeekButton();
 }
 
 // --- Daily rewards ---
@@ -143,10 +134,8 @@ void FeatureButtonsPanel::RefreshCalendarButton() {
     if (!dailyRewardButton)
         return;
     const DailyRewardManager& rewards = DailyRewardManager::instance();
-    const bool isOpen = rewards.IsEnabledAndUnlocked();
-    const int unclaimed = isOpen ? rewards.GetUnclaimedRewardsCount() : 0;
-    SetActive(dailyRewardButton, isOpen);
-    SetActive(dailyRewardButtonRedDot, unclaimed > 0);
+    const int unclaimed = rewards.IsEnabledAndUnlocked() ? rewards.GetUnclaimedRewardsCount() : 0;
+    SetActive(dailyRewardButton, unclaimed > 0);
     SetText(dailyRewardUnclaimedCounter, std::to_string(unclaimed));
 }
 
@@ -223,10 +212,10 @@ void FeatureButtonsPanel::RefreshLeaderboardButton() {
         SetActive(userEventLeaderboardPlacement->GetObject().GetParent(), showsPlace, true);
     }
     if (showsPlace) {
-        const auto tier = static_cast<size_t>(board->GetPlayerLeaderboardTier() - 1);
-        SetSprite(userEventLeaderboardTierIcon, sprites.LoadSprite(tier < userEventLeaderboardTiersSprites.size()
-                                                                       ? userEventLeaderboardTiersSprites[tier]
-                                                                       : leaderboardIcon));
+        const int league = board->GetPlayerLeaderboardTier();
+        SetSprite(userEventLeaderboardTierIcon, league >= 0
+                                                    ? sprites.LoadPrefixedSprite("LeagueIcon_", std::to_string(league))
+                                                    : sprites.LoadSprite(leaderboardIcon));
     } else if (!DialogHelper::HasNewEventViews()) {
         SetSprite(leaderboardButtonBackground, sprites.LoadSprite(defaultCircleButtonSprite));
         SetSprite(userEventLeaderboardTierIcon, sprites.LoadSprite(leaderboardIcon));
@@ -239,9 +228,7 @@ void FeatureButtonsPanel::DisplayLeaderboardDialog() {
 }
 
 void FeatureButtonsPanel::RefreshEventAchievementsButton() {
-    const bool hasAchievements = IsEventMode() && !CosmeticManager::instance().cosmeticConfigs.empty();
-    SetActive(eventAchievementsButton, hasAchievements);
-    SetActive(achievementsRedMarker, hasAchievements && GetFlagRewardClaimed());
+    SetActive(eventAchievementsButton, IsEventMode() && GetFlagRewardClaimed());
 }
 
 bool FeatureButtonsPanel::GetFlagRewardClaimed() {
@@ -261,7 +248,6 @@ bool FeatureButtonsPanel::GetFlagRewardClaimed() {
 
 void FeatureButtonsPanel::OnEventAchievementsButtonClick() {
     DialogHelper::DisplayEventAchievements(true);
-    SetActive(achievementsRedMarker, false);
 }
 
 }  // namespace wendlow

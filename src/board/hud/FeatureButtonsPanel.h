@@ -11,8 +11,9 @@
 
 namespace wendlow {
 
-// The part of the board's upper HUD that leads to other features. Each button is seen only while its feature is on, and
-// asks it again every second. A view may leave out any of them.
+// The part of the board's upper HUD that leads to other features. Each button is seen only while its feature has
+// something for the player, and asks it again every second; the menu leads there always. A view may leave out any of
+// them.
 class FeatureButtonsPanel : public BaseBehaviour {
 public:
     static constexpr float UPDATE_INTERVAL = 1;
@@ -39,7 +40,6 @@ public:
     void OnFreeGoldButtonClick();
     void OnGuildButtonClick();
     void OnCalendarButtonClick();
-    void OnPlayerProfileButtonClicked();
     void OnPlayerOfTheWeekButtonClick();
     void OnMicroeventButtonClick();
     void OnEventPassAutomationsButtonClick();
@@ -53,20 +53,18 @@ protected:
     virtual void RefreshEverySecond();
 
     OptionalRef<Button> settingsButton;
-    OptionalRef<SceneObject> mapButton;
     OptionalRef<Button> eventCraftingButton;
     OptionalRef<Button> userEventLeaderboardButton;
 
 private:
     WENDLOW_DESCRIBE(FeatureButtonsPanel, (BaseBehaviour),
-                     (settingsButton, mapButton, eventCraftingButton, eventCraftingButtonTutorialPointerTarget,
+                     (settingsButton, eventCraftingButton, eventCraftingButtonTutorialPointerTarget,
                       eventCraftingFreeGachaMarker, craftButtonBackground, leaderboardButtonBackground,
                       defaultCircleButtonSprite, blueCircleButtonSprite, leaderboardIcon, freeGoldButton,
-                      userEventButtonPanel, userEventLeaderboardButton, userEventLeaderboardTiersSprites,
-                      userEventLeaderboardPlacement, userEventLeaderboardTierIcon, guildButton, dailyRewardButton,
-                      dailyRewardButtonRedDot, dailyRewardUnclaimedCounter, playerProfileButton, playerOfTheWeekButton,
-                      playerOfTheWeekGlow, microeventButton, microeventIcon, eventPassAutomationsButton,
-                      eventPassAutomationsRemainingText, eventAchievementsButton, achievementsRedMarker))
+                      userEventButtonPanel, userEventLeaderboardButton, userEventLeaderboardPlacement,
+                      userEventLeaderboardTierIcon, guildButton, dailyRewardButton, dailyRewardUnclaimedCounter,
+                      playerOfTheWeekButton, microeventButton, microeventIcon, eventPassAutomationsButton,
+                      eventPassAutomationsRemainingText, eventAchievementsButton))
 
     void RefreshFreeGoldButton();
 
@@ -78,22 +76,17 @@ private:
     std::string leaderboardIcon;
     OptionalRef<Button> freeGoldButton;
     OptionalRef<SceneObject> userEventButtonPanel;
-    std::vector<std::string> userEventLeaderboardTiersSprites;
     OptionalRef<Label> userEventLeaderboardPlacement;
     OptionalRef<Image> userEventLeaderboardTierIcon;
     OptionalRef<Button> guildButton;
     OptionalRef<Button> dailyRewardButton;
-    OptionalRef<SceneObject> dailyRewardButtonRedDot;
     OptionalRef<Label> dailyRewardUnclaimedCounter;
-    OptionalRef<Button> playerProfileButton;
     OptionalRef<Button> playerOfTheWeekButton;
-    OptionalRef<SceneObject> playerOfTheWeekGlow;
     OptionalRef<Button> microeventButton;
     OptionalRef<Image> microeventIcon;
     OptionalRef<Button> eventPassAutomationsButton;
     OptionalRef<Label> eventPassAutomationsRemainingText;
     OptionalRef<Button> eventAchievementsButton;
-    OptionalRef<SceneObject> achievementsRedMarker;
 
     bool m_hideFreeGoldButton = false;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};

@@ -285,6 +285,13 @@ bool GameboardTopPanel::IsReadyForPrestige() const {
     return m_populated && m_options.allowPrestigeButton && PrestigeManager::instance().CanPrestige();
 }
 
+static const char* GetReadyKey() {
+    if (!PrestigeManager::instance().IsLastLevel())
+        return "PrestigeReadyToLevelUp";
+    return GameManager::instance().gameMode == GameMode::UserEvent ? "PrestigeEventComplete"
+                                                                   : "PrestigeLastLevelComplete";
+}
+
 void GameboardTopPanel::RefreshPrestigeUI() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const PrestigeManager& prestige = PrestigeManager::instance();
@@ -295,10 +302,9 @@ void GameboardTopPanel::RefreshPrestigeUI() {
     if (nextSeasonAnimator)
         nextSeasonAnimator->SetBool("Ready", ready);
     if (prestigeInfoText)
-        SetText(prestigeInfoText,
-                ready ? texts.GetText(prestige.IsLastLevel() ? "PrestigeLastLevelComplete" : "PrestigeReadyToLevelUp")
-                : hasCycles ? texts.GetText("PrestigeSoftWall")
-                            : std::string());
+        SetText(prestigeInfoText, ready       ? texts.GetText(GetReadyKey())
+                                  : hasCycles ? texts.GetText("PrestigeSoftWall")
+                                              : std::string());
     if (productionBonusText)
         SetText(productionBonusText, SoftWallInfoDialog::FormatBonus(prestige.GetProductionBonus()));
     if (prestigeMilestoneMarksPanel) {
@@ -308,7 +314,7 @@ void GameboardTopPanel::RefreshPrestigeUI() {
     }
     SetActive(prestigeProgressMarker,
               !ready && !hasCycles && claimedQuestsProgressBar && claimedQuestsProgressBar->GetCurrentValue() != 0);
-    RefreshNextDistrictWidget(ready);
+    RefreshNextDistrictWidget(ready && !prestige.IsLastLevel());
 }
 
 // Its size depends on how much room the quests leave. One that is right stays, so that it appears only once.
@@ -359,8 +365,8 @@ void GameboardTopPanel::DisplayEventCompleteAlert() {
     auto options = std::make_shared<NarratorConfirmDialogOptions>();
     options->narratorOptions =
         NarratorOptions{std::string(NarratorName::PROSPECTOR), std::string(NarratorStateName::NEUTRAL)};
-    options->messageText =
-        texts.GetText(EVENT_COMPLETE_ALL_EVENTS_LOC_KEY, {{"resource", texts.GetResourceName("LeaderboardToken")}});
+    options->messageText = texts.GetText("AlertMessage_EventComplete_All_Event",
+                                         {{"resource", texts.GetResourceName("LeaderboardToken")}});
     options->acceptButtonVisible = false;
     options->cancelButtonVisible = false;
     DialogHelper::DisplayNarratorAlertDialog(std::move(options), false);

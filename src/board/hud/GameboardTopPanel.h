@@ -28,7 +28,6 @@ public:
     static constexpr float TRACKED_RESOURCE_TWEEN_DELAY_TIME = 0;
     static constexpr float PREMIUM_RESOURCE_TWEEN_DELAY_TIME = 2;
     static constexpr float SECONDARY_RESOURCE_TWEEN_DELAY_TIME = 2;
-    static constexpr std::string_view EVENT_COMPLETE_ALL_EVENTS_LOC_KEY = "AlertMessage_EventComplete_All_Event";
 
     static inline Event<> onCycleClicked;
 

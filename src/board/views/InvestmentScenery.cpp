@@ -301,7 +301,7 @@ void InvestmentScenery::RefreshPlotDisplay() {
 // A building that runs by itself has nothing to collect: it tells about itself.
 void InvestmentScenery::OnSceneryClick() {
     Trigger();
-    if (investmentConfig && InvestmentManager::instance().IsAutomationUnlocked(investmentConfig->name))
+    if (investmentConfig && InvestmentManager::instance().IsAutomationUnlockedAndNotSuspended(investmentConfig->name))
         DialogHelper::DisplayInvestmentInfoDialog(investmentConfig, true);
 }
 
@@ -311,7 +311,7 @@ void InvestmentScenery::OnRadialClick() {
 
 void InvestmentScenery::Trigger() {
     if (AwaitsTap()) {
-        AudioManager::instance().PlayEffect("Investment_Collect");
+        AudioManager::instance().PlayEffect("Investment_Drone_" + investmentConfig->name);
         SessionManager::instance().SaveUser();
     }
     if (investmentLocator)

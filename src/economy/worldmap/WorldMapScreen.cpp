@@ -268,13 +268,16 @@ Routine WorldMapScreen::AnimatePlayerOverLine(float startingPercentage, float en
     if (!playerMarker || !line)
         co_return;
     cellLayout->SetButtonsEnabled(false);
-    const float duration = std::abs(endingPercentage - startingPercentage) / PLAYER_MARKER_PERCENTAGE_PER_SECOND;
+    constexpr float LONGEST_WALK = 6;
+    const float duration =
+        std::min(std::abs(endingPercentage - startingPercentage) / PLAYER_MARKER_PERCENTAGE_PER_SECOND, LONGEST_WALK);
     const float end = std::clamp(endingPercentage, 0.f, 1.f);
     co_await ViewManager::instance().WaitForClosedDialogs();
     const double start = Clock::Current().GetGameTime();
     for (float share = 0; share <= 1;) {
-        playerMarker->GetRect().SetLocalPosition(
-            line->GetPointAt(startingPercentage + (end - startingPercentage) * share));
+        const float place = startingPercentage + (end - startingPercentage) * share;
+        playerMarker->GetRect().SetLocalPosition(line->GetPointAt(place));
+        AccompanyMarker(place);
         co_await NextFrame();
         const auto elapsed = static_cast<float>(Clock::Current().GetGameTime() - start);
         share = duration > 0 ? elapsed / duration : 2;
@@ -282,6 +285,18 @@ Routine WorldMapScreen::AnimatePlayerOverLine(float startingPercentage, float en
     onAnimationCompleteEvent.Raise(*this);
     playerMarker->GetRect().SetLocalPosition(line->GetPointAt(end));
     cellLayout->SetButtonsEnabled(true);
+}
+
+// Keeps it in sight, and lifts the clouds where it passes.
+void WorldMapScreen::AccompanyMarker(float place) {
+    for (WorldMapCell* cell : cellLayout->GetCells())
+        if (cell && cell->linePercentage <= place)
+            cell->AnimateUnlock();
+    const SceneObject* view = contentRect ? contentRect->GetParent() : nullptr;
+    if (!view || m_scrollRoutine.IsRunning())
+        return;
+    const float height = playerMarker->GetRect().GetWorldPosition().y - contentRect->GetRect().GetWorldPosition().y;
+    contentRect->GetRect().SetAnchoredPosition({0, ClampScroll(view->GetRect().GetSize().y / 2 - height)});
 }
 
 void WorldMapScreen::SetMarkerPosition() {

@@ -72,6 +72,7 @@ private:
     void TweenCompletedLevel();
     Routine AnimatePlayerMarkerToActiveCellFromCell(Ref<WorldMapCell> cell);
     Routine AnimatePlayerOverLine(float startingPercentage, float endingPercentage);
+    void AccompanyMarker(float place);
     Routine AnimateScrollToMapCell(Ref<WorldMapCell> cell);
     float ClampScroll(float y) const;
 

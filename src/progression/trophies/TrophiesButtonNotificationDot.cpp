@@ -20,13 +20,17 @@ void TrophiesButtonNotificationDot::OnDisabled() {
     BaseNotificationDot::OnDisabled();
 }
 
-Routine TrophiesButtonNotificationDot::ShouldShowRedDot() {
+bool TrophiesButtonNotificationDot::HasUnclaimed(std::string_view trophyType) {
     const TrophyManager& trophies = TrophyManager::instance();
     const auto waits = [&](std::string_view type) {
         return (trophyType.empty() || trophyType == type) && trophies.HasUnclaimedTrophies(type);
     };
-    shouldShowRedDotResult =
-        trophies.initialized && (waits(TrophyType::TROPHY) || (waits(TrophyType::DAILY) && trophies.IsDailyUnlocked()));
+    return trophies.initialized &&
+           (waits(TrophyType::TROPHY) || (waits(TrophyType::DAILY) && trophies.IsDailyUnlocked()));
+}
+
+Routine TrophiesButtonNotificationDot::ShouldShowRedDot() {
+    shouldShowRedDotResult = HasUnclaimed(trophyType);
     return {};
 }
 

@@ -12,6 +12,8 @@ class TrophiesButtonNotificationDot : public BaseNotificationDot {
 public:
     std::string trophyType{TrophyType::TROPHY};
 
+    static bool HasUnclaimed(std::string_view trophyType);
+
     void OnEnabled() override;
     void OnDisabled() override;
 

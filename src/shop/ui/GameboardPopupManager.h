@@ -25,10 +25,8 @@ public:
     std::string name;  // of the shop item
     std::string backgroundExpandedSprite;
     std::string backgroundCollapsedSprite;
-    std::string titleBarType;  // empty: that of the category
 
-    WENDLOW_DESCRIBE(GameboardPopupItemConfig, (),
-                     (prereqs, name, backgroundExpandedSprite, backgroundCollapsedSprite, titleBarType))
+    WENDLOW_DESCRIBE(GameboardPopupItemConfig, (), (prereqs, name, backgroundExpandedSprite, backgroundCollapsedSprite))
 };
 
 class GameboardPopupCategoryConfig : public Object {
@@ -38,10 +36,9 @@ public:
     std::vector<std::shared_ptr<GameboardPopupItemConfig>> items;  // if any, only these are advertised
     std::string backgroundExpandedSprite;
     std::string backgroundCollapsedSprite;
-    std::string titleBarType;  // see GameboardBanner
 
     WENDLOW_DESCRIBE(GameboardPopupCategoryConfig, (),
-                     (prereqs, shopCategory, items, backgroundExpandedSprite, backgroundCollapsedSprite, titleBarType))
+                     (prereqs, shopCategory, items, backgroundExpandedSprite, backgroundCollapsedSprite))
 };
 
 class GameboardPopupConfig : public Object {

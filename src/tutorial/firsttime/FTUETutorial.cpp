@@ -269,8 +269,10 @@ void FTUETutorial::ShowNavigationBar(bool show) {
     if (!ViewManager::exists())
         return;
     const ViewManager& views = ViewManager::instance();
+    const BaseScreen* const screen = views.activeScreen() ? views.activeScreen() : views.pendingActiveScreen();
+    const bool isWayBack = screen && ClassName(*screen) != "MoreScreen";  // the menu has a close button
     if (GameboardPanel* board = views.GetGameboardPanel())
-        board->SetBottomHUDActive(show || views.activeScreen() || views.pendingActiveScreen());
+        board->SetBottomHUDActive(show || isWayBack);
 }
 
 void FTUETutorial::ShowWholeHUD() {

@@ -127,13 +127,6 @@ SceneObject* FTUETutorialCompleteQuestStep::GetNavPointerTarget() {
                : nullptr;
 }
 
-// The board's sign hangs at the upper edge, where a hand has room only below.
-void FTUETutorialCompleteQuestStep::RefreshNavPointer() {
-    FTUETutorialStep::RefreshNavPointer();
-    if (navPointer)
-        navPointer->SetPointingUpInstant(IsClaimable());
-}
-
 std::string_view FTUETutorialCompleteQuestStep::GetCanvasSortingString() const {
     if (!IsClaimable())
         return GAMEBOARD_LAYER;
@@ -209,12 +202,6 @@ SceneObject* FTUETutorialPrestigeStep::GetNavPointerTarget() {
                                           : panel->prestigeTutorialPointerTarget.Get();
 }
 
-void FTUETutorialPrestigeStep::RefreshNavPointer() {
-    FTUETutorialStep::RefreshNavPointer();
-    if (navPointer)
-        navPointer->SetPointingUpInstant(true);
-}
-
 std::string_view FTUETutorialPrestigeStep::GetCanvasSortingString() const {
     return IsConfirming() ? DIALOG_LAYER : SCREEN_LAYER;
 }
@@ -260,8 +247,7 @@ SceneObject* FTUETutorialMapStep::GetNavPointerTarget() {
     const GameboardTopPanel* const panel = GetTopPanel();
     if (!panel || ViewManager::instance().activeScreen())
         return nullptr;
-    SceneObject* const button = panel->GetObject().FindDescendant("mapButton");
-    return button && button->IsActiveInHierarchy() ? button : panel->GetObject().FindDescendant("plaqueMapButton");
+    return panel->GetObject().FindDescendant("plaqueMapButton");
 }
 
 }  // namespace wendlow

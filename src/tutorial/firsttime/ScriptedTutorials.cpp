@@ -9,6 +9,7 @@
 #include "tutorial/firsttime/InvestmentSteps.h"
 #include "tutorial/firsttime/ProgressSteps.h"
 #include "tutorial/firsttime/TutorialName.h"
+#include "ui/navigation/HUDResourcePanel.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/ViewManager.h"
 
@@ -35,6 +36,20 @@ void HideBanners(const TopHUDPanel& hud) {
         hud.topPanelInstance->gameboardBannersPanel->SetActive(false);
 }
 
+// The mayor tells what coins are for, before the player has spent any on the first quest.
+bool IsCounterSpokenOf() {
+    const BaseTutorial* const step = TutorialManager::instance().GetActiveTutorial(TutorialName::FTUEBuyFirstGenerator);
+    const auto* const quest = dynamic_cast<const FTUETutorialCompleteQuestStep*>(step);
+    const auto* const config =
+        quest ? dynamic_cast<const FTUETutorialCompleteQuestStepConfig*>(quest->config()) : nullptr;
+    return config && quest->narratorStepsCompleted < config->narratorStepsPreClaim;
+}
+
+void ShowCounterOverDialogs(const TopHUDPanel& hud, bool show) {
+    if (hud.topPanelInstance && hud.topPanelInstance->trackedResourceContainer)
+        hud.topPanelInstance->trackedResourceContainer->SetOverrideSorting(show, show ? "UI - Dialog" : "");
+}
+
 }  // namespace
 
 // --- Introduction ---
@@ -54,6 +69,7 @@ void FTUETutorialIntroduction::ArrangeHUD() {
         hud->SetPremiumResourceContainer(!hasHadQuest);
         hud->SetPrestigeLevelContainerHidden(!hasHadQuest);
         HideBanners(*hud);
+        ShowCounterOverDialogs(*hud, IsCounterSpokenOf());
     }
     if (IsLearnt(TutorialName::FTUEAutomateGeneratorPrestigeTwo))
         ShowAllAutomationButtons();
@@ -68,6 +84,8 @@ void FTUETutorialIntroduction::OnFinishTutorial(BaseTutorial& tutorial) {
 }
 
 void FTUETutorialIntroduction::OnDestroyed() {
+    if (const TopHUDPanel* hud = GetTopHUD())
+        ShowCounterOverDialogs(*hud, false);
     ShowWholeHUD();
     FTUETutorial::OnDestroyed();
 }

@@ -4,7 +4,6 @@
 #include "engine/reflection/Register.h"
 #include "engine/ui/Canvas.h"
 #include "engine/views/ViewLibrary.h"
-#include "shop/ads/AdPlatformManager.h"
 #include "ui/navigation/GameboardBottomPanel.h"
 
 namespace wendlow {
@@ -19,7 +18,6 @@ void BottomHUDPanel::Populate(const GameboardOptions& options) {
     }
     bottomPanelInstance = ViewLibrary::Copy(*bottomPanelTemplate, &GetObject());
     bottomPanelInstance->Populate(options);
-    SetWatchAdButtonVisible(true);
 }
 
 void BottomHUDPanel::Reload(const GameboardOptions& options) {
@@ -36,31 +34,6 @@ void BottomHUDPanel::HideHUD() {
 void BottomHUDPanel::SetBottomHUDCanvasSorting(int sortingOrder) {
     if (bottomHUDCanvas)
         bottomHUDCanvas->SetSortingOrder(sortingOrder);
-}
-
-void BottomHUDPanel::SetWatchAdButtonVisible(bool visible) {
-    if (!bottomPanelInstance || !bottomPanelInstance->GetWatchAdButton())
-        return;
-    m_activateAdButton.Stop();
-    m_awaitsAd = visible && GetObject().IsActiveInHierarchy();
-    if (m_awaitsAd)
-        m_activateAdButton = StartRoutine(TryActivateAdButton());
-    else if (!visible)
-        SetInteractable(bottomPanelInstance->GetWatchAdButton(), false);
-}
-
-Routine BottomHUDPanel::TryActivateAdButton() {
-    while (!AdPlatformManager::IsRewardVideoAvailable())
-        co_await WaitSeconds(0.5);
-    if (bottomPanelInstance)
-        SetInteractable(bottomPanelInstance->GetWatchAdButton(), true);
-    m_awaitsAd = false;
-}
-
-// Being hidden has stopped the wait.
-void BottomHUDPanel::OnEnabled() {
-    if (m_awaitsAd)
-        SetWatchAdButtonVisible(true);
 }
 
 }  // namespace wendlow

@@ -43,7 +43,6 @@ void GameboardBottomPanel::Populate(const GameboardOptions& options) {
         buyMoreButton->Populate();
         SetInteractable(&buyMoreButton->GetObject(), options.showBuyMoreButton);
     }
-    SetInteractable(watchAdButtonObject, options.showBuyMoreButton);
     UpdateBottomButtons();
 }
 
@@ -70,6 +69,7 @@ void GameboardBottomPanel::RaiseTabOf(const BaseNavigationButton* button) {
 
 // The menu covers the board; the board shows the bar again when it refills the HUD.
 void GameboardBottomPanel::OnSettingsClicked() {
+    RaiseTabOf(menuButton());
     UpdateBottomButtons();
     SetActive(false);
 }

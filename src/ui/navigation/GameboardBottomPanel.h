@@ -38,14 +38,10 @@ public:
     void OnLeftNavigationArrowClicked() { Step(-1); }
     void OnRightNavigationArrowClicked() { Step(1); }
 
-    SceneObject* GetWatchAdButton() const { return watchAdButtonObject; }
-    SceneObject* GetPointerTarget() const { return pointerTarget; }
-
 private:
     WENDLOW_DESCRIBE(GameboardBottomPanel, (NavigationBar),
-                     (buyMoreButton, watchAdButtonObject, pointerTarget, highlightedButtonSprite, defaultButtonSprite,
-                      activeTabSize, tabHeight, bottomPanelButtonsVisuals, navigationArrowsParent, leftNavigationArrow,
-                      rightNavigationArrow))
+                     (buyMoreButton, highlightedButtonSprite, defaultButtonSprite, activeTabSize, tabHeight,
+                      bottomPanelButtonsVisuals, navigationArrowsParent, leftNavigationArrow, rightNavigationArrow))
 
     void UpdateBottomButtons();
     void RaiseTabOf(const BaseNavigationButton* button);
@@ -54,8 +50,6 @@ private:
     BaseNavigationButton* GetTabButton(int index) const;
 
     OptionalRef<BuyAmountUI> buyMoreButton;
-    OptionalRef<SceneObject> watchAdButtonObject;
-    OptionalRef<SceneObject> pointerTarget;  // for the tutorials
     std::string highlightedButtonSprite;
     std::string defaultButtonSprite;
     Vec2 activeTabSize;

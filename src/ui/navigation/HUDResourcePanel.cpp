@@ -7,6 +7,7 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/navigation/DeepLinkHelper.h"
@@ -37,6 +38,13 @@ void HUDResourcePanel::OnClick() {
 
 void HUDResourcePanel::SetAddResourceButtonActive(bool active) {
     SetActive(addResourcesButton, active);
+}
+
+void HUDResourcePanel::SetOverrideSorting(bool overrideSorting, std::string_view sortingLayer) {
+    if (!sortingCanvas || sortingCanvas->OverridesSorting() == overrideSorting)
+        return;
+    sortingCanvas->SetOverrideSorting(overrideSorting);
+    sortingCanvas->SetSortingLayer(sortingLayer.empty() ? "UI - Gameboard" : sortingLayer);
 }
 
 SceneObject* HUDResourcePanel::GetDooberTarget() const {

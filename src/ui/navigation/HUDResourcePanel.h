@@ -8,6 +8,7 @@
 
 namespace wendlow {
 
+class Canvas;
 class IconAndAmountBehaviour;
 
 // The counter of one resource, with a button that leads to more of it.
@@ -18,16 +19,19 @@ public:
     void RefreshAmount(float delay);
     void OnClick();
     void SetAddResourceButtonActive(bool active);
+    // Lifts the counter above what lies in this layer, or puts it back among the others.
+    void SetOverrideSorting(bool overrideSorting, std::string_view sortingLayer = {});
     // Where rewards of this resource fly to.
     SceneObject* GetDooberTarget() const;
     const std::string& resourceName() const { return m_resourceName; }
 
 private:
-    WENDLOW_DESCRIBE(HUDResourcePanel, (BaseBehaviour), (resourceLabel, addResourcesButton, frame))
+    WENDLOW_DESCRIBE(HUDResourcePanel, (BaseBehaviour), (resourceLabel, addResourcesButton, frame, sortingCanvas))
 
     Ref<IconAndAmountBehaviour> resourceLabel;
     OptionalRef<Button> addResourcesButton;
     OptionalRef<Image> frame;
+    OptionalRef<Canvas> sortingCanvas;
     std::string m_resourceName;
     std::string m_shopCategory;
 };

@@ -1,17 +1,20 @@
 #include "ui/navigation/HintsArrowsPanel.h"
 
+#include <algorithm>
+
 #include "board/GameboardPanel.h"
 #include "board/hud/GameboardTopPanel.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
-#include "engine/views/ViewLibrary.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(HintsArrowsPanel)
+WENDLOW_METHOD(HintsArrowsPanel, OnArrowClick)
 
 HintsArrowsPanel* HintsArrowsPanel::OfBoard() {
     const GameboardPanel* gameboard = ViewManager::instance().GetGameboardPanel();
@@ -20,38 +23,29 @@ HintsArrowsPanel* HintsArrowsPanel::OfBoard() {
 }
 
 void HintsArrowsPanel::OnCreated() {
-    m_usualHeight = GetRect().GetAnchoredPosition().y;
+    SetActive(arrow, false);
 }
 
-void HintsArrowsPanel::OnTick(float) {
-    const bool makesWay = banners && banners->IsActiveInHierarchy() && banners->GetChildCount() > 0;
-    const float height = makesWay ? m_usualHeight - banners->GetRect().GetSize().y : m_usualHeight;
-    const Vec2 position = GetRect().GetAnchoredPosition();
-    if (position.y != height)
-        GetRect().SetAnchoredPosition({position.x, height});
-}
-
-Button* HintsArrowsPanel::FindArrow(const SceneObject& hintedObject) const {
-    for (const Arrow& arrow : m_spawnedArrows)
-        if (arrow.hintedObject == &hintedObject)
-            return arrow.button;
-    return nullptr;
-}
-
-void HintsArrowsPanel::ShowNewHintArrow(const SceneObject& hintedObject, float xPosition,
-                                        std::function<void()> onClickAction) {
-    Button* arrow = FindArrow(hintedObject);
-    if (!arrow && arrowTemplate) {
-        arrow = ViewLibrary::Copy(*arrowTemplate, &GetObject());
-        arrow->GetRect().SetWorldPosition({xPosition, arrow->GetRect().GetWorldPosition().y});
-        AddButtonListener(arrow, std::move(onClickAction));
-        m_spawnedArrows.push_back({&hintedObject, arrow});
-    }
+void HintsArrowsPanel::ShowHintArrow(const SceneObject& hintedObject, std::function<void()> onClickAction) {
+    if (std::ranges::any_of(m_hints, [&](const Hint& hint) { return hint.object == &hintedObject; }))
+        return;
+    m_hints.push_back({&hintedObject, std::move(onClickAction)});
     SetActive(arrow, true, true);
 }
 
 void HintsArrowsPanel::HideHintArrow(const SceneObject& hintedObject) {
-    SetActive(FindArrow(hintedObject), false, true);
+    if (std::erase_if(m_hints, [&](const Hint& hint) { return !hint.object || hint.object == &hintedObject; }) > 0)
+        SetActive(arrow, !m_hints.empty(), true);
+}
+
+void HintsArrowsPanel::OnArrowClick() {
+    std::erase_if(m_hints, [](const Hint& hint) { return !hint.object; });
+    const auto nearest = std::ranges::min_element(
+        m_hints, {}, [](const Hint& hint) { return hint.object->GetRect().GetWorldPosition().y; });
+    if (nearest == m_hints.end())
+        return;
+    const auto action = nearest->onClickAction;
+    action();
 }
 
 }  // namespace wendlow

@@ -8,32 +8,28 @@
 
 namespace wendlow {
 
-// Arrows at the upper edge that point at things of the board above the picture.
+// An arrow at the upper edge that points at things of the board above the picture, and leads to the nearest of them.
 class HintsArrowsPanel : public BaseBehaviour {
 public:
     // That of the board's HUD, or null.
     static HintsArrowsPanel* OfBoard();
 
-    // An arrow that exists already only shows again, as it was.
-    void ShowNewHintArrow(const SceneObject& hintedObject, float xPosition, std::function<void()> onClickAction);
+    void ShowHintArrow(const SceneObject& hintedObject, std::function<void()> onClickAction);
     void HideHintArrow(const SceneObject& hintedObject);
+    void OnArrowClick();
 
     void OnCreated() override;
-    void OnTick(float deltaTime) override;
 
 private:
-    WENDLOW_DESCRIBE(HintsArrowsPanel, (BaseBehaviour), (arrowTemplate, banners))
+    WENDLOW_DESCRIBE(HintsArrowsPanel, (BaseBehaviour), (arrow))
 
-    struct Arrow {
-        Ref<const SceneObject> hintedObject;
-        Ref<Button> button;
+    struct Hint {
+        Ref<const SceneObject> object;
+        std::function<void()> onClickAction;
     };
-    Button* FindArrow(const SceneObject& hintedObject) const;
 
-    Ref<Button> arrowTemplate;
-    OptionalRef<SceneObject> banners;  // while one hangs there the arrows stand below it
-    float m_usualHeight = 0;
-    std::vector<Arrow> m_spawnedArrows;
+    Ref<Button> arrow;
+    std::vector<Hint> m_hints;
 };
 
 }  // namespace wendlow

@@ -12,6 +12,8 @@
 #include "content/names/SpriteManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
 #include "debug/DebugDialog.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -19,14 +21,22 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "events/UserEventManager.h"
+#include "events/views/EventDialogs.h"
+#include "leaderboards/LeaderboardDialogs.h"
+#include "messaging/dailyrewards/DailyRewardManager.h"
+#include "messaging/dailyrewards/views/DailyRewardDialogs.h"
 #include "messaging/help/GameHelpDialog.h"
 #include "messaging/inbox/InboxDialog.h"
 #include "messaging/news/GameNewsDialog.h"
 #include "messaging/news/NewsDialogs.h"
 #include "messaging/news/NewsManager.h"
+#include "progression/trophies/TrophiesButtonNotificationDot.h"
+#include "progression/views/TrophiesDialog.h"
 #include "shop/ads/UserConsentMessagingManager.h"
+#include "social/guilds/GuildManager.h"
+#include "social/guilds/views/GuildNotificationDot.h"
 #include "social/profiles/ProfileDialogs.h"
-#include "tutorial/TutorialManager.h"
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/navigation/LanguageSelectDialog.h"
 #include "ui/navigation/PrivacyDialog.h"
@@ -50,17 +60,32 @@ WENDLOW_METHOD(DeepLinkPanel, OnLinkButtonClick)
 namespace {
 
 constexpr std::string_view ACCOUNT_BUTTON = "HPanelButton";
+constexpr std::string_view ACHIEVEMENTS_BUTTON = "AchievementsButton";
+constexpr std::string_view CALENDAR_BUTTON = "CalendarButton";
 constexpr std::string_view DEBUG_BUTTON = "DebugButton";
 constexpr std::string_view GAME_NEWS_BUTTON = "GameNewsButton";
+constexpr std::string_view GUILD_BUTTON = "GuildButton";
 constexpr std::string_view INBOX_BUTTON = "InboxButton";
 constexpr std::string_view INVENTORY_BUTTON = "InventoryButton";
 constexpr std::string_view SAVE_BUTTON = "SaveButton";
+constexpr std::string_view TRAVELLER_BUTTON = "PlayerOfTheWeekButton";
+constexpr std::string_view TROPHIES_BUTTON = "TrophiesButton";
 
-// Before a certain tutorial the board has no navigation bar.
-bool HasNavigationBar() {
-    constexpr std::string_view TUTORIAL = "FTUEAutomateGeneratorPrestigeThree";
-    const TutorialManager& tutorials = TutorialManager::instance();
-    return !tutorials.HasTutorial(TUTORIAL) || tutorials.IsTutorialFinished(TUTORIAL);
+// What isn't there yet, or not at this place, has no button.
+bool IsOffered(std::string_view buttonName) {
+    const bool isEvent = GameManager::instance().gameMode == GameMode::UserEvent;
+    const UserEventManager& events = UserEventManager::instance();
+    if (buttonName == TROPHIES_BUTTON)
+        return !isEvent;
+    if (buttonName == ACHIEVEMENTS_BUTTON)
+        return isEvent;
+    if (buttonName == CALENDAR_BUTTON)
+        return DailyRewardManager::instance().IsEnabledAndUnlocked();
+    if (buttonName == GUILD_BUTTON)
+        return GuildManager::instance().IsUnlocked();
+    if (buttonName == TRAVELLER_BUTTON)
+        return !isEvent && events.IsReadyAndUnlocked() && events.GetLastExpiredScheduleConfig();
+    return true;
 }
 
 void AddNotificationDot(SceneObject& container, std::string_view buttonName) {
@@ -72,6 +97,10 @@ void AddNotificationDot(SceneObject& container, std::string_view buttonName) {
         container.AddComponent<HalvestaButtonNotificationDot>();
     else if (buttonName == GAME_NEWS_BUTTON)
         container.AddComponent<GameNewsButtonNotificationDot>();
+    else if (buttonName == GUILD_BUTTON)
+        container.AddComponent<GuildNotificationDot>();
+    else if (buttonName == TROPHIES_BUTTON)
+        container.AddComponent<TrophiesButtonNotificationDot>().trophyType.clear();
 }
 
 }  // namespace
@@ -124,7 +153,8 @@ void MoreButtonsCell::Populate(std::shared_ptr<MoreButtonsCellData> cellData) {
 
 Routine MoreScreen::Populate() {
     const bool isDevelopment = EnvironmentManager::instance().IsDevelopmentMode();
-    std::vector<std::string> names = buttonNames;
+    std::vector<std::string> names;
+    std::ranges::copy_if(buttonNames, std::back_inserter(names), &IsOffered);
     if (isDevelopment)
         names.insert(names.end(), debugButtonNames.begin(), debugButtonNames.end());
     const SpriteManager& sprites = SpriteManager::instance();
@@ -142,7 +172,9 @@ Routine MoreScreen::Populate() {
         rows.back()->moreButtonCellDatas.push_back(std::move(button));
     }
     co_await moreButtonsCellLayout->PopulateCellsRoutine(rows);
-    SetActive(closeButton, !HasNavigationBar());
+    // Lessons hide the navigation bar, which otherwise leads back.
+    const GameboardPanel* gameboard = ViewManager::instance().GetGameboardPanel();
+    SetActive(closeButton, gameboard && !gameboard->GetBottomHUDActive());
 }
 
 std::string MoreScreen::GetLableText(std::string_view name) const {
@@ -154,13 +186,6 @@ std::string MoreScreen::GetLableText(std::string_view name) const {
 
 void MoreScreen::OnCloseButtonClick() {
     ViewManager::instance().UnloadActiveScreen();
-}
-
-void MoreScreen::OnMenuButtonClick() {
-    ViewManager::instance().UnloadActiveScreen([] {
-        if (GameboardPanel* gameboard = ViewManager::instance().GetGameboardPanel())
-            gameboard->SetBottomHUDActive(HasNavigationBar());
-    });
 }
 
 MoreScreen::Action MoreScreen::FindAction(std::string_view name) {
@@ -176,6 +201,11 @@ MoreScreen::Action MoreScreen::FindAction(std::string_view name) {
         {INBOX_BUTTON, &MoreScreen::OpenInbox},
         {INVENTORY_BUTTON, &MoreScreen::OpenInventory},
         {"ConsentButton", &MoreScreen::AskForConsent},
+        {TROPHIES_BUTTON, &MoreScreen::OpenTrophies},
+        {ACHIEVEMENTS_BUTTON, &MoreScreen::OpenAchievements},
+        {CALENDAR_BUTTON, &MoreScreen::OpenCalendar},
+        {GUILD_BUTTON, &MoreScreen::OpenGuild},
+        {TRAVELLER_BUTTON, &MoreScreen::OpenPlayerOfTheWeek},
         {DEBUG_BUTTON, &MoreScreen::OpenDebug},
     };
     for (const auto& [known, action] : ACTIONS)
@@ -225,7 +255,8 @@ void MoreScreen::OpenProfile() {
 }
 
 void MoreScreen::OpenAccount() {
-    OnMenuButtonClick();
+    UserManager::instance().SetFlag(MoreButtonNotificationDot::HAS_SEEN_ACCOUNT, true, GameMode::Default);
+    OnCloseButtonClick();
     HalvestaManager::instance().ShowRegistrationBox();
 }
 
@@ -265,6 +296,26 @@ void MoreScreen::OpenInbox() {
 
 void MoreScreen::OpenInventory() {
     ViewManager::instance().OpenDialog<InventoryDialog>(true);
+}
+
+void MoreScreen::OpenTrophies() {
+    ViewManager::instance().OpenDialog<TrophiesDialog>(true, "");
+}
+
+void MoreScreen::OpenAchievements() {
+    DialogHelper::DisplayEventAchievements(true);
+}
+
+void MoreScreen::OpenCalendar() {
+    DialogHelper::DisplayDailyRewardDialog();
+}
+
+void MoreScreen::OpenGuild() {
+    GuildManager::instance().OpenGuildDialog();
+}
+
+void MoreScreen::OpenPlayerOfTheWeek() {
+    DialogHelper::DisplayPlayerOfTheWeek(true);
 }
 
 void MoreScreen::AskForConsent() {

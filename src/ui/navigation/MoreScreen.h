@@ -87,7 +87,6 @@ public:
     Routine Populate() override;
     std::string GetLableText(std::string_view name) const;
     void OnCloseButtonClick();
-    void OnMenuButtonClick();
     void OnMoreButtonUpdate(MoreButtonCell* cell);
     void OnMoreButtonClick(MoreButtonCell* cell);
 
@@ -107,13 +106,19 @@ private:
     void OpenInbox();
     void OpenInventory();
     void AskForConsent();
+    void OpenTrophies();
+    void OpenAchievements();
+    void OpenCalendar();
+    void OpenGuild();
+    void OpenPlayerOfTheWeek();
     void OpenDebug();
 
     Ref<SceneObject> closeButton;
     Ref<MoreButtonsCellLayout> moreButtonsCellLayout;
-    std::vector<std::string> buttonNames{"InboxButton",    "InventoryButton", "ProfileButton",  "NewsButton",
-                                         "GameNewsButton", "HelpButton",      "SettingsButton", "LanguageButton",
-                                         "SaveButton",     "HPanelButton",    "ConsentButton"};
+    std::vector<std::string> buttonNames{"InboxButton",    "InventoryButton", "TrophiesButton", "AchievementsButton",
+                                         "CalendarButton", "GuildButton",     "ProfileButton",  "PlayerOfTheWeekButton",
+                                         "NewsButton",     "GameNewsButton",  "HelpButton",     "SettingsButton",
+                                         "LanguageButton", "SaveButton",      "HPanelButton",   "ConsentButton"};
     std::vector<std::string> debugButtonNames{"DebugButton"};
 };
 

@@ -4,10 +4,10 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/LocalizeText.h"
+#include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -22,7 +22,8 @@
 #include "events/UserEventManager.h"
 #include "events/views/EventDialogs.h"
 #include "events/views/UserEventDialogs.h"
-#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "leaderboards/LeaderboardDialogs.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
 #include "shop/smart/SmartShopConfig.h"
@@ -39,7 +40,6 @@ WENDLOW_REGISTER(ShopNavigationButton)
 WENDLOW_REGISTER(EventNavigationButton)
 WENDLOW_REGISTER(WorkerNavigationButton)
 WENDLOW_REGISTER(MenuNavigationButton)
-WENDLOW_REGISTER(MapNavigationButton)
 WENDLOW_REGISTER(MapButton)
 WENDLOW_METHOD(MapButton, OnClick)
 
@@ -55,6 +55,12 @@ bool HasNewBundle() {
     const int cooldown = sales ? sales->GetBundleNotifierDisplayCooldown() : 0;
     const int64_t lastSeen = UserManager::instance().GetTimer(ShopManager::LAST_SEEN_DYNAMIC_SALE_TIMER);
     return cooldown > 0 && TimeHelper::GetTimeElapsedSinceEvent(lastSeen) >= cooldown;
+}
+
+// Whether the player may look back at the leagues of a live event.
+bool HasLastLeagues() {
+    return UserEventManager::instance().IsReadyAndUnlocked() &&
+           ProgressionLeaderboardManager::instance().GetScheduleWithLeagues();
 }
 
 }  // namespace
@@ -150,8 +156,11 @@ void EventNavigationButton::RefreshEvent() {
     const UserEventScheduleConfig* schedule = GetSchedule();
     SetActive(banner, schedule && isRunning);
     SetActive(timerText, schedule != nullptr);
-    if (!schedule)
+    if (!schedule) {
+        if (HasLastLeagues())
+            SetSprite(icon, SpriteManager::instance().LoadSprite("ButtonIcon_Leaderboard"));
         return;
+    }
     if (const UserEventTemplateConfig* event = events.GetTemplateConfig(schedule->templateName))
         SetSprite(icon, event->GetIcon());
     const int64_t left = isRunning ? schedule->GetTimeLeftToEnd() : schedule->GetTimeLeftToStart();
@@ -187,6 +196,8 @@ void EventNavigationButton::Select() {
         DialogHelper::DisplayMicroevent(true);
     else if (events.HasEligibleEvent() || events.HasUpcomingEvent())
         DialogHelper::DisplayUserEventInfoDialog(true);  // tells from when on he may travel
+    else if (HasLastLeagues())
+        DialogHelper::DisplayTieredLeaderboardDialog(true);
     else if (noEventTooltip)
         noEventTooltip->SwitchOnOff();
     if (m_navigationBar)
@@ -251,16 +262,6 @@ void MenuNavigationButton::SetAsBackButton(bool isBack) {
 }
 
 // --- World map
-
-bool MapNavigationButton::CanSelect() const {
-    const PrestigeConfig* config = PrestigeManager::instance().config;
-    return config && PrerequisiteHelper::CheckPrerequisites(config->mapPrereqs);
-}
-
-void MapNavigationButton::Select() {
-    BaseNavigationButton::Select();
-    WorldMapScreen::Open();
-}
 
 void MapButton::OnClick() {
     WorldMapScreen::Open();

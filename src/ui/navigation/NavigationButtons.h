@@ -107,18 +107,7 @@ private:
     OptionalRef<SceneObject> m_backIcon;
 };
 
-// The world map as one of the bar's buttons.
-class MapNavigationButton : public BaseNavigationButton {
-public:
-    bool IsDynamicDisplayLinkEnabled() const override { return false; }
-    bool CanSelect() const override;
-    void Select() override;
-
-private:
-    WENDLOW_DESCRIBE(MapNavigationButton, (BaseNavigationButton), ())
-};
-
-// The world map from anywhere else.
+// Leads to the world map.
 class MapButton : public BaseBehaviour {
 public:
     void OnClick();

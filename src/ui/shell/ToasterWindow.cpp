@@ -58,8 +58,10 @@ bool ToasterWindow::IsToasterEnabled() const {
 }
 
 float ToasterWindow::GetDisplayTime() const {
+    constexpr float LETTERS_PER_SECOND = 18;
     const ToasterConfig* config = GetConfig();
-    return config ? config->displayTime : 0;
+    const float readingTime = m_options ? static_cast<float>(m_options->description.size()) / LETTERS_PER_SECOND : 0;
+    return config ? std::max(config->displayTime, readingTime) : 0;
 }
 
 float ToasterWindow::GetCooldownTime() const {

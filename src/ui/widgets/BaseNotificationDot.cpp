@@ -2,11 +2,13 @@
 
 #include "backend/publisher/HalvestaManager.h"
 #include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "messaging/inbox/InboxManager.h"
+#include "progression/trophies/TrophiesButtonNotificationDot.h"
 #include "ui/widgets/NotificationDotUtil.h"
 
 namespace wendlow {
@@ -53,10 +55,11 @@ void BaseNotificationDot::RefreshRedDot() {
 }
 
 Routine MoreButtonNotificationDot::ShouldShowRedDot() {
-    if (InboxManager::instance().initialized)
-        shouldShowRedDotResult = InboxManager::instance().HasUnclaimedInboxItems();
-    if (!shouldShowRedDotResult && HalvestaManager::instance().initialized)
-        shouldShowRedDotResult = HalvestaManager::instance().ShouldShowLoginBonusRedDot();
+    shouldShowRedDotResult =
+        (InboxManager::instance().initialized && InboxManager::instance().HasUnclaimedInboxItems()) ||
+        TrophiesButtonNotificationDot::HasUnclaimed({}) ||
+        (HalvestaManager::instance().ShouldShowLoginBonusRedDot() &&
+         !UserManager::instance().GetFlag(HAS_SEEN_ACCOUNT, GameMode::Default));
     if (activeDotImage)
         activeDotImage->GetObject().SetActive(shouldShowRedDotResult);
     if (inactiveDotImage)

@@ -1,5 +1,6 @@
 #include "board/hud/GameboardTopPanel.h"
 
+#include "board/Gameboard.h"
 #include "board/GameboardPanel.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
@@ -11,6 +12,9 @@
 #include "progression/views/TrophyCell.h"
 #include "social/guilds/GuildManager.h"
 #include "tests/ui/shell/ShellFixture.h"
+#include "ui/navigation/BottomHUDPanel.h"
+#include "ui/navigation/GameboardBottomPanel.h"
+#include "ui/navigation/NavigationButtons.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/widgets/DooberPanel.h"
@@ -97,7 +101,7 @@ class OpenGuildManager : public GuildManager {
 public:
     bool isOpen = false;
     int visits = 0;
-    bool IsEnabled() const override { return isOpen; }
+    bool IsUnlocked() const override { return isOpen; }
     void OpenGuildDialog() override { ++visits; }
 };
 
@@ -111,6 +115,40 @@ TEST_F(GameboardTopPanelTest, AFeaturesButtonComesAndGoesWithIt) {
     ASSERT_TRUE(Part("guildButton").IsActiveSelf());
     Tap(Part("guildButton"));
     EXPECT_EQ(guilds.visits, 1);
+}
+
+// However many workshops above the picture can be built.
+TEST_F(GameboardTopPanelTest, OneArrowLeadsToTheNearestThingAboveThePicture) {
+    const SceneObject& arrow = *Part("hintsArrowsPanel").FindChild("arrow");
+    EXPECT_FALSE(arrow.IsActiveSelf());
+    SceneObject& board = Views().GetGameboard()->GetObject();
+    std::string visited;
+    for (const float height : {3000.f, 2500.f, 3500.f}) {
+        SceneObject& thing = SceneObject::Create("thing", &board);
+        thing.GetRect().SetWorldPosition({540, height});
+        Views().HandleHintArrow(thing,
+                                [&visited, height] { visited += std::to_string(static_cast<int>(height)) + " "; });
+    }
+    ASSERT_TRUE(arrow.IsActiveInHierarchy());
+    Tap(arrow);
+    EXPECT_EQ(visited, "2500 ");
+    while (SceneObject* thing = board.FindChild("thing")) {
+        Views().HideHintArrow(*thing);
+        thing->DestroyNow();
+    }
+    EXPECT_FALSE(arrow.IsActiveSelf());
+}
+
+TEST_F(GameboardTopPanelTest, UnderTheMenuTheBarShowsTheWayHome) {
+    const GameboardBottomPanel& bar = *Views().GetGameboardPanel()->bottomHUDPanel->bottomPanelInstance;
+    const int home = bar.activeButtonIndex;
+    Tap(bar.shopButton()->GetObject());
+    Settle();
+    EXPECT_NE(bar.activeButtonIndex, home);
+    Tap(Part("settingsButton"));
+    Settle();
+    ASSERT_TRUE(Views().IsActiveScreen("MoreScreen"));
+    EXPECT_EQ(bar.activeButtonIndex, home);
 }
 
 // Screens fill the panel again when they come and go.

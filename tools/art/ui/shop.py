@@ -537,16 +537,13 @@ BANNERS = {"Sale": ("Sale", PINK), "Vip": ("FullVip", VIOLET), "TimeWarp": ("Tim
            "Gold": ("Premium_5", HONEY), "Ticket": ("Ticket", GREEN), "Crate": ("Portraits", "#F2A03D")}
 
 
-def banner(picture, colour, small):
-    """A board that hangs from the upper edge, with the goods on its left; or only the goods."""
-    width, height = (136, 136) if small else (560, 150)
-    art = Art(width, height, border=None if small else (172, 40, 40, 40), line=6)
-    body = rrect(4, 4, width - 8, height - 8, 34)
-    art.solid(body, colour, 0, line=6, detail=lambda: (
-        art.fill(f"M0 {height - 18}H{width}V{height}H0Z", shadow(colour, .35)), art.stroke(rrect(11, 11, width - 22, height + 20, 28), light(colour, .6), 5),
-        art.fill(ellipse(width / 2 if small else 84, height / 2, 84), WHITE, .28)))
-    scale = .52 if small else .57
-    art.push(f"translate({num((width if small else 168) / 2 - 128 * scale)} {num(height / 2 - 116 * scale)}) scale({scale})")
+def banner(picture, colour):
+    """Goods on a round button."""
+    art = Art(136, 136, line=6)
+    art.solid(ellipse(68, 68, 64), colour, 0, line=6, detail=lambda: (
+        art.fill("M0 112H136V136H0Z", shadow(colour, .35)), art.fill(ellipse(68, 64, 50), WHITE, .28)))
+    scale = .42
+    art.push(f"translate({num(68 - 128 * scale)} {num(66 - 116 * scale)}) scale({scale})")
     GOODS[picture](art)
     return art.pop()
 
@@ -577,8 +574,7 @@ if __name__ == "__main__":
             paint(art, helpers_food(event))
             save(art, f"Workers_{size}_{event}")
     for name, (picture, colour) in BANNERS.items():
-        save(banner(picture, colour, False), "Banner_" + name)
-        save(banner(picture, colour, True), "BannerSmall_" + name)
+        save(banner(picture, colour), "Banner_" + name)
     for name in ("Honey", "Violet", "Pink", "Green"):
         save(title_bar(AWNINGS[name]), "TitleBar_" + name)
     save(balloon(ROOF, False), "Balloon_Small")
