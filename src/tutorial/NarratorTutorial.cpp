@@ -3,11 +3,14 @@
 #include <algorithm>
 
 #include "content/localization/LocalizationManager.h"
+#include "core/state/UserManager.h"
+#include "core/time/TimeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "tutorial/NarratorDialog.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -15,6 +18,7 @@ namespace wendlow {
 
 WENDLOW_REGISTER(NarratorTutorial)
 WENDLOW_REGISTER(UserEventTutorial)
+WENDLOW_REGISTER(StoryTutorial)
 
 namespace {
 
@@ -38,6 +42,7 @@ Routine NarratorTutorial::Teach() {
     co_await WaitForDelay();
     initialized = true;
     co_await WaitForDisplayedDialog();
+    co_await WaitUntil([] { return !TutorialManager::instance().IsAnyTutorialInescapable(); });  // one at a time
     DisplayNarratorDialog();
 }
 
@@ -118,6 +123,11 @@ Routine UserEventTutorial::Initialize() {
     DisplayNarratorDialog(config()->name + "_" + event);
     co_await WaitUntil([this] { return !IsNarratorSpeaking(); });
     OnFinished(false);
+}
+
+void StoryTutorial::OnFinished(bool) {
+    UserManager::instance().SetTimer("Story", TimeManager::instance().GetServerTime(), GameMode::Default);
+    NarratorTutorial::OnFinished(true);
 }
 
 }  // namespace wendlow

@@ -55,4 +55,14 @@ private:
     WENDLOW_DESCRIBE(UserEventTutorial, (NarratorTutorial), ())
 };
 
+// A scene of the story that the cast lives through on the way up. However it ends, it isn't told again, and the next
+// one keeps its distance: the scenes ask for the timer "Story".
+class StoryTutorial : public NarratorTutorial {
+public:
+    void OnFinished(bool track) override;
+
+private:
+    WENDLOW_DESCRIBE(StoryTutorial, (NarratorTutorial), ())
+};
+
 }  // namespace wendlow

@@ -7,6 +7,8 @@
 #include "engine/time/Clock.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialUIPointer.h"
+#include "ui/shell/BaseDialog.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -25,6 +27,12 @@ void PutBelow(SceneObject& pointer, SceneObject& target, Vec2 position, Vec2 sca
     pointer.SetActive(true);
 }
 
+// What lies below a dialog can't be touched, and isn't pointed at.
+bool IsCovered(const SceneObject& target) {
+    const BaseDialog* const dialog = ViewManager::instance().activeDialog();
+    return dialog && !target.IsDescendantOf(dialog->root());
+}
+
 void Dispose(SceneObject& pointer) {
     pointer.SetActive(false);
     pointer.Destroy();
@@ -41,6 +49,10 @@ Routine PointerGuidedNarratorTutorial::Initialize() {
         co_await WaitSeconds(READY_INTERVAL);
     PreInitialize();
     co_await Teach();
+}
+
+bool PointerGuidedNarratorTutorial::IsPointing() const {
+    return navPointer && navPointer->GetObject().IsActiveInHierarchy();
 }
 
 bool PointerGuidedNarratorTutorial::IsRefreshDue() {
@@ -69,13 +81,17 @@ TutorialUIPointer* PointerGuidedNarratorTutorial::CreatePointer(SceneObject& par
 void PointerGuidedNarratorTutorial::RefreshNavPointer() {
     if (!config() || config()->navPointerDisabled)
         return;
-    SceneObject* const target = GetNavPointerTarget();
+    SceneObject* target = GetNavPointerTarget();
+    if (target && (IsCovered(*target) || !TutorialManager::instance().MayPoint(*this)))
+        target = nullptr;
     if (target && !navPointer)
         navPointer = CreatePointer(*target);
-    if (navPointer && target)
+    if (navPointer && target) {
         PutBelow(navPointer->GetObject(), *target, {}, {1, 1});
-    else if (navPointer)
+        navPointer->SetPointingUpInstant(PointsUp());
+    } else if (navPointer) {
         navPointer->GetObject().SetActive(false);
+    }
     TutorialManager::instance().OnScrollTrigger();
 }
 

@@ -16,12 +16,15 @@ public:
     Ref<SceneObject> buttonPointer;
 
     Routine Initialize() override;
+    bool IsPointing() const override;
     void OnNarratorDialogClose() override {}
     virtual bool CheckCanInitialize() const { return false; }
     virtual bool CheckIsFinished() { return false; }
     virtual void PreInitialize() {}
     virtual SceneObject* GetNavPointerTarget() { return nullptr; }
     virtual void RefreshNavPointer();
+    // From below, where there is no room above, as at the board's upper edge.
+    virtual bool PointsUp() const { return false; }
     virtual SceneObject* GetButtonPointerTarget() { return nullptr; }
     void RefreshButtonPointer();
     void DestroyNavPointers();

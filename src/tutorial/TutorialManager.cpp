@@ -44,7 +44,6 @@ Routine TutorialManager::PreInitialize() {
     m_config = GetGameModeConfig(&UserEventTemplateConfig::GetTutorialsConfig<>);
     if (!m_config) {
         Log::Warning("No tutorial config found! GameMode: " + std::string(EnumName(GameManager::instance().gameMode)));
-        StopAllRoutines();
         co_return;
     }
     co_await NextFrame();
@@ -185,6 +184,22 @@ int TutorialManager::GetInescapableTutorialCount() const {
         m_activeTutorials, [](const auto& entry) { return entry.second && entry.second->IsInescapable(); }));
 }
 
+bool TutorialManager::IsTeaching() const {
+    return std::ranges::any_of(m_activeTutorials, [](const auto& entry) {
+        return entry.second && (entry.second->IsInescapable() || entry.second->IsPointing());
+    });
+}
+
+bool TutorialManager::MayPoint(const BaseTutorial& tutorial) const {
+    bool isLater = false;
+    for (const auto& [name, other] : m_activeTutorials) {
+        if (isLater && other && other->IsPointing())
+            return false;
+        isLater |= other == &tutorial;
+    }
+    return true;
+}
+
 BaseTutorial* TutorialManager::TryTriggerTutorial(std::string_view name) {
     if (!IsEnabled())
         return nullptr;
@@ -209,21 +224,37 @@ BaseTutorial* TutorialManager::TryTriggerTutorial(std::string_view name) {
     return running;  // null if it is over already
 }
 
-BaseTutorial* TutorialManager::TryTriggerIfPresent(std::string_view name) {
-    return HasTutorial(name) ? TryTriggerTutorial(name) : nullptr;
+// Whether a chain of steps runs that will remember this tutorial as finished.
+bool TutorialManager::IsUnderWay(std::string_view name) const {
+    for (const auto& [activeName, tutorial] : m_activeTutorials) {
+        const TutorialConfig* next = tutorial ? tutorial->config() : nullptr;
+        for (size_t steps = 0; next && steps < m_tutorialConfigsByName.size(); ++steps) {
+            const auto* const step = dynamic_cast<const TutorialStepConfig*>(next);
+            if (step && step->tutorialTrackingName == name)
+                return true;
+            next = step ? FindConfig(step->nextTutorialStepName) : nullptr;
+        }
+    }
+    return false;
 }
 
+BaseTutorial* TutorialManager::TryTriggerIfPresent(std::string_view name) {
+    return HasTutorial(name) && !IsUnderWay(name) ? TryTriggerTutorial(name) : nullptr;
+}
+
+// The first minutes arrange the HUD, so they begin with the board. What only tells something waits until it is heard.
 BaseTutorial* TutorialManager::TryTriggerFTUE() {
-    BaseTutorial* started = nullptr;
+    BaseTutorial* started = GetActiveFTUE();
     for (const std::string_view name : TutorialName::FIRST_TIME_ORDER)
-        if ((started = TryTriggerIfPresent(name)))
-            break;
-    if (!started)
-        started = TryTriggerRivalStoryline();
+        if (!started)
+            started = TryTriggerIfPresent(name);
+    if (ViewManager::instance().IsPlayerFree())
+        TryTriggerRivalStoryline();
     TryTriggerTrackedTutorials();
     return started;
 }
 
+// One scene at a time: the next may ask how long ago this one was told.
 BaseTutorial* TutorialManager::TryTriggerRivalStoryline() {
     static const auto NAMES = [] {
         std::vector<std::string> names;
@@ -231,24 +262,23 @@ BaseTutorial* TutorialManager::TryTriggerRivalStoryline() {
             names.push_back("RivalStoryline" + std::to_string(number));
         return names;
     }();
-    BaseTutorial* last = nullptr;
     for (const std::string& name : NAMES)
-        last = TryTriggerIfPresent(name);
-    return last;
+        if (BaseTutorial* scene = IsTutorialActive(name) ? GetActiveTutorial(name) : TryTriggerIfPresent(name))
+            return scene;
+    return nullptr;
 }
 
 void TutorialManager::TryTriggerTrackedTutorials() {
+    if (!ViewManager::instance().IsPlayerFree())
+        return;
     for (const std::string& name : GetTrackedTutorialSteps())
-        TryTriggerIfPresent(name);
+        if (TryTriggerIfPresent(name))
+            return;  // the others have their time, too
 }
 
 // Many a tutorial waits for a moment in the middle of the game, such as the first village that is complete.
 void TutorialManager::OnTick(float deltaTime) {
-    if (!m_momentTimer.Passes(deltaTime))
-        return;
-    if (!initialized || !m_config || !GameManager::IsReady() || GetActiveFTUE())
-        return;
-    if (ViewManager::instance().IsPlayerFree())
+    if (m_momentTimer.Passes(deltaTime) && initialized && m_config && ViewManager::instance().IsPlayerFree())
         TryTriggerFTUE();
 }
 

@@ -62,11 +62,15 @@ public:
     bool IsAnyTutorialInitialized() const { return GetInitializedTutorialCount() > 0; }
     int GetInescapableTutorialCount() const;
     bool IsAnyTutorialInescapable() const { return GetInescapableTutorialCount() > 0; }
+    bool IsTeaching() const;  // one speaks, or points at something
+    // Of several that want to point at something the latest does.
+    bool MayPoint(const BaseTutorial& tutorial) const;
 
     // Null when nothing has started.
     BaseTutorial* TryTriggerTutorial(std::string_view name);
     BaseTutorial* TryTriggerFTUE();
     BaseTutorial* TryTriggerRivalStoryline();
+    // Those that remember how far data-driven steps have come; only while the player is free.
     void TryTriggerTrackedTutorials();
     // Saves the player at once. An untracked finish lets the tutorial come again.
     void FinishTutorial(BaseTutorial* tutorial, bool track);
@@ -90,6 +94,7 @@ private:
     void Index(TutorialConfig& tutorial);
     const TutorialConfig* FindConfig(std::string_view name) const;  // without a warning
     bool IsFinishedOrMissing(std::string_view name) const;
+    bool IsUnderWay(std::string_view name) const;
     BaseTutorial* TryTriggerIfPresent(std::string_view name);
     void Complete(const TutorialConfig& tutorial);
     void CompleteWhatThePlayerKnows();

@@ -23,6 +23,7 @@
 #include "rewards/kinds/FeatureRewards.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
+#include "tutorial/NarratorConfirmDialog.h"
 #include "tutorial/NarratorDialog.h"
 #include "tutorial/TutorialDialogs.h"
 #include "tutorial/TutorialManager.h"
@@ -154,6 +155,8 @@ void TutorialStep::OnStorageModified(const std::string& workshop) {
 }
 
 void TutorialStep::OnDialogClosed(const BaseDialog& dialog) {
+    if (!initialized || (m_invitation && m_invitation != &dialog))
+        return;
     if (WaitsFor(Events::DialogClosed) ||
         (WaitsFor(Events::NarratorDialogClosed) && dynamic_cast<const NarratorDialog*>(&dialog)) ||
         (WaitsFor(Events::WorkerUnlockDialogClosed) && ClassName(dialog) == "WorkerUnlockDialog"))
@@ -183,31 +186,24 @@ Button* TutorialStep::FindTargetButton() const {
     return nullptr;
 }
 
-bool TutorialStep::WaitsForButton() const {
-    for (const std::string_view completionEvent :
-         {Events::MenuNavigationButtonClicked, Events::ShopNavigationButtonClicked,
-          Events::EventNavigationButtonClicked, Events::CraftingButtonClicked, Events::SettingsButtonClicked,
-          Events::InboxButtonClicked, Events::AnyWorkerInfoDialogSkinCellClicked,
-          Events::CraftingAvailableResourceTradeButtonClicked,
-          Events::InboxItemWithWorkerSkinTutorialInboxRewardClicked})
-        if (WaitsFor(completionEvent))
-            return true;
-    return false;
-}
-
+// What isn't there yet, or went with its dialog, may still come.
 void TutorialStep::FindTarget() {
+    if (m_target)
+        return;
     if (WaitsFor(Events::GeneratorInvestmentSceneryTappedAtPlotIndex)) {
         const Gameboard* const board = ViewManager::instance().GetGameboard();
         const GeneratorLocator* const locator =
             board ? board->GetGeneratorLocator(GetStepConfig()->plotIndex) : nullptr;
-        if (locator && locator->investmentScenery)
-            m_targetClick =
-                locator->investmentScenery->SceneryClickedDelegates.Subscribe([this] { OnStepCompletionAction(); });
+        InvestmentScenery* const scenery = locator ? locator->investmentScenery.Get() : nullptr;
+        m_target = scenery;
+        if (scenery)
+            m_targetClick = scenery->SceneryClickedDelegates.Subscribe([this] { OnStepCompletionAction(); });
         return;
     }
-    m_targetButton = FindTargetButton();
-    if (m_targetButton)
-        m_targetClick = m_targetButton->onClick.Subscribe([this] { OnStepCompletionAction(); });
+    Button* const button = FindTargetButton();
+    m_target = button;
+    if (button)
+        m_targetClick = button->onClick.Subscribe([this] { OnStepCompletionAction(); });
 }
 
 // --- The step ---
@@ -221,7 +217,6 @@ Routine TutorialStep::Initialize() {
     BeginEffects();
     while (GetStepConfig()->waitForMoreScreenToLoad && !ViewManager::instance().IsActiveScreen("MoreScreen"))
         co_await NextFrame();
-    FindTarget();
     RefreshNavPointer();
     co_await PointerGuidedNarratorTutorial::Initialize();
     if (WaitsFor(Events::AutoComplete))
@@ -234,7 +229,7 @@ void TutorialStep::BeginEffects() {
     if (step.preMarkEventDialogInterstitialSeen && events.HasEligibleEvent())
         events.SetHasSeenNewEventDialog(events.GetEligibleScheduleName(), true);
     if (step.displayHalvSignDialog)
-        DialogHelper::DisplayHalvSignInviteNarratorDialog(true);
+        m_invitation = DialogHelper::DisplayHalvSignInviteNarratorDialog(true);
     if (WorkerConfig* worker = step.displayAnyWorkerWithSkinDialog ? FindWorkerWithSkin() : nullptr)
         DialogHelper::DisplayWorkerInfoDialog(worker, true);
     if (step.inboxReward && TakePresent())
@@ -242,12 +237,11 @@ void TutorialStep::BeginEffects() {
 }
 
 SceneObject* TutorialStep::GetNavPointerTarget() {
-    return m_targetButton ? &m_targetButton->GetObject() : nullptr;
+    return dynamic_cast<Button*>(m_target.Get()) ? &m_target->GetObject() : nullptr;
 }
 
 void TutorialStep::RefreshNavPointer() {
-    if (initialized && WaitsForButton() && !m_targetButton && !IsNarratorSpeaking())
-        return TutorialManager::instance().FinishTutorial(this, false);
+    FindTarget();
     PointerGuidedNarratorTutorial::RefreshNavPointer();
     if (navPointer)
         navPointer->SetCanvasSorting(ViewManager::instance().activeDialog() ? "UI - Dialog" : "UI - Screen");
@@ -284,11 +278,11 @@ void TutorialStep::OnFinished(bool track) {
                 tutorials.FinishTutorialConfig(*tutorials.GetTutorialConfig(step->tutorialTrackingName), track);
             else if (track)
                 tutorials.SetTutorialFlag(*step, true);
-            if (track && !step->doNotAutoTriggerTrackedTutorials)
-                tutorials.TryTriggerTrackedTutorials();
         }
         if (!step->nextTutorialStepName.empty())
             tutorials.TryTriggerTutorial(step->nextTutorialStepName);
+        if (track && !step->doNotAutoTriggerTrackedTutorials)
+            tutorials.TryTriggerTrackedTutorials();
     }
     tutorials.FinishTutorial(self, false);
 }

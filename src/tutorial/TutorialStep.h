@@ -57,15 +57,15 @@ public:
 };
 
 // A step that is nothing but configuration: it says something, points at a button, waits for the player, and hands over
-// to the next step. A chain begins anew after a restart unless its tracking tutorial is finished. When there is nothing
-// to touch any more, the step ends without being remembered.
+// to the next step. A chain begins anew after a restart unless its tracking tutorial is finished. A step waits in
+// silence for a button that isn't there, and none ends before its narrator has been heard.
 class TutorialStep : public PointerGuidedNarratorTutorial {
 public:
     Routine Initialize() override;
     void OnFinished(bool track) override;
     void DisplayNarratorDialog(std::string_view localizationKey = {}, Replacements replacements = {}) override;
     bool CheckCanInitialize() const override { return true; }
-    bool CheckIsFinished() override { return m_stepComplete; }
+    bool CheckIsFinished() override { return m_stepComplete && !IsNarratorSpeaking(); }
     SceneObject* GetNavPointerTarget() override;
     void RefreshNavPointer() override;
     void OnStepCompletionAction() { m_stepComplete = true; }
@@ -77,7 +77,6 @@ private:
 
     const TutorialStepConfig* GetStepConfig() const { return dynamic_cast<const TutorialStepConfig*>(config()); }
     bool WaitsFor(std::string_view completionEvent) const;
-    bool WaitsForButton() const;
     void BeginEffects();
     void FindTarget();
     Button* FindTargetButton() const;
@@ -85,8 +84,9 @@ private:
     void OnDialogClosed(const BaseDialog& dialog);
     void OnStorageModified(const std::string& workshop);
 
-    Ref<Button> m_targetButton;
+    Ref<Component> m_target;  // what the player has to touch
     Connection m_targetClick;
+    Ref<BaseDialog> m_invitation;  // what the step itself has asked; only its end counts
     bool m_stepComplete = false;
 };
 

@@ -6,7 +6,6 @@
 #include "engine/ui/Button.h"
 #include "tutorial/TutorialUIPointer.h"
 #include "tutorial/firsttime/FTUETutorial.h"
-#include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -52,16 +51,10 @@ void FTUETutorialStep::CompleteCurrentStep() {
         m_parentTutorial->OnNarratorStepComplete(*this, narratorStepsCompleted);
 }
 
-// What lies below a dialog can't be touched, and isn't pointed at.
 void FTUETutorialStep::RefreshNavPointer() {
     PointerGuidedNarratorTutorial::RefreshNavPointer();
-    if (!navPointer)
-        return;
-    const BaseDialog* const dialog = ViewManager::instance().activeDialog();
-    const bool isCovered = dialog && !navPointer->GetObject().IsDescendantOf(dialog->root());
-    if (isCovered)
-        navPointer->GetObject().SetActive(false);
-    navPointer->SetCanvasSorting(GetCanvasSortingString());
+    if (navPointer)
+        navPointer->SetCanvasSorting(GetCanvasSortingString());
 }
 
 void FTUETutorialStep::FinishThisStep() {

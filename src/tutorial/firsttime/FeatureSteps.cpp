@@ -153,8 +153,6 @@ void FTUECollectPersonalReward::RefreshNavPointer() {
         DialogHelper::DisplayCollectPersonalRewardDialog();
     }
     FTUEButtonStep::RefreshNavPointer();
-    if (navPointer)
-        navPointer->SetPointingUpInstant(true);
 }
 
 bool FTUECollectPersonalReward::CheckIsFinished() {

@@ -78,6 +78,7 @@ public:
 
     void OnStepActivate() override;
     void RefreshNavPointer() override;
+    bool PointsUp() const override { return true; }
     bool CheckIsFinished() override;
 
 protected:
@@ -126,6 +127,7 @@ private:
 // Put on the first dress.
 class FTUETutorialEquipCosmetics : public FTUEButtonStep {
 public:
+    bool PointsUp() const override { return true; }
     bool CheckIsFinished() override;
 
 protected:

@@ -180,10 +180,8 @@ SceneObject* FTUETutorialAutomateInvestmentStep::GetNavPointerTarget() {
                : nullptr;
 }
 
-void FTUETutorialAutomateInvestmentStep::RefreshNavPointer() {
-    FTUETutorialInvestmentStep::RefreshNavPointer();
-    if (navPointer)
-        navPointer->SetPointingUpInstant(ViewManager::instance().activeDialog() != nullptr);
+bool FTUETutorialAutomateInvestmentStep::PointsUp() const {
+    return ViewManager::instance().activeDialog();
 }
 
 std::string_view FTUETutorialAutomateInvestmentStep::GetCanvasSortingString() const {

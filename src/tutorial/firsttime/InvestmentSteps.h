@@ -77,7 +77,7 @@ public:
     void OnFinished(bool track) override;
     bool CheckIsFinished() override;
     SceneObject* GetNavPointerTarget() override;
-    void RefreshNavPointer() override;
+    bool PointsUp() const override;
     std::string_view GetCanvasSortingString() const override;
 
     void OnCreated() override;

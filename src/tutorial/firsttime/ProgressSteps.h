@@ -27,7 +27,7 @@ public:
     bool CheckIsFinished() override;
     bool CanShowNarratorStep(int narratorStep) const override;
     SceneObject* GetNavPointerTarget() override;
-    void RefreshNavPointer() override;
+    bool PointsUp() const override { return IsClaimable(); }
     std::string_view GetCanvasSortingString() const override;
 
     void OnCreated() override;
@@ -86,7 +86,7 @@ public:
     bool MaySpeakOverViews() const override { return IsConfirming(); }
     void CompleteCurrentStep() override;
     SceneObject* GetNavPointerTarget() override;
-    void RefreshNavPointer() override;
+    bool PointsUp() const override { return true; }
     std::string_view GetCanvasSortingString() const override;
 
     void OnCreated() override;
@@ -115,6 +115,7 @@ public:
     bool CheckIsFinished() override;
     bool CanShowNarratorStep(int narratorStep) const override;
     bool MaySpeakOverViews() const override;
+    bool PointsUp() const override { return true; }
     SceneObject* GetNavPointerTarget() override;
     std::string_view GetCanvasSortingString() const override { return SCREEN_LAYER; }
 

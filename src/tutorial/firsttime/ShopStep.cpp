@@ -126,12 +126,6 @@ SceneObject* FTUETutorialShopStep::GetNavPointerTarget() {
     return bar->shopButton() ? &bar->shopButton()->GetObject() : nullptr;
 }
 
-void FTUETutorialShopStep::RefreshNavPointer() {
-    FTUETutorialStep::RefreshNavPointer();
-    if (navPointer)
-        navPointer->SetPointingUpInstant(false);
-}
-
 std::string_view FTUETutorialShopStep::GetCanvasSortingString() const {
     return ViewManager::instance().activeDialog() ? DIALOG_LAYER : SCREEN_LAYER;
 }

@@ -33,7 +33,6 @@ public:
     bool MaySpeakOverViews() const override;
     void CompleteCurrentStep() override;
     SceneObject* GetNavPointerTarget() override;
-    void RefreshNavPointer() override;
     std::string_view GetCanvasSortingString() const override;
     // False when the shop isn't open.
     bool ScrollToItem() const;
