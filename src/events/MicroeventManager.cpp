@@ -103,7 +103,8 @@ void MicroeventManager::OnTick(float deltaTime) {
         StartMicroevent(GetCurrentMicroevent());
     else if (!PrerequisiteHelper::CheckPrerequisites(m_currentMicroevent->schedule.prereqs))
         EndMicroevent();
-    if (m_currentMicroevent && m_hasToExplain && ViewManager::instance().IsPlayerFree()) {
+    if (m_currentMicroevent && m_hasToExplain && ViewManager::instance().IsPlayerFree() &&
+        !TutorialManager::instance().IsTeaching()) {
         m_hasToExplain = false;
         TriggerTutorial();
     }

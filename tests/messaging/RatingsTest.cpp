@@ -3,6 +3,7 @@
 #include "core/state/UserModel.h"
 #include "messaging/ratings/RatingsManager.h"
 #include "progression/trophies/TrophyManager.h"
+#include "rewards/GrantHelper.h"
 #include "shop/store/IAPManager.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
@@ -18,6 +19,8 @@ protected:
         PrestigeModel& village = UserManager::instance().GetDefaultGameModeUser()->prestigeModel;
         village.prestigeLevel = 3;
         village.questsCompleted = 8;
+        while (GrantHelper::TryGrantUser())  // in a dialog of the same kind
+            Views().CloseAllDialogs();
         for (int i = 0; i < 10; ++i) {  // what a new village announces
             Run(40);
             Views().CloseAllDialogs();

@@ -53,6 +53,8 @@ void IdleManager::OnCreated() {
         if (initialized)
             Unpause();
     });
+    connections += InvestmentManager::investmentPurchasedEvent.Subscribe(
+        [this](const std::string&, const Rewards&, bool, bool) { OnInvestmentPurchased(); });
 }
 
 Routine IdleManager::PreInitialize() {
@@ -102,10 +104,20 @@ void IdleManager::ProcessReturn() {
             SessionManager::instance().SaveUserImmediately(nullptr, false);
             lastIdleProcessTime = RealTime();
         }
-        TryDisplayInterstitialDialog("ProcessOfflineComplete");
+        m_greetsAfterPurchase = isPostPrestige;
+        if (!isPostPrestige)
+            TryDisplayInterstitialDialog("ProcessOfflineComplete");
     }
     isPostPrestige = false;
     m_playedBeforeReturn = 0;
+}
+
+// A new village is seen, and its lessons are heard, before anything covers it.
+void IdleManager::OnInvestmentPurchased() {
+    if (!m_greetsAfterPurchase || TutorialManager::instance().IsTeaching())
+        return;
+    m_greetsAfterPurchase = false;
+    TryDisplayInterstitialDialog("FirstPurchase");
 }
 
 void IdleManager::Pause() {

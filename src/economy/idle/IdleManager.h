@@ -24,13 +24,11 @@ using InvestmentAmounts = OrderedMap<std::string, double>;
 class IdleManager : public BaseManager<IdleManager> {
 public:
     static constexpr int OFFLINE_THRESHOLD_IN_SECONDS = 5;
-    // Between two dialogs of daily rewards, in seconds: while some wait to be taken, and once a day was missed.
-    static constexpr int DAILY_REWARD_DLG_UNCLAIMED_REWARDS_SHOW_TIMEOUT = 86400;
+    // Between two dialogs of daily rewards, in seconds, once a day was missed. Those to be taken are shown once a day.
     static constexpr int DAILY_REWARD_DLG_MISSED_DAY_SHOW_TIMEOUT = 172800;
 
     static inline Event<const std::string&, double> onResourceGeneratedCallbacks;
     static inline Event<int> onAccelerateProductionByTimePeriod;
-    static inline bool shopBundlePopupShown = false;  // once in each run of the game
 
     const IdleConfig* config = nullptr;
     bool paused = false;
@@ -89,10 +87,9 @@ public:
     bool TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& resources, int multiplier, ICost* cost,
                                                int timePeriod);
 
-    // What else greets the player: the daily reward, a gift and a sale, if there are any.
+    // What else greets the player: a gift, the daily reward or a sale, if there is any.
     void TryDisplayInterstitialDialog(std::string_view origin);
     bool TryDisplayDailyRewardDialog();
-    bool TryDisplayShopBundleDialog();
 
     // --- Skipped time ---
 
@@ -105,6 +102,7 @@ private:
     struct Pass;
 
     void ProcessReturn();
+    void OnInvestmentPurchased();
     int TakeUnpaidTime(int64_t absence);
     void ProcessChunk(Pass& pass, int duration, int64_t endTimestamp);
     void MoveGoods(Pass& pass, double duration, int64_t endTimestamp);
@@ -113,6 +111,7 @@ private:
     static void DisplayTimeWarpRewards(int timeWarpDuration, const std::vector<std::shared_ptr<IReward>>& rewards);
 
     double m_playedBeforeReturn = 0;  // while the server's time wasn't known yet
+    bool m_greetsAfterPurchase = false;
 };
 
 }  // namespace wendlow

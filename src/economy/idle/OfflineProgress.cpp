@@ -70,6 +70,9 @@ public:
              m_quests.currentQuest && m_quests.currentQuest->endQuestTime > time);
     }
 
+    // Time that is bought has no end at which the helper would come back.
+    void BringHelperBack() { Show(m_abilities, m_boosted, false); }
+
 private:
     void Show(const std::vector<std::string>& abilities, const std::string& boosted, bool isSuspended) {
         AbilityManager::instance().ApplyOnly(abilities);
@@ -145,8 +148,8 @@ ResourceAmounts IdleManager::AccelerateProductionByTime(int64_t startTimestamp, 
         return {};
     }
     Pass pass{applyTimeWarp, applyOfflinePenalty, {}, {}};
+    BoardInThePast board;
     if (letBonusExpire) {
-        BoardInThePast board;
         int64_t time = startTimestamp;
         for (const int64_t end : board.GetTurningPoints(startTimestamp, startTimestamp + timePeriod)) {
             board.GoTo(time);
@@ -154,6 +157,7 @@ ResourceAmounts IdleManager::AccelerateProductionByTime(int64_t startTimestamp, 
             time = end;
         }
     } else {
+        board.BringHelperBack();
         ProcessChunk(pass, timePeriod, TimeManager::instance().GetServerTime());
     }
 

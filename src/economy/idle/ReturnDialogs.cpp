@@ -11,6 +11,7 @@
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
 #include "core/time/TimeManager.h"
+#include "core/time/TimeUtil.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/idle/views/IdleDialogs.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
@@ -21,8 +22,6 @@
 #include "rewards/GrantHelper.h"
 #include "rewards/views/RewardsConfirmDialog.h"
 #include "shop/ShopManager.h"
-#include "shop/smart/SmartShopSystemHelper.h"
-#include "shop/ui/ShopDialogs.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -69,11 +68,16 @@ bool IdleManager::TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& r
 
 void IdleManager::TryDisplayInterstitialDialog(std::string_view) {
     ViewManager& views = ViewManager::instance();
-    views.Announce(Announcement::Calendar, [this] { return TryDisplayDailyRewardDialog(); });
+    views.BeginVisit();
     GrantHelper::Announce();
-    views.Announce(Announcement::Sale, [this] {
-        return ShopManager::instance().TryDisplayInterstitials() || TryDisplayShopBundleDialog();
-    });
+    views.Announce(Announcement::Calendar, [this] { return TryDisplayDailyRewardDialog(); });
+    views.Announce(Announcement::Sale, [this] { return ShopManager::instance().TryDisplayOffer(); });
+}
+
+static bool IsSameDay(int64_t time, int64_t other) {
+    const std::tm date = TimeUtil::GetLocalDateTime(time);
+    const std::tm otherDate = TimeUtil::GetLocalDateTime(other);
+    return date.tm_year == otherDate.tm_year && date.tm_yday == otherDate.tm_yday;
 }
 
 bool IdleManager::TryDisplayDailyRewardDialog() {
@@ -84,27 +88,15 @@ bool IdleManager::TryDisplayDailyRewardDialog() {
         return true;
     }
     const int64_t now = TimeManager::instance().GetServerTime();
-    const int64_t sinceLast = now - PlayerPrefsHelper::GetInt(LAST_SHOWN);
-    if (!dailyRewards.IsEnabledAndUnlocked() || sinceLast <= DAILY_REWARD_DLG_UNCLAIMED_REWARDS_SHOW_TIMEOUT)
+    const int64_t lastShown = PlayerPrefsHelper::GetInt(LAST_SHOWN);
+    if (!dailyRewards.IsEnabledAndUnlocked() || IsSameDay(now, lastShown))
         return false;
-    const bool missedDay = sinceLast > DAILY_REWARD_DLG_MISSED_DAY_SHOW_TIMEOUT && dailyRewards.HasMissedDay();
+    dailyRewards.VerifyIfHasEnteredNextDay();
+    const bool missedDay = now - lastShown > DAILY_REWARD_DLG_MISSED_DAY_SHOW_TIMEOUT && dailyRewards.HasMissedDay();
     if (!dailyRewards.HasUnclaimedRewards() && !missedDay)
         return false;
     PlayerPrefsHelper::SetInt(LAST_SHOWN, now, true);
     DialogHelper::DisplayDailyRewardDialog();
-    return true;
-}
-
-bool IdleManager::TryDisplayShopBundleDialog() {
-    constexpr std::string_view CATEGORY = "DynamicSale";
-    if (shopBundlePopupShown || GameManager::instance().gameMode != GameMode::Default)
-        return false;
-    const ShopItems& items = ShopManager::instance().GetShopItemConfigsInCategory(CATEGORY);
-    if (items.empty() || SmartShopSystemHelper::GetRemainingActiveTimer(items.front().get()) <= 0)
-        return false;
-    shopBundlePopupShown = true;
-    DialogHelper::DisplaySmartCategoryInterstitialDialog(
-        items.front(), LocalizationManager::instance().GetPrefixedText("ShopCategoryTitle_", CATEGORY), {}, true);
     return true;
 }
 

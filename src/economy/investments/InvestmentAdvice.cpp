@@ -23,7 +23,7 @@ namespace {
 // A building a little behind the others is no reason to speak of it.
 constexpr double TOLERANCE = 1.25;
 constexpr int LEVELS_IN_VAIN_BEFORE_ADVICE = 3;
-constexpr std::string_view ADVICE_FLAG = "BottleneckAdviceGiven";
+constexpr std::string_view ADVISED_VILLAGE = "BottleneckAdviceVillage";
 
 // As the traits will have it at that level, but for the abilities that run now.
 double GetRatePerMinuteAtLevel(const InvestmentConfig& generator, int level) {
@@ -117,13 +117,15 @@ std::string InvestmentManager::GetBetterUpgradeThan(std::string_view name) const
     return carriesEnough ? GetMostEfficientUpgradeGeneratorName() : std::string();
 }
 
-// Once in a player's life, after a few levels in a row that changed nothing.
+// Once in each village, after a few levels in a row that changed nothing.
 void InvestmentManager::AdviseAfterPurchase(const InvestmentConfig& investment, const std::string& better) {
     UserManager& user = UserManager::instance();
     const bool wasInVain = !better.empty() && !IsWantedByQuest(investment.name);
     m_levelsInVain = wasInVain ? m_levelsInVain + 1 : 0;
-    if (m_levelsInVain < LEVELS_IN_VAIN_BEFORE_ADVICE || user.GetFlag(ADVICE_FLAG) ||
-        TutorialManager::instance().GetActiveFTUE() || ViewManager::instance().activeDialog())
+    const TutorialManager& tutorials = TutorialManager::instance();
+    const int village = PrestigeManager::instance().GetTotalPrestigeLevel();
+    if (m_levelsInVain < LEVELS_IN_VAIN_BEFORE_ADVICE || user.GetCounter(ADVISED_VILLAGE) >= village ||
+        !tutorials.IsFTUEFinished() || tutorials.IsTeaching() || ViewManager::instance().activeDialog())
         return;
     const auto show = [better] {
         if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel())
@@ -131,7 +133,7 @@ void InvestmentManager::AdviseAfterPurchase(const InvestmentConfig& investment, 
     };
     if (DialogHelper::DisplayBottleneckDialog(investment.name, GetLocalizedName(investment.name), better,
                                               GetLocalizedName(better), show, better == m_bottleneckName))
-        user.SetFlag(ADVICE_FLAG, true);
+        user.SetCounter(ADVISED_VILLAGE, village);
 }
 
 }  // namespace wendlow

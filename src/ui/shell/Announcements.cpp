@@ -1,24 +1,44 @@
 #include "ui/shell/Announcements.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace wendlow {
 
 bool Announcements::IsEmpty() const {
-    return std::none_of(m_waiting.begin(), m_waiting.begin() + static_cast<size_t>(FIRST_OFFER),
-                        [](const Show& show) { return bool(show); });
+    for (size_t kind = 0; kind < static_cast<size_t>(FIRST_OFFER); ++kind)
+        if (m_waiting[kind] && MayCome(static_cast<Announcement>(kind)))
+            return false;
+    return true;
 }
 
-void Announcements::Update(bool isPlayerFree, float deltaTime) {
+bool Announcements::MayCome(Announcement kind) const {
+    switch (kind) {
+        case Announcement::Gift:
+        case Announcement::Calendar:
+            return !m_isGreeted;
+        case Announcement::Sale:
+            return !m_isGreeted && !m_isTaught;
+        default:
+            return true;
+    }
+}
+
+void Announcements::Update(bool isPlayerFree, bool isTaught, float deltaTime) {
+    m_isTaught |= isTaught;
     m_freeTime = isPlayerFree ? m_freeTime + deltaTime : 0;
     ShowNext();
 }
 
 void Announcements::ShowNext() {
-    for (size_t kind = 0; kind < m_waiting.size() && m_freeTime >= GetPause(static_cast<Announcement>(kind)); ++kind)
-        if (const Show show = std::exchange(m_waiting[kind], {}); show && show())
+    for (size_t i = 0; i < m_waiting.size() && m_freeTime >= GetPause(static_cast<Announcement>(i)); ++i) {
+        const auto kind = static_cast<Announcement>(i);
+        if (!m_waiting[i] || !MayCome(kind))
+            continue;
+        if (const Show show = std::exchange(m_waiting[i], {}); show()) {
+            m_isGreeted |= kind >= Announcement::Gift;
             return;
+        }
+    }
 }
 
 }  // namespace wendlow

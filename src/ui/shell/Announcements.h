@@ -10,19 +10,20 @@ enum class Announcement {
     NewCycle,
     WelcomeBack,
     NewWorker,
-    NewDress,
     FestivalEnd,
     EventEnd,
+    NewDress,
     NewEvent,
-    Calendar,
-    Gift,
     Rating,
     News,
+    Gift,
+    Calendar,
     SubscriptionEnd,
     Sale
 };
 
-// Keeps them until the player is free, and then shows one after the other.
+// Keeps them until the player is free, and then shows one after the other. Of gift, calendar and sale a visit brings
+// one; the others wait for the next. There is no sale where something was taught.
 class Announcements {
 public:
     // Opens its dialog; false when there is nothing to show after all.
@@ -33,8 +34,10 @@ public:
     // Offers hold up nobody: they come after the lessons.
     bool IsEmpty() const;
     void Clear() { m_waiting = {}; }
+    // The player has come back, or has settled in a new village.
+    void BeginVisit() { m_isGreeted = m_isTaught = false; }
     // Called in every frame.
-    void Update(bool isPlayerFree, float deltaTime);
+    void Update(bool isPlayerFree, bool isTaught, float deltaTime);
 
 private:
     // Leaves room for a dialog that follows the one that has just closed.
@@ -44,10 +47,13 @@ private:
     static constexpr Announcement FIRST_OFFER = Announcement::SubscriptionEnd;
 
     static float GetPause(Announcement kind) { return kind >= FIRST_OFFER ? PAUSE_BEFORE_OFFER : PAUSE; }
+    bool MayCome(Announcement kind) const;
     void ShowNext();
 
     std::array<Show, static_cast<size_t>(Announcement::Sale) + 1> m_waiting;
     float m_freeTime = 0;
+    bool m_isGreeted = false;
+    bool m_isTaught = false;
 };
 
 }  // namespace wendlow

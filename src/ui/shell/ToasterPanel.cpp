@@ -1,14 +1,18 @@
 #include "ui/shell/ToasterPanel.h"
 
+#include <algorithm>
+
+#include "content/localization/LocalizationManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/views/ViewLibrary.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(ToasterPanel)
 
-void ToasterPanel::EnqueueToaster(ToasterOptions options) {
+void ToasterPanel::EnqueueToaster(ToasterOptions options, bool waitForDialogs) {
     CreateWindow();
     if (!m_toasterWindow) {
         Log::Warning("Toaster window is null!");
@@ -16,10 +20,14 @@ void ToasterPanel::EnqueueToaster(ToasterOptions options) {
     }
     if (!m_toasterWindow->IsToasterEnabled())
         return;
-    if (m_toasterWindow->state == ToasterWindow::ToasterState::Ready)
-        ShowToaster(std::move(options));
+    const auto like = std::ranges::find_if(m_toasterQueue, [&](const Toast& toast) {
+        return waitForDialogs && toast.waitForDialogs && toast.options.title == options.title;
+    });
+    if (like != m_toasterQueue.end())
+        ++like->others;
     else
-        m_toasterQueue.push_back(std::move(options));
+        m_toasterQueue.push_back({std::move(options), waitForDialogs});
+    ShowNext();
 }
 
 void ToasterPanel::CreateWindow() {
@@ -31,25 +39,33 @@ void ToasterPanel::CreateWindow() {
     }
     m_toasterWindow = ViewLibrary::Copy(*toasterWindowTemplate, &GetObject());
     m_toasterWindow->InstantHide();
-    connections += m_toasterWindow->readyEvent.Subscribe([this] { OnToasterReadyEvent(); });
+    connections += m_toasterWindow->readyEvent.Subscribe([this] { ShowNext(); });
 }
 
-void ToasterPanel::ShowToaster(ToasterOptions options) {
-    if (m_toasterWindow)
-        m_toasterWindow->ShowToaster(std::move(options));
-}
-
-void ToasterPanel::OnToasterReadyEvent() {
-    if (m_toasterQueue.empty())
+void ToasterPanel::ShowNext() {
+    if (!m_toasterWindow || m_toasterWindow->state != ToasterWindow::ToasterState::Ready)
         return;
-    ToasterOptions next = std::move(m_toasterQueue.front());
-    m_toasterQueue.pop_front();
-    ShowToaster(std::move(next));
+    const bool hasDialog = m_timeSinceDialog < PAUSE_AFTER_DIALOG;
+    const auto next = std::ranges::find_if(
+        m_toasterQueue, [hasDialog](const Toast& toast) { return !hasDialog || !toast.waitForDialogs; });
+    if (next == m_toasterQueue.end())
+        return;
+    Toast toast = std::move(*next);
+    m_toasterQueue.erase(next);
+    if (toast.others > 0)
+        toast.options.description = LocalizationManager::instance().GetText(
+            "ToasterDescription_Others",
+            {{"description", toast.options.description}, {"count", std::to_string(toast.others)}});
+    m_toasterWindow->ShowToaster(std::move(toast.options));
 }
 
 // A toast that the active screen doesn't allow left the window in no state; it goes on a second after that screen.
 void ToasterPanel::OnTick(float deltaTime) {
-    if (m_toasterQueue.empty() || !m_toasterWindow || m_toasterWindow->state != ToasterWindow::ToasterState::None ||
+    m_timeSinceDialog = ViewManager::instance().activeDialog() ? 0 : m_timeSinceDialog + deltaTime;
+    if (m_toasterQueue.empty())
+        return;
+    ShowNext();
+    if (!m_toasterWindow || m_toasterWindow->state != ToasterWindow::ToasterState::None ||
         !m_toasterWindow->CanActiveScreenDisplayToaster())
         return;
     m_updateIntervalTimer += deltaTime;
@@ -57,7 +73,7 @@ void ToasterPanel::OnTick(float deltaTime) {
         return;
     m_updateIntervalTimer = 0;
     m_toasterWindow->state = ToasterWindow::ToasterState::Ready;
-    OnToasterReadyEvent();
+    ShowNext();
 }
 
 }  // namespace wendlow

@@ -20,6 +20,7 @@
 #include "ui/navigation/HintsArrowsPanel.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/CanvasPanel.h"
+#include "ui/shell/DialogHelper.h"
 #include "ui/shell/DialogPanel.h"
 #include "ui/shell/LoadingPanel.h"
 #include "ui/shell/ScreenPanel.h"
@@ -32,6 +33,7 @@ namespace wendlow {
 
 WENDLOW_SINGLETON(ViewManager)
 WENDLOW_REGISTER(ViewManager)
+WENDLOW_REGISTER(CanvasType)
 
 namespace {
 
@@ -183,6 +185,7 @@ Routine ViewManager::LoadScreenSteps(std::string screenClass, ScreenCallback onL
         screen = m_canvasPanel->screenPanel->AddScreen(screenClass);
     if (!screen) {
         Log::Warning("Cannot load screen; newScreen is null.");
+        DialogHelper::DisplayAlertDialog("DamagedView");
         m_loadingScreen = false;
         co_return;
     }
@@ -272,6 +275,8 @@ CanvasPanel* ViewManager::canvasPanel() const {
 BaseDialog* ViewManager::StackDialog(const Type& dialogClass, bool hideCurrentDialog) {
     if (!m_canvasPanel || !m_canvasPanel->dialogPanel)
         return nullptr;
+    if (TooltipPanel* tooltips = m_canvasPanel->tooltipPanel; tooltips && tooltips->GetObject().IsActiveInHierarchy())
+        tooltips->HideTooltip();  // it would lie over the dialog
     BaseDialog* dialog = m_canvasPanel->dialogPanel->StackDialog(dialogClass, hideCurrentDialog);
     PauseDoobersWhileCovered();
     return dialog;
@@ -304,7 +309,7 @@ bool ViewManager::IsActiveDialog(std::string_view dialogName) const {
 
 // What is due in one frame is known by now, whoever came first.
 void ViewManager::OnLateTick(float deltaTime) {
-    m_announcements.Update(IsBoardBare(), deltaTime);
+    m_announcements.Update(IsBoardBare(), TutorialManager::instance().IsTeaching(), deltaTime);
 }
 
 bool ViewManager::IsBoardBare() const {
@@ -361,15 +366,8 @@ void ViewManager::EnqueueToaster(ToasterOptions options) {
 }
 
 void ViewManager::EnqueueToasterAfterDialogs(ToasterOptions options) {
-    if (activeDialog())
-        StartRoutine(EnqueueToasterOnceDialogsClosed(std::move(options)));
-    else
-        EnqueueToaster(std::move(options));
-}
-
-Routine ViewManager::EnqueueToasterOnceDialogsClosed(ToasterOptions options) {
-    co_await WaitForClosedDialogs();
-    EnqueueToaster(std::move(options));
+    if (m_canvasPanel && m_canvasPanel->toasterPanel)
+        m_canvasPanel->toasterPanel->EnqueueToaster(std::move(options), true);
 }
 
 void ViewManager::SetTopPaddingActive() {
@@ -409,14 +407,10 @@ void ViewManager::HandleHintArrow(SceneObject& objectToHint, std::function<void(
     HintsArrowsPanel* arrows = HintsArrowsPanel::OfBoard();
     if (!arrows)
         return;
-    const Vec2 position = objectToHint.GetRect().GetWorldPosition();
-    if (WorldToScreenPoint(position).y <= Display::GetSize().y) {
+    if (WorldToScreenPoint(objectToHint.GetRect().GetWorldPosition()).y > Display::GetSize().y)
+        arrows->ShowHintArrow(objectToHint, std::move(onClickAction));
+    else
         arrows->HideHintArrow(objectToHint);
-        return;
-    }
-    const float shift = position.y * 0.03f;
-    arrows->ShowNewHintArrow(objectToHint, position.x < 0 ? position.x + shift : position.x - shift,
-                             std::move(onClickAction));
 }
 
 void ViewManager::HideHintArrow(const SceneObject& hintedObject) {

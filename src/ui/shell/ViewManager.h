@@ -89,6 +89,8 @@ public:
 
     // For what interrupts the player. A dialog that answers a tap opens at once.
     void Announce(Announcement kind, Announcements::Show show) { m_announcements.Add(kind, std::move(show)); }
+    // The player has come back, or has settled in a new village.
+    void BeginVisit() { m_announcements.BeginVisit(); }
     // The board lies bare, no lesson speaks, and nothing waits to be announced.
     bool IsPlayerFree() const { return IsBoardBare() && m_announcements.IsEmpty(); }
     // Until the last one has closed, and no other has followed it.
@@ -103,7 +105,7 @@ public:
 
     void ShowTooltip(SceneObject* target, std::string_view tooltip, TooltipAlignment alignment);
     void EnqueueToaster(ToasterOptions options);
-    // For what the player didn't ask for: it covers no dialog's title.
+    // For what the player didn't ask for: it covers no dialog's title, and several of one title become one.
     void EnqueueToasterAfterDialogs(ToasterOptions options);
 
     // What the device's notch and corners cover.
@@ -150,7 +152,6 @@ private:
     Routine LoadScreenSteps(std::string screenClass, ScreenCallback onLoadScreenCompleted);
     Routine UnloadActiveScreenInternal(std::function<void()> onUnloadScreenCompleted, bool deactivatePanel);
     bool IsBoardBare() const;
-    Routine EnqueueToasterOnceDialogsClosed(ToasterOptions options);
     void ResetGameboardPosition();
     void PauseDoobersWhileCovered();
 

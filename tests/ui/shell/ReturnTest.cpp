@@ -4,6 +4,9 @@
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/MicroeventManager.h"
+#include "messaging/dailyrewards/DailyRewardConfig.h"
+#include "messaging/dailyrewards/DailyRewardManager.h"
+#include "messaging/dailyrewards/DailyRewardModel.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "workers/WorkerManager.h"
@@ -23,6 +26,12 @@ protected:
             ASSERT_TRUE(investments.UnlockAutomation(name));
         }
     }
+    void ComeBackAfter(int seconds) {
+        IdleManager::instance().Pause();
+        clock->Advance(seconds);
+        IdleManager::instance().Unpause();
+        Run();
+    }
     // The dialogs that open, as a player reads and closes them, until none comes for a while.
     std::string ReadDialogs() {
         std::string names;
@@ -41,7 +50,8 @@ protected:
     }
 };
 
-TEST_F(ReturnTest, AllThatIsDueIsShownOnceAndInOneOrder) {
+// Results and news all come, in one order. Of gift, calendar and sale one does; the others wait for the next visit.
+TEST_F(ReturnTest, AReturnBringsNoRowOfDialogs) {
     StartVillage();
     ReadDialogs();
     ASSERT_TRUE(MicroeventManager::instance().IsMicroeventActive());
@@ -53,11 +63,39 @@ TEST_F(ReturnTest, AllThatIsDueIsShownOnceAndInOneOrder) {
     IdleManager::instance().Unpause();
     Run();
     EXPECT_EQ(ReadDialogs(),
-              "WelcomeBackDialog\nWorkerUnlockDialog\nMicroeventEndDialog\nDailyRewardDialog\nNarratorConfirmDialog\n"
-              "NarratorDialog\n")
+              "WelcomeBackDialog\nWorkerUnlockDialog\nMicroeventEndDialog\nNarratorConfirmDialog\nNarratorDialog\n")
         << "the last one explains the next festival";
+    Run(900);
+    EXPECT_EQ(ReadDialogs(), "") << "there is no offer where something is taught";
+
+    MicroeventManager::instance().FinishMicroeventTutorial();
+    ComeBackAfter(60);
+    EXPECT_EQ(ReadDialogs(), "WelcomeBackDialog\nDailyRewardDialog\n");
+    Run(900);
+    EXPECT_EQ(ReadDialogs(), "");
+
+    ComeBackAfter(60);
+    EXPECT_EQ(ReadDialogs(), "WelcomeBackDialog\n");
     Run(600);
     EXPECT_EQ(ReadDialogs(), "SmartCategoryInterstitialDialog\n") << "offers wait until he has played a little";
+}
+
+// Who comes a little earlier each day finds the day's gift, too.
+TEST_F(ReturnTest, TheCalendarOpensOncePerDate) {
+    StartVillage();
+    ReadDialogs();
+    DailyRewardManager& calendar = DailyRewardManager::instance();
+    for (int day = 1; day <= 4; ++day) {
+        ComeBackAfter(86400 - 600);
+        EXPECT_NE(ReadDialogs().find("DailyRewardDialog"), std::string::npos) << "day " << day;
+        const int today = calendar.GetCurrentCourseModel()->GetCurrentDayIndexClamped();
+        calendar.ClaimDayFreeReward(calendar.GetCurrentCourseConfig()->days[static_cast<size_t>(today)].get(),
+                                    &calendar.GetCurrentCourseModel()->days[static_cast<size_t>(today)]);
+        ReadDialogs();
+        ComeBackAfter(60);
+        EXPECT_EQ(ReadDialogs().find("DailyRewardDialog"), std::string::npos) << "day " << day;
+    }
+    EXPECT_FALSE(calendar.HasMissedDay());
 }
 
 }  // namespace
