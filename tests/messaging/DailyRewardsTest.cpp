@@ -1,3 +1,6 @@
+#include <cstdlib>
+#include <ctime>
+
 #include "core/time/TimeUtil.h"
 #include "messaging/dailyrewards/DailyRewardConfig.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
@@ -166,6 +169,26 @@ TEST_F(CalendarDaysTest, EndAtMidnight) {
     Claim(0);
     Pass(60);
     EXPECT_EQ(States(), "xCbbbbb");
+}
+
+// The month began at 0:20 in summer. By 86400 seconds a day it would seem to have begun on the day before.
+TEST_F(CalendarDaysTest, TheEndOfSummerTimeCostsNoDay) {
+    const char* const zone = std::getenv("TZ");
+    const std::string before = zone ? zone : "";
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    TimeManager::instance().SetServerTime(1'824'502'800);  // October 26, 2027
+    rewards.GetDailyRewardModel()->Reset();
+    rewards.UpdateModel();
+    for (int day = 0; day < 3; ++day) {
+        Claim(day);
+        Pass(day < 2 ? DAY : 8 * DAY);
+    }
+    EXPECT_EQ(States(), "xxxMbbb");
+    Pass(60);
+    EXPECT_EQ(States(), "xxxMbbb");
+    zone ? setenv("TZ", before.c_str(), 1) : unsetenv("TZ");
+    tzset();
 }
 
 TEST_F(DailyRewardsTest, CoursesFollowEachOtherAndBeginAnew) {

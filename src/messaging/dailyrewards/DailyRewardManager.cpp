@@ -17,6 +17,7 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
+#include "economy/idle/IdleManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "messaging/dailyrewards/DailyRewardConfig.h"
@@ -274,7 +275,7 @@ void DailyRewardManager::ClaimDayPremiumReward(const DayConfig* dayConfig, DayMo
 }
 
 void DailyRewardManager::ClaimDayReward(const DayConfig* dayConfig, DayModel* dayModel, bool claimFreeReward,
-                                        bool claimPremiumReward) {
+                                        bool claimPremiumReward, bool show) {
     if (!claimFreeReward && !claimPremiumReward)
         return;
     if (!dayConfig || !dayModel)
@@ -299,7 +300,8 @@ void DailyRewardManager::ClaimDayReward(const DayConfig* dayConfig, DayModel* da
         return;
     // Marked before anything is shown, so that no view can have it granted twice.
     dayModel->ClaimReward(claimFreeReward, claimPremiumReward);
-    ShowClaimedReward(reward);
+    if (show)
+        ShowClaimedReward(reward);
     UpdateModel();
     SessionManager::instance().SaveUser();
 
@@ -323,6 +325,31 @@ void DailyRewardManager::ShowClaimedReward(const std::shared_ptr<IReward>& rewar
     options->rewards = RewardHelper::GetAppliedRewards(reward);
     options->chestTemplate = templates.GetTemplate(templates.GetPrefixedTemplateName("Chest_", EnumName(rarity)));
     DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
+}
+
+void DailyRewardManager::MakeUpForMissedDays() {
+    CourseModel* const course = GetCurrentCourseModel();
+    if (!course)
+        return;
+    for (DayModel& day : course->days)
+        if (day.state == DayModel::Missed || day.state == DayModel::CompletelyMissed)
+            day.state = DayModel::Claimable;
+    UpdateModel();
+    SessionManager::instance().SaveUser();
+}
+
+Routine DailyRewardManager::CompleteCurrentCourse() {
+    const CourseConfig* const courseConfig = GetCurrentCourseConfig();
+    for (size_t i = 0; courseConfig && i < courseConfig->days.size(); ++i) {
+        CourseModel& course = *GetCurrentCourseModel();
+        const auto today = static_cast<size_t>(course.GetCurrentDayIndexClamped());
+        for (const bool isFree : {true, false})
+            ClaimDayReward(courseConfig->days[today].get(), &course.days[today], isFree, !isFree, false);
+        IdleManager::instance().TimeTravel(DAY_IN_SECONDS);
+        co_await NextFrame();
+        co_await NextFrame();
+        UpdateModel();
+    }
 }
 
 bool DailyRewardManager::SendUnclaimedRewardsToInbox(bool isPremium, int currentDayIndex) {
@@ -407,8 +434,12 @@ void DailyRewardManager::PurchaseRewardBoost(std::string_view context, std::func
     if (!config || !config->rewardBoostShopItemConfig || isPendingRewardBoostPurchase)
         return;
     // The boost adds nothing to itself; and a purchase that is refused because of another one never calls back.
-    if (IsPremium() || IAPManager::instance().HasPendingPurchase())
-        return Log::Warning("Cannot purchase the reward boost; it is active, or another purchase is under way.");
+    if (IsPremium())
+        return Log::Warning("Cannot purchase the reward boost; it is active.");
+    if (IAPManager::instance().HasPendingPurchase()) {
+        DialogHelper::DisplayAlertDialog("PurchasePending");
+        return;
+    }
     SetPendingRewardBoostPurchase(true);
     ShopManager::instance().PurchaseShopItem(
         config->rewardBoostShopItemConfig,

@@ -74,9 +74,14 @@ public:
 
     void ClaimDayFreeReward(const DayConfig* dayConfig, DayModel* dayModel);
     void ClaimDayPremiumReward(const DayConfig* dayConfig, DayModel* dayModel);
+    // What was missed can be taken after all.
+    void MakeUpForMissedDays();
     // Up to that day, or today for -1. Whether there was anything.
     bool SendUnclaimedRewardsToInbox(bool isPremium, int currentDayIndex);
     void ShowInboxedRewardsAlert(bool nextFrame, bool waitActiveDlgClosed);
+
+    // For developers: lives through all its days and takes each gift.
+    Routine CompleteCurrentCourse();
 
     // --- The boost ---
 
@@ -101,7 +106,8 @@ private:
     bool CheckCourseModelExpiredVIP(CourseModel* course);
     void CloseCourse(bool isPremium, int currentDayIndex, bool startNext);
     void CloseFinishedCourse();
-    void ClaimDayReward(const DayConfig* dayConfig, DayModel* dayModel, bool claimFreeReward, bool claimPremiumReward);
+    void ClaimDayReward(const DayConfig* dayConfig, DayModel* dayModel, bool claimFreeReward, bool claimPremiumReward,
+                        bool show = true);
     void ShowClaimedReward(const std::shared_ptr<IReward>& reward) const;
     bool ShowInboxedRewardsAlertNow();
     void PurchaseRewardBoost(std::string_view context, std::function<void()> onSuccess);

@@ -27,6 +27,16 @@ bool UsesCalendarDays() {
     return config && config->useCalendarDays;
 }
 
+// The same time, so many days later. Days on which the clocks change have no 86400 seconds.
+int64_t AddDays(int64_t serverTime, int days) {
+    if (!UsesCalendarDays())
+        return serverTime + int64_t{DAY} * days;
+    std::tm local = TimeUtil::GetLocalDateTime(serverTime);
+    local.tm_mday += days;
+    local.tm_isdst = -1;
+    return std::mktime(&local);
+}
+
 std::chrono::sys_days GetLocalDate(int64_t serverTime) {
     using namespace std::chrono;
     const std::tm local = TimeUtil::GetLocalDateTime(serverTime);
@@ -145,12 +155,12 @@ void CourseModel::Update(const CourseConfig* courseConfig) {
 bool CourseModel::MoveStart() {
     const auto count = static_cast<int>(days.size());
     if (startTime > Now()) {  // the clock was set back: today is the last day that was reached before
-        startTime = Now() - std::max(LastUnblockedDayIndex(count - 1), 0) * DAY;
+        startTime = AddDays(Now(), -std::max(LastUnblockedDayIndex(count - 1), 0));
         return false;
     }
     const int sinceStart = GetNumDaysSinceStart();
     if (sinceStart >= count && days.back().state == DayModel::Blocked) {
-        startTime += (sinceStart - count + 1) * DAY;
+        startTime = AddDays(startTime, sinceStart - count + 1);
         return true;
     }
     if (DailyRewardManager::instance().IsPremium())
@@ -164,7 +174,7 @@ bool CourseModel::MoveStart() {
         return false;
     for (int day = holdDay + 1; day <= today; ++day)
         days[day].state = DayModel::Blocked;
-    startTime += (today - holdDay) * DAY;
+    startTime = AddDays(startTime, today - holdDay);
     return true;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/widgets/NotificationDotUtil.h"
 
 namespace wendlow {
 
@@ -112,7 +113,7 @@ Routine InboxButtonNotificationDot::ShouldShowRedDot() {
 }
 
 std::string InboxButtonNotificationDot::GetDotText() const {
-    return std::to_string(InboxManager::instance().GetUnclaimedInboxItems().size());
+    return NotificationDotUtil::FormatCount(InboxManager::instance().GetUnclaimedInboxItems().size());
 }
 
 }  // namespace wendlow

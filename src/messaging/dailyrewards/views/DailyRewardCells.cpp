@@ -11,6 +11,8 @@
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "shop/ShopConfig.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
@@ -146,7 +148,11 @@ void DayCell::OnRewardCardClick(bool isPremiumReward) {
         DialogHelper::DisplayPackRewardsPreviewDialog(pack, true);
 }
 
+// Where the market has no subscriptions yet, the boost opens the second gifts.
 void DayCell::OnUnlockPremiumButtonClick() {
+    const auto subscriptions = ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION);
+    if (!ShopCategoryUIHelper::IsActiveShopCategory(subscriptions.get()))
+        return OnLockedPremiumRewardClick();
     BaseDialog* dialog = ViewManager::instance().activeDialog();
     DeepLinkHelper::LoadShopScreen(ShopCategory::SUBSCRIPTION);
     if (dialog)

@@ -13,15 +13,12 @@
 #include "engine/views/ViewLibrary.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/views/DailyRewardBoostDialogs.h"
-#include "shop/ShopConfig.h"
-#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(DailyRewardDialog)
 WENDLOW_METHOD(DailyRewardDialog, OnPremiumButtonClicked)
-WENDLOW_METHOD(DailyRewardDialog, OnUnlockPremium)
 WENDLOW_METHOD(DailyRewardDialog, RestartCurrentCourse)
 WENDLOW_METHOD(DailyRewardDialog, ActivatePremium)
 WENDLOW_METHOD(DailyRewardDialog, AdvanceOneDay)
@@ -115,8 +112,8 @@ void DailyRewardDialog::RefreshTimer() {
     const std::string time = texts.FormatTime(seconds, 0, true, true, false);
     SetText(timerText, time);
     if (m_currentAdditionalTimer)
-        m_currentAdditionalTimer->GetComponentInChildren<Label>(true)->SetText(
-            texts.GetText("DailyRewardDialog_NextReward", {{"time", time}}));
+        SetText(m_currentAdditionalTimer->GetComponentInChildren<Label>(true),
+                texts.GetText("DailyRewardDialog_NextReward", {{"time", time}}), true);
     progressBarBehaviour->SetMaxValue(DailyRewardManager::DAY_IN_SECONDS);
     progressBarBehaviour->SetCurrentValue(static_cast<double>(seconds));
 }
@@ -137,11 +134,6 @@ void DailyRewardDialog::UpdatePremiumUI() {
 void DailyRewardDialog::OnPremiumButtonClicked() {
     DailyRewardBoostInterstitialDialog::Offer("RewardInterstitialAdConfirmTitle_DailyRewardBoost",
                                               "DailyRewardBoostPurchase");
-}
-
-void DailyRewardDialog::OnUnlockPremium() {
-    DeepLinkHelper::LoadShopScreen(ShopCategory::SUBSCRIPTION);
-    Close();
 }
 
 // --- Below today
@@ -183,32 +175,12 @@ void DailyRewardDialog::ContinueDailyRewardProgress(bool premium) {
     if (m_currentContinueProgressPanel)
         m_currentContinueProgressPanel->GetObject().Destroy();
     m_currentContinueProgressPanel = nullptr;
-    CourseModel* course = Manager().GetCurrentCourseModel();
-    DayCellLayout* days = GetDayCellLayout();
-    if (!course || !days)
-        return;
-    const int today = course->GetCurrentDayIndexClamped();
-    for (int i = 0; i < static_cast<int>(course->days.size()); ++i) {
-        int& state = course->days[i].state;
-        const bool isMissed = state == DayModel::Missed || state == DayModel::CompletelyMissed;
-        if (!isMissed)
-            continue;
-        state = DayModel::Claimable;
-        if (i != today && !premium)
-            continue;
-        if (DayCell* cell = days->GetCell(i))
-            cell->SetState(DayModel::Claimable, i == today);
-        if (DayCell* next = i == today ? days->GetCell(i + 1) : nullptr)
-            next->SetState(DayModel::Next, false);
-    }
-    if (premium) {
-        Manager().UpdateModel();
+    Manager().MakeUpForMissedDays();
+    if (premium)
         StartRoutine(ScrollToCurrentDay());
-        UpdatePremiumUI();
-    }
-    if (course->GetScore() == CourseModel::PerfectIncomplete)
+    const CourseModel* const course = Manager().GetCurrentCourseModel();
+    if (course && course->GetScore() == CourseModel::PerfectIncomplete)
         CallAfter(0.2, [this] { SpawnAdditionalTimer(); });
-    RefreshDaysProgressBar(true);
 }
 
 // --- Where today is
@@ -269,20 +241,7 @@ void DailyRewardDialog::AdvanceOneDay() {
 }
 
 void DailyRewardDialog::CompleteCurrentCourse() {
-    StartRoutine(CompleteCourse());
-}
-
-Routine DailyRewardDialog::CompleteCourse() {
-    const CourseModel* course = Manager().GetCurrentCourseModel();
-    for (size_t i = 0; course && i < course->days.size(); ++i) {
-        if (DayCell* cell = GetDayCellLayout()->GetCell(course->GetCurrentDayIndexClamped())) {
-            cell->OnClaimFreeRewardClick();
-            cell->OnClaimPremiumRewardClick();
-        }
-        AdvanceOneDay();
-        co_await NextFrame();
-        co_await NextFrame();
-    }
+    Manager().StartRoutine(Manager().CompleteCurrentCourse());
 }
 
 }  // namespace wendlow

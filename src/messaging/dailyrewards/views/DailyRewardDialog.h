@@ -25,7 +25,6 @@ public:
     void ContinueDailyRewardProgress(bool premium);
     void RefreshDaysProgressBar(bool ignoreContinuePanel);
     void OnPremiumButtonClicked();
-    void OnUnlockPremium();
     void TrackNavEvent(std::string_view action, std::string_view subNavElementName = {},
                        std::string_view content = {}) override;
 
@@ -48,7 +47,6 @@ private:
     void OnModelUpdated();
     void OnBoostPurchasePending(bool pending);
     Routine ScrollToCurrentDay();
-    Routine CompleteCourse();
     DayCellLayout* GetDayCellLayout() const;
     // Puts a widget right below today.
     void PlaceBelowToday(SceneObject& widget) const;

@@ -3,6 +3,7 @@
 #include "core/time/TimeManager.h"
 #include "engine/reflection/Register.h"
 #include "social/guilds/GuildManager.h"
+#include "ui/widgets/NotificationDotUtil.h"
 
 namespace wendlow {
 
@@ -21,9 +22,7 @@ size_t GuildNotificationDot::Count(GuildInquiries inquiries) {
 }
 
 std::string GuildNotificationDot::GetDotText() const {
-    constexpr size_t MOST = 99;
-    const size_t count = Count(inquiries);
-    return count > MOST ? std::to_string(MOST) + "+" : std::to_string(count);
+    return NotificationDotUtil::FormatCount(Count(inquiries));
 }
 
 // Others knock while the player is busy with his village.
