@@ -1,10 +1,12 @@
 #include "progression/views/TrophiesPanel.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "core/time/TimeManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "progression/statistics/StatisticManager.h"
 #include "progression/trophies/TrophyManager.h"
 #include "progression/views/TrophyCell.h"
 #include "tutorial/Narrator.h"
@@ -42,8 +44,16 @@ void TrophiesPanel::RefreshTrophyCount() {
     const TrophyManager& trophies = TrophyManager::instance();
     m_trophyCountReplacements["current"] = std::to_string(trophies.GetAchievedTrophyCount(trophyType));
     m_trophyCountReplacements["max"] = std::to_string(trophies.GetMaxTrophyCount(trophyType));
-    SetText(trophyCountText,
-            LocalizationManager::instance().GetPrefixedText("TrophiesCount_", trophyType, m_trophyCountReplacements));
+    const LocalizationManager& texts = LocalizationManager::instance();
+    // The tasks of the day leave an empty page, which tells when there are new ones.
+    if (trophyType == TrophyType::DAILY &&
+        trophies.GetClaimedTrophyCount(trophyType) >= trophies.GetMaxTrophyCount(trophyType)) {
+        const int64_t seconds =
+            StatisticManager::instance().GetDailyResetTimer() - TimeManager::instance().GetServerTime();
+        return SetText(trophyCountText,
+                       texts.GetText("TrophiesCount_AllDaily", {{"time", texts.FormatTimeAbbreviated(seconds)}}));
+    }
+    SetText(trophyCountText, texts.GetPrefixedText("TrophiesCount_", trophyType, m_trophyCountReplacements));
 }
 
 void TrophiesPanel::Refresh() {
