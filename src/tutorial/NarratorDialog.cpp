@@ -69,8 +69,6 @@ void NarratorDialog::Flip() {
 void NarratorDialog::GrowBubble(float scale) {
     if (messageBackground)
         messageBackground->GetRect().SetScale(Vec2{m_alignRight ? -scale : scale, scale});
-    if (messageContainer)
-        messageContainer->GetRect().SetScale(scale);
 }
 
 void NarratorDialog::WaitForTap() {

@@ -41,8 +41,7 @@ public:
     void OnDestroyed() override;
 
 private:
-    WENDLOW_DESCRIBE(NarratorDialog, (BaseDialog),
-                     (narratorPanel, messageBackground, messageContainer, messageText, continueText))
+    WENDLOW_DESCRIBE(NarratorDialog, (BaseDialog), (narratorPanel, messageBackground, messageText, continueText))
 
     static void EndPause();
     void Flip();
@@ -52,7 +51,6 @@ private:
 
     OptionalRef<NarratorPanel> narratorPanel;
     OptionalRef<SceneObject> messageBackground;
-    OptionalRef<SceneObject> messageContainer;
     OptionalRef<Label> messageText;
     OptionalRef<Label> continueText;
 

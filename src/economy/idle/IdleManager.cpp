@@ -112,9 +112,11 @@ void IdleManager::ProcessReturn() {
     m_playedBeforeReturn = 0;
 }
 
-// A new village is seen, and its lessons are heard, before anything covers it.
+// A new village is seen, its lessons are heard and its harbour stands before anything covers it.
 void IdleManager::OnInvestmentPurchased() {
-    if (!m_greetsAfterPurchase || TutorialManager::instance().IsTeaching())
+    const InvestmentConfig* const harbour = InvestmentManager::instance().GetActiveSellerConfig();
+    if (!m_greetsAfterPurchase || TutorialManager::instance().IsTeaching() ||
+        (harbour && !InvestmentManager::instance().IsInvestmentActive(harbour->name)))
         return;
     m_greetsAfterPurchase = false;
     TryDisplayInterstitialDialog("FirstPurchase");

@@ -15,19 +15,13 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
-#include "engine/scene/RectTransform.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/ScrollView.h"
 #include "progression/trophies/TrophyManager.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialUIPointer.h"
 #include "tutorial/firsttime/FTUETutorialStep.h"
-#include "tutorial/firsttime/ShopStep.h"
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/navigation/HUDResourcePanel.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseScreen.h"
-#include "ui/shell/CanvasPanel.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -179,68 +173,14 @@ void FTUETutorial::RefreshNavPointer() {
             continue;
         step->Speak();
         step->RefreshNavPointer();
-        RefreshScrollPointer(*step);
     }
     OnScrollRectChanged();
 }
 
-void FTUETutorial::RefreshScrollPointer(FTUETutorialStep& step) {
-    const CanvasPanel* const canvas = ViewManager::instance().canvasPanel();
-    if (!step.navPointer || !canvas || !canvas->pointerPanel)
-        return;
-    if (!step.scrollNavPointer) {
-        step.scrollNavPointer = CreatePointer(canvas->pointerPanel->GetObject());
-        if (!step.scrollNavPointer)
-            return;
-        step.scrollNavPointer->SetOnClick([this, self = Ref<FTUETutorialStep>(&step)](TutorialUIPointer&) {
-            if (self)
-                OnTutorialUIPointerClick(*self);
-        });
-    }
-    step.scrollNavPointer->SetCanvasSorting(step.navPointer->GetCanvasSortingString());
-}
-
 void FTUETutorial::OnScrollRectChanged() {
-    const CanvasPanel* const canvas = ViewManager::instance().canvasPanel();
-    if (!canvas || !canvas->pointerPanel)
-        return;
     for (const Ref<FTUETutorialStep>& step : activeSteps)
-        if (step && step->navPointer && step->scrollNavPointer)
-            PlaceScrollPointer(*step, canvas->pointerPanel->GetObject());
-}
-
-void FTUETutorial::PlaceScrollPointer(FTUETutorialStep& step, SceneObject& panel) {
-    const ViewManager& views = ViewManager::instance();
-    SceneObject& pointer = step.navPointer->GetObject();
-    const Vec2 place = panel.GetRect().WorldToLocal(
-        ScreenToWorld(panel, WorldToScreen(pointer, pointer.GetRect().GetWorldPosition())));
-    const Rect view = panel.GetRect().GetLocalRect();
-    // The HUD and the dialogs stand still.
-    const BaseScreen* const screen = views.activeScreen();
-    const bool isInShop = views.IsActiveScreen("ShopScreen") && pointer.IsDescendantOf(screen->GetObject());
-    const bool isOnBoard =
-        !screen && step.GetCanvasSortingString() == BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME;
-    const float lowest =
-        view.y + (isInShop ? SHOP_POINTER_LOWER_PADDING : SCROLL_POINTER_GAMEBOARD_MIN_PERCENTAGE * view.height);
-    const float highest = view.Top() - (isInShop ? SHOP_POINTER_UPPER_PADDING : GAMEBOARD_POINTER_UPPER_PADDING);
-    const bool isBelow = place.y <= lowest;
-    const bool isBeyond = (isInShop || isOnBoard) && (isBelow || place.y >= highest);
-    step.navPointer->SetVisible(!isBeyond);
-    TutorialUIPointer& edge = *step.scrollNavPointer;
-    const bool isShown = isBeyond && pointer.IsActiveInHierarchy() && !views.activeDialog();
-    edge.GetObject().SetActive(isShown);
-    if (!isShown)
-        return;
-    edge.SetPointingUpInstant(!isBelow);
-    edge.GetRect().SetLocalPosition({place.x, isBelow ? lowest : highest});
-}
-
-void FTUETutorial::OnTutorialUIPointerClick(FTUETutorialStep& step) {
-    if (auto* shopStep = dynamic_cast<FTUETutorialShopStep*>(&step); shopStep && shopStep->ScrollToItem())
-        return;
-    GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
-    if (board && step.navPointer)
-        board->ScrollTo(step.navPointer->GetObject());
+        if (step)
+            step->PlaceScrollPointer();
 }
 
 // --- The HUD ---

@@ -28,11 +28,6 @@ public:
 // point, and shows as much of the HUD as has been explained.
 class FTUETutorial : public PointerGuidedNarratorTutorial {
 public:
-    static constexpr float SCROLL_POINTER_GAMEBOARD_MIN_PERCENTAGE = 0.02f;
-    static constexpr float GAMEBOARD_POINTER_UPPER_PADDING = 540;  // the HUD covers that much
-    static constexpr float SHOP_POINTER_UPPER_PADDING = 750;
-    static constexpr float SHOP_POINTER_LOWER_PADDING = 270;
-
     std::vector<Ref<FTUETutorialStep>> activeSteps;
 
     Routine Initialize() override;
@@ -49,7 +44,7 @@ public:
     virtual void FinishTutorial() { OnFinished(true); }
     virtual void OnNarratorStepComplete(FTUETutorialStep& step, int narratorStep);
 
-    // A target out of view gets a pointer at the edge behind which it lies; a tap on that leads there.
+    // The board has moved below the hand.
     void OnScrollRectChanged();
 
     // How many quests the board shows meanwhile.
@@ -91,9 +86,6 @@ private:
     void AddConcurrentActiveSteps(const FTUETutorialStep& activeStep);
     void ActivateNextStep();
     void EndPassedSteps();
-    void PlaceScrollPointer(FTUETutorialStep& step, SceneObject& panel);
-    void RefreshScrollPointer(FTUETutorialStep& step);
-    void OnTutorialUIPointerClick(FTUETutorialStep& step);
     void HideAutomation(const std::vector<std::string_view>* exceptFor);
     void FindAutomationButtons(const Gameboard& board);
 

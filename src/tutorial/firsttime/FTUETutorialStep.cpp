@@ -1,11 +1,16 @@
 #include "tutorial/firsttime/FTUETutorialStep.h"
 
+#include "board/GameboardPanel.h"
+#include "board/locators/BaseInvestmentLocator.h"
 #include "core/startup/GameManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "tutorial/TutorialUIPointer.h"
 #include "tutorial/firsttime/FTUETutorial.h"
+#include "ui/shell/BaseScreen.h"
+#include "ui/shell/CanvasPanel.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -55,6 +60,56 @@ void FTUETutorialStep::RefreshNavPointer() {
     PointerGuidedNarratorTutorial::RefreshNavPointer();
     if (navPointer)
         navPointer->SetCanvasSorting(GetCanvasSortingString());
+    RefreshScrollPointer();
+}
+
+// A target out of view gets a second hand at the edge behind which it lies.
+void FTUETutorialStep::RefreshScrollPointer() {
+    const CanvasPanel* const canvas = ViewManager::instance().canvasPanel();
+    if (!navPointer || !canvas || !canvas->pointerPanel)
+        return;
+    if (!scrollNavPointer) {
+        scrollNavPointer = CreatePointer(canvas->pointerPanel->GetObject());
+        if (!scrollNavPointer)
+            return;
+        scrollNavPointer->SetOnClick([this](TutorialUIPointer&) { ScrollToTarget(); });
+    }
+    scrollNavPointer->SetCanvasSorting(navPointer->GetCanvasSortingString());
+    PlaceScrollPointer();
+}
+
+void FTUETutorialStep::PlaceScrollPointer() {
+    const ViewManager& views = ViewManager::instance();
+    if (!navPointer || !scrollNavPointer)
+        return;
+    const SceneObject& panel = *scrollNavPointer->GetObject().GetParent();
+    SceneObject& pointer = navPointer->GetObject();
+    const Vec2 place = panel.GetRect().WorldToLocal(
+        ScreenToWorld(panel, WorldToScreen(pointer, pointer.GetRect().GetWorldPosition())));
+    const Rect view = panel.GetRect().GetLocalRect();
+    // The HUD and the dialogs stand still.
+    const BaseScreen* const screen = views.activeScreen();
+    const bool isInShop = views.IsActiveScreen("ShopScreen") && pointer.IsDescendantOf(screen->GetObject());
+    const bool isOnBoard = !screen && GetCanvasSortingString() == BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME;
+    const float lowest =
+        view.y + (isInShop ? SHOP_POINTER_LOWER_PADDING : SCROLL_POINTER_GAMEBOARD_MIN_PERCENTAGE * view.height);
+    const float highest = view.Top() - (isInShop ? SHOP_POINTER_UPPER_PADDING : GAMEBOARD_POINTER_UPPER_PADDING);
+    const bool isBelow = place.y <= lowest;
+    const bool isBeyond = (isInShop || isOnBoard) && (isBelow || place.y >= highest);
+    navPointer->SetVisible(!isBeyond);
+    TutorialUIPointer& edge = *scrollNavPointer;
+    const bool isShown = isBeyond && pointer.IsActiveInHierarchy() && !views.activeDialog();
+    edge.GetObject().SetActive(isShown);
+    if (!isShown)
+        return;
+    edge.SetPointingUpInstant(!isBelow);
+    edge.GetRect().SetLocalPosition({place.x, isBelow ? lowest : highest});
+}
+
+void FTUETutorialStep::ScrollToTarget() {
+    GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    if (board && navPointer)
+        board->ScrollTo(navPointer->GetObject());
 }
 
 void FTUETutorialStep::FinishThisStep() {

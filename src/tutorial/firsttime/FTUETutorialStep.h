@@ -28,6 +28,11 @@ public:
 // it teaches is done, whoever did it and however, and when it can't be done any more.
 class FTUETutorialStep : public PointerGuidedNarratorTutorial {
 public:
+    static constexpr float SCROLL_POINTER_GAMEBOARD_MIN_PERCENTAGE = 0.02f;
+    static constexpr float GAMEBOARD_POINTER_UPPER_PADDING = 540;  // the HUD covers that much
+    static constexpr float SHOP_POINTER_UPPER_PADDING = 750;
+    static constexpr float SHOP_POINTER_LOWER_PADDING = 270;
+
     bool IsFinished = false;
 
     void SetParentTutorial(FTUETutorial* tutorial);
@@ -37,6 +42,8 @@ public:
     void CompleteCurrentStep() override;
     bool CheckCanInitialize() const override { return true; }
     void RefreshNavPointer() override;
+    // A target out of view gets a pointer at the edge behind which it lies; a tap on that leads there.
+    void PlaceScrollPointer();
     virtual void OnStepActivate() { Speak(); }
     // Says what may be said by now.
     void Speak();
@@ -54,6 +61,7 @@ protected:
     static constexpr std::string_view DIALOG_LAYER = "UI - Dialog";
 
     virtual void Prepare() {}
+    virtual void ScrollToTarget();
     template <class T>
     const T* GetStepConfig() const {
         return dynamic_cast<const T*>(config());
@@ -64,6 +72,8 @@ protected:
 
 private:
     WENDLOW_DESCRIBE(FTUETutorialStep, (PointerGuidedNarratorTutorial), ())
+
+    void RefreshScrollPointer();
 
     Ref<FTUETutorial> m_parentTutorial;
     Ref<Button> m_finalButton;

@@ -130,11 +130,11 @@ std::string_view FTUETutorialShopStep::GetCanvasSortingString() const {
     return ViewManager::instance().activeDialog() ? DIALOG_LAYER : SCREEN_LAYER;
 }
 
-bool FTUETutorialShopStep::ScrollToItem() const {
-    auto* const shop = dynamic_cast<ShopScreen*>(ViewManager::instance().activeScreen());
-    if (shop)
+void FTUETutorialShopStep::ScrollToTarget() {
+    if (auto* const shop = dynamic_cast<ShopScreen*>(ViewManager::instance().activeScreen()))
         shop->MoveToShopCategory(GetShopConfig().shopCategory);
-    return shop != nullptr;
+    else
+        FTUETutorialStep::ScrollToTarget();
 }
 
 }  // namespace wendlow

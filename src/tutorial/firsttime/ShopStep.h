@@ -34,13 +34,12 @@ public:
     void CompleteCurrentStep() override;
     SceneObject* GetNavPointerTarget() override;
     std::string_view GetCanvasSortingString() const override;
-    // False when the shop isn't open.
-    bool ScrollToItem() const;
 
     void OnCreated() override;
 
 protected:
     void Prepare() override;
+    void ScrollToTarget() override;
 
 private:
     WENDLOW_DESCRIBE(FTUETutorialShopStep, (FTUETutorialStep), ())

@@ -50,18 +50,36 @@ void ToasterPanel::ShowNext() {
         m_toasterQueue, [hasDialog](const Toast& toast) { return !hasDialog || !toast.waitForDialogs; });
     if (next == m_toasterQueue.end())
         return;
-    Toast toast = std::move(*next);
+    m_shown = std::move(*next);
+    m_timeShown = 0;
     m_toasterQueue.erase(next);
-    if (toast.others > 0)
-        toast.options.description = LocalizationManager::instance().GetText(
+    ToasterOptions options = m_shown.options;
+    if (m_shown.others > 0)
+        options.description = LocalizationManager::instance().GetText(
             "ToasterDescription_Others",
-            {{"description", toast.options.description}, {"count", std::to_string(toast.others)}});
-    m_toasterWindow->ShowToaster(std::move(toast.options));
+            {{"description", options.description}, {"count", std::to_string(m_shown.others)}});
+    m_toasterWindow->ShowToaster(std::move(options));
+}
+
+// What couldn't be read yet comes again.
+void ToasterPanel::MakeRoomForDialog() {
+    using State = ToasterWindow::ToasterState;
+    if (!m_shown.waitForDialogs || !m_toasterWindow ||
+        (m_toasterWindow->state != State::TweeningIn && m_toasterWindow->state != State::Displaying))
+        return;
+    if (m_timeShown < READING_TIME)
+        m_toasterQueue.push_front(std::move(m_shown));
+    m_shown = {};
+    m_toasterWindow->InstantHide();
 }
 
 // A toast that the active screen doesn't allow left the window in no state; it goes on a second after that screen.
 void ToasterPanel::OnTick(float deltaTime) {
-    m_timeSinceDialog = ViewManager::instance().activeDialog() ? 0 : m_timeSinceDialog + deltaTime;
+    const bool hasDialog = ViewManager::instance().activeDialog();
+    m_timeSinceDialog = hasDialog ? 0 : m_timeSinceDialog + deltaTime;
+    m_timeShown += deltaTime;
+    if (hasDialog)
+        MakeRoomForDialog();
     if (m_toasterQueue.empty())
         return;
     ShowNext();

@@ -20,6 +20,7 @@ private:
     WENDLOW_DESCRIBE(ToasterPanel, (BaseBehaviour), (toasterWindowTemplate))
 
     static constexpr float PAUSE_AFTER_DIALOG = 0.4f;  // another may follow
+    static constexpr float READING_TIME = 1.5f;
 
     struct Toast {
         ToasterOptions options;
@@ -29,12 +30,15 @@ private:
 
     void CreateWindow();
     void ShowNext();
+    void MakeRoomForDialog();
 
     Ref<ToasterWindow> toasterWindowTemplate;
     Ref<ToasterWindow> m_toasterWindow;
     std::deque<Toast> m_toasterQueue;
     float m_updateIntervalTimer = 0;
     float m_timeSinceDialog = 0;
+    Toast m_shown;
+    float m_timeShown = 0;
 };
 
 }  // namespace wendlow

@@ -48,6 +48,7 @@ TEST_F(ShopViewsTest, TheLastChanceOfASaleCanBeTakenOnce) {
     const double price = std::dynamic_pointer_cast<ResourceCost>(sale->GetCost())->amount;
     Give("Premium", 3 * price);
     clock->Advance(7201);
+    Views().BeginVisit();  // without lessons
     for (int i = 0; i < 600 && AwaitDialog() != "SmartCategoryInterstitialDialog"; ++i)
         Views().CloseAllDialogs();  // what comes first
     ASSERT_EQ(AwaitDialog(), "SmartCategoryInterstitialDialog");

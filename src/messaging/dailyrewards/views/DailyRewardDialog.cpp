@@ -110,7 +110,6 @@ void DailyRewardDialog::RefreshTimer() {
     const auto seconds = static_cast<int64_t>(course->GetSecondsRemainingToNextDay());
     const LocalizationManager& texts = LocalizationManager::instance();
     const std::string time = texts.FormatTime(seconds, 0, true, true, false);
-    SetText(timerText, time);
     if (m_currentAdditionalTimer)
         SetText(m_currentAdditionalTimer->GetComponentInChildren<Label>(true),
                 texts.GetText("DailyRewardDialog_NextReward", {{"time", time}}), true);

@@ -39,9 +39,9 @@ public:
 
 private:
     WENDLOW_DESCRIBE(DailyRewardDialog, (CellLayoutDialog),
-                     (premiumButton, premiumButtonLockIcon, premiumButtonText, timerContainer, timerText,
-                      progressBarBehaviour, scrollView, daysProgressBar, additionalTimerTemplate,
-                      continueProgressPanelTemplate, developerPanel))
+                     (premiumButton, premiumButtonLockIcon, premiumButtonText, timerContainer, progressBarBehaviour,
+                      scrollView, daysProgressBar, additionalTimerTemplate, continueProgressPanelTemplate,
+                      developerPanel))
 
     void PopulateCourse();
     void OnModelUpdated();
@@ -56,7 +56,6 @@ private:
     Ref<SceneObject> premiumButtonLockIcon;
     Ref<Label> premiumButtonText;
     Ref<SceneObject> timerContainer;
-    OptionalRef<Label> timerText;
     Ref<ProgressBarBehaviour> progressBarBehaviour;
     Ref<ScrollView> scrollView;
     Ref<SceneObject> daysProgressBar;
