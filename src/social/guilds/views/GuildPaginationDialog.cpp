@@ -97,7 +97,9 @@ void GuildPaginationDialog::Populate() {
 template <class T>
 T* GuildPaginationDialog::AddPage(std::string title, int tab) {
     auto* frame = ViewLibrary::Create<BaseDialogFrame>("GuildPageFrame", nullptr);
-    T* page = ViewLibrary::Create<T>(Type::Of<T>().GetName(), &frame->GetObject());
+    const auto isWanted = [](const Ref<BaseDialog>& pattern) { return Type::Of(*pattern).IsKindOf<T>(); };
+    const BaseDialog& pattern = **std::ranges::find_if(pageTemplates, isWanted);
+    T* page = dynamic_cast<T*>(ViewLibrary::Copy(pattern, &frame->GetObject()));
     frame->Populate(page);
     contentPageScroller->AddPage(frame->GetObject());
     m_pages.push_back({page, &frame->GetObject(), std::move(title), tab});

@@ -34,7 +34,7 @@ public:
 private:
     WENDLOW_DESCRIBE(GuildPaginationDialog, (GuildRequestDialog),
                      (contentPageScroller, upperButtonPanel, tabs, selectedTabSprite, normalTabSprite, bulletPanel,
-                      backButton, refreshAllButton))
+                      backButton, refreshAllButton, pageTemplates))
 
     struct Page {
         Ref<BaseDialog> dialog;
@@ -76,6 +76,7 @@ private:
     Ref<SceneObject> bulletPanel;
     Ref<Button> backButton;
     Ref<Button> refreshAllButton;
+    std::vector<Ref<BaseDialog>> pageTemplates;
 
     std::vector<Page> m_pages;
     Membership m_membership;
