@@ -7,11 +7,16 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentModel.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "platform/Platform.h"
+#include "progression/statistics/Objectives.h"
+#include "progression/statistics/StatisticManager.h"
+#include "progression/trophies/TrophyManager.h"
+#include "progression/trophies/TrophyModels.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tests/economy/SmallEconomy.h"
 #include "tests/support/PlayFixture.h"
@@ -87,6 +92,36 @@ TEST_F(PrestigeRules, ACycleEndsWhenItsTimeHasPassed) {
     EXPECT_EQ(prestige.GetCurrentCycleTimeRemaining(), 0);
 }
 
+// New numbers may move workshops.
+TEST_F(PrestigeRules, AWorkshopThatWasBegunStaysUntilThePlayerMovesOn) {
+    WriteConfig("prestige/Levels", R"([
+        {"investments": [{"name": "Ship"}, {"name": "Cart"}, {"name": "Mill"}], "productionBonus": 3},
+        {"investments": [{"name": "Ship"}, {"name": "Cart"}, {"name": "Mill"},
+                         {"name": "Forge", "automation": {"unlockCost": 70}}]}])");
+    StartAtLevel(1);
+    EXPECT_FALSE(prestige.IsInvestmentActive("Forge"));
+    EXPECT_EQ(investments.GetBoardPositionForInvestment("Forge"), -1);
+
+    auto player = std::make_unique<UserModel>();
+    player->investments["Forge"].level = 5;
+    SetPlayer(std::move(player));
+    StartEconomy();
+    EXPECT_TRUE(prestige.IsInvestmentActive("Forge"));
+    EXPECT_EQ(investments.GetBoardPositionForInvestment("Forge"), 3);
+    EXPECT_EQ(investments.GetAutomationUnlockCost("Forge"), 70);
+    EXPECT_EQ(investments.GetInvestmentCurrentProductionSpeed("Forge"), 3);
+
+    investments.ResetInvestments();
+    StartEconomy();
+    EXPECT_FALSE(prestige.IsInvestmentActive("Forge"));
+
+    auto quest = std::make_shared<InvestmentQuestTrophyModel>();
+    quest->investmentName = "Forge";
+    UserManager::instance().GetUser()->trophies["Quest"]["Running"] = quest;
+    StartEconomy();
+    EXPECT_TRUE(prestige.IsInvestmentActive("Forge")) << "else the quest could never be done";
+}
+
 TEST_F(PrestigeRules, SeasonsFollowTheLevels) {
     StartAtLevel(1);
     EXPECT_EQ(prestige.GetCurrentSeasonName(), "Summer");
@@ -122,6 +157,14 @@ protected:
     static PrestigeManager& Prestige() { return PrestigeManager::instance(); }
     static UserModel& Player() { return *UserManager::instance().GetUser(); }
     static double Holds(std::string_view resource) { return ResourceManager::instance().GetResourceAmount(resource); }
+
+    static const ITrophyConfig* GetQuest(const std::string& name) {
+        return TrophyManager::instance().GetTrophyConfig(name).get();
+    }
+    static void DoPartOfQuest(const std::string& name, double part) {
+        const auto goal = std::dynamic_pointer_cast<StatisticObjective>(GetQuest(name)->GetObjective(1, nullptr));
+        StatisticManager::instance().ModifyStatistic(goal->name, goal->value * part);
+    }
 
     // Much of everything, so that it shows what is kept.
     void BecomeRich() {
@@ -227,6 +270,13 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
     EXPECT_GT(Prestige().GetCurrentCycleTimeRemaining(), 0);
     Prestige().UpdateProductionBonus(100);
     ResourceManager::instance().SetResourceAmount("Points", 1e30);
+    const std::vector<std::string> quests = TrophyManager::instance().GetInProgressTrophies(TrophyType::QUEST);
+    ASSERT_EQ(quests.size(), 3u);
+    DoPartOfQuest(quests[0], 0.5);
+    DoPartOfQuest(quests[1], 1);
+    DoPartOfQuest(quests[2], 1);
+    Prestige().SkipNextQuestRewardsDisplay();
+    ASSERT_TRUE(TrophyManager::instance().TryClaimNextTrophyTier(GetQuest(quests[2])));
     Do("away 1000000");
     const ViewManager& views = ViewManager::instance();
     for (int i = 0; i < 80 && Prestige().GetPrestigeCycle() == 1; ++i) {
@@ -236,9 +286,13 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
             dialog->Close();
     }
     ASSERT_TRUE(CloseDialogsUntil([] { return IsPlayable() && Prestige().GetPrestigeCycle() == 2; }));
-    EXPECT_EQ(Prestige().GetProductionBonus(), 100);
+    EXPECT_EQ(Prestige().GetProductionBonus(), 104) << "the quest's is among it";
     EXPECT_LT(Holds("Points"), 1e20);
     EXPECT_GT(Prestige().GetCurrentCycleTimeRemaining(), 0);
+    const auto begun = GetQuest(quests[0])->GetObjective(1, nullptr);
+    EXPECT_GE(begun->GetCurrentAmount(), begun->GetRequiredAmount() / 2);
+    EXPECT_TRUE(TrophyManager::instance().HasUnclaimedRewards(quests[1], TrophyType::QUEST));
+    EXPECT_EQ(TrophyManager::instance().GetTrophyNamesByType(TrophyType::QUEST).size(), 3u) << "none is used up";
 }
 
 TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {

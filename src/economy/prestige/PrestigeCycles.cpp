@@ -18,6 +18,7 @@
 #include "engine/base/Log.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
+#include "progression/trophies/TrophyManager.h"
 #include "rewards/RewardHelper.h"
 #include "social/profiles/ProfileManager.h"
 #include "ui/shell/DialogHelper.h"
@@ -139,7 +140,8 @@ Routine PrestigeManager::NextCycleInternal() {
     else
         Log::Warning("Failed to reset resources on new cycle config is not set");
     InvestmentManager::instance().ResetInvestments();
-    RemoveQuests(true);  // each cycle has the level's number of quests
+    // Each cycle has the level's number of quests; what the player has begun or may collect stays his.
+    TrophyManager::instance().RemoveCollectedTrophyModels(TrophyType::QUEST);
     co_await NextFrame();
     IdleManager::instance().MarkAsPostPrestige();
     co_await SaveAndRestart();
