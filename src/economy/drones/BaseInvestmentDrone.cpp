@@ -3,16 +3,13 @@
 #include "board/AnimatorParameterNames.h"
 #include "board/Gameboard.h"
 #include "board/locators/InvestmentLocators.h"
-#include "board/views/AmountVisualization.h"
 #include "board/views/InvestmentScenery.h"
-#include "core/utilities/ConvertUtil.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/widgets/IconAndAmountBehaviour.h"
 
 namespace wendlow {
 
@@ -36,9 +33,6 @@ void BaseInvestmentDrone::Populate(BaseInvestmentLocator* newLocator, int droneI
     StopAllRoutines();
     triggered = false;
     ResetStash();
-    for (const auto& visualization : amountVisualizations)
-        if (visualization)
-            visualization->Populate();
 }
 
 void BaseInvestmentDrone::Trigger(int baseDelayMultiple) {
@@ -65,22 +59,6 @@ void BaseInvestmentDrone::SetStash(double amount) {
     stashAmount = amount;
     if (spriteAnimator)
         spriteAnimator->SetBool(AnimatorParameterNames::LOADED, amount > 0);
-    RefreshStashAmount();
-    RefreshVisualization();
-}
-
-void BaseInvestmentDrone::RefreshStashAmount() {
-    if (stashAmountLabel)
-        stashAmountLabel->RefreshAmount(stashAmount);
-}
-
-void BaseInvestmentDrone::RefreshVisualization() {
-    if (amountVisualizations.empty())
-        return;
-    const double capacity = GetMaxCapacity();
-    for (const auto& visualization : amountVisualizations)
-        if (visualization && capacity > 0)
-            visualization->RefreshPercentage(ConvertUtil::ToSingle(stashAmount / capacity));
 }
 
 double BaseInvestmentDrone::GetMaxCapacity() const {
@@ -98,8 +76,6 @@ double BaseInvestmentDrone::GetCurrentCapacity() const {
 void BaseInvestmentDrone::SetVisible(bool visible) {
     if (scaleContainer)
         scaleContainer->SetActive(visible);
-    if (stashAmountLabel)
-        stashAmountLabel->GetObject().SetActive(visible);
 }
 
 void BaseInvestmentDrone::SetAnimatorTrigger(std::string_view triggerName) {

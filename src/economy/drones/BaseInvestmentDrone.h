@@ -10,10 +10,8 @@
 
 namespace wendlow {
 
-class AmountVisualizationBehaviour;
 class Animator;
 class BaseInvestmentLocator;
-class IconAndAmountBehaviour;
 class InvestmentConfig;
 class InvestmentScenery;
 
@@ -49,12 +47,9 @@ public:
     void AssetPoolRelease() override;
 
 protected:
-    WENDLOW_DESCRIBE(BaseInvestmentDrone, (BaseBehaviour),
-                     (scaleContainer, spriteAnimator, stashAmountLabel, tutorialPointerTarget, amountVisualizations))
+    WENDLOW_DESCRIBE(BaseInvestmentDrone, (BaseBehaviour), (scaleContainer, spriteAnimator))
 
     void SetStash(double amount);
-    void RefreshStashAmount();
-    void RefreshVisualization();
     // One frame's walk. At the destination it goes on to the next state instead; then this answers true.
     bool MoveTowards(Vec2 destination, float deltaTime, float speedFactor = 1);
     double GetCurrentSpeed() const;
@@ -69,9 +64,6 @@ protected:
 
     OptionalRef<SceneObject> scaleContainer;  // all its pictures
     OptionalRef<Animator> spriteAnimator;
-    OptionalRef<IconAndAmountBehaviour> stashAmountLabel;
-    OptionalRef<SceneObject> tutorialPointerTarget;
-    std::vector<OptionalRef<AmountVisualizationBehaviour>> amountVisualizations;
 
 private:
     Routine TriggerLater(float seconds);

@@ -10,7 +10,6 @@
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/widgets/IconAndAmountBehaviour.h"
 
 namespace wendlow {
 
@@ -37,11 +36,6 @@ void GeneratorDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex,
             m_storagePoint = storage->GetRect().GetLocalPosition();
         else
             Log::Warning("Unable to find locator for storage point.");
-        if (stashAmountLabel && m_isLabelFlipped != investmentLocator->flipScenery) {
-            RectTransform& label = stashAmountLabel->GetRect();
-            label.SetScale(label.GetScale() * Vec2{-1, 1});
-            m_isLabelFlipped = investmentLocator->flipScenery;
-        }
     }
     GetRect().SetLocalPosition(m_startPoint);
     InitializeMoveSpeed();
@@ -76,11 +70,6 @@ void GeneratorDrone::OnTick(float deltaTime) {
 }
 
 void GeneratorDrone::ChangeState() {
-    using Platform = InvestmentScenery::PlatformState;
-    const auto playPlatform = [this](Platform platform) {
-        if (m_investmentScenery)
-            m_investmentScenery->PlayPlatformAnimation(platform);
-    };
     switch (state) {
         case State::Idle:
             state = State::Gather;
@@ -89,7 +78,6 @@ void GeneratorDrone::ChangeState() {
         case State::Gather:
             state = State::GoToStorage;
             m_destination = m_storagePoint;
-            playPlatform(Platform::GoToStorage);
             SetVisible(true);
             SetAnimatorTrigger(AnimatorParameterNames::WALK_RIGHT);
             break;
@@ -99,13 +87,11 @@ void GeneratorDrone::ChangeState() {
         case State::Deposit:
             state = State::ReturnToStart;
             m_destination = m_startPoint;
-            playPlatform(Platform::ReturnToStart);
             SetAnimatorTrigger(AnimatorParameterNames::WALK_LEFT);
             break;
         case State::ReturnToStart:
             state = State::Idle;
             triggered = false;
-            playPlatform(Platform::Idle);
             SetVisible(false);
             break;
     }

@@ -27,7 +27,6 @@ private:
     Vec2 m_storagePoint;
     Vec2 m_destination;
     Ref<InvestmentScenery> m_investmentScenery;
-    bool m_isLabelFlipped = false;
 };
 
 }  // namespace wendlow

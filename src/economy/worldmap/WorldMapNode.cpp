@@ -54,8 +54,6 @@ bool WorldMapNode::PopulateProgress() {
     const int levels = static_cast<int>(cell.data->levelConfigs.size());
     if (levels == 0 || !achievedLevelProgressBar || !claimedLevelProgressBar)
         return false;
-    if (milestoneMarksCellLayout)
-        milestoneMarksCellLayout->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(levels));
     SetText(plaqueLevelText, std::to_string(cell.data->levelConfigs.front()->prestige));
     achievedLevelProgressBar->SetMaxValue(levels);
     claimedLevelProgressBar->SetMaxValue(levels);
@@ -112,7 +110,9 @@ void WorldMapNode::SetLocked(bool locked) {
     SetActive(progressBarContainer, !locked);
     const std::string& previous = m_parentMapCell->data->previousCellName;
     if (locked && !previous.empty())
-        SetText(progresssBarText, GetStateText("Locked", {{"previousCell", GetSegmentText(previous)}}));
+        SetText(progresssBarText,
+                GetStateText("Locked", {{"previousCell", GetSegmentText(previous)},
+                                        {"news", GetSegmentText("News_" + m_parentMapCell->data->cellName)}}));
 }
 
 void WorldMapNode::SetComplete(bool complete) {
@@ -120,7 +120,6 @@ void WorldMapNode::SetComplete(bool complete) {
     if (!complete)
         return;
     SetText(progresssBarText, GetStateText("Complete"));
-    SetActive(milestoneMarksCellLayout, false);
 }
 
 void WorldMapNode::SetClaimed() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "economy/worldmap/MilestoneProgressionMarkCell.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
 
@@ -36,10 +35,10 @@ public:
 
 private:
     WENDLOW_DESCRIBE(WorldMapNode, (BaseBehaviour),
-                     (nameText, achievedLevelProgressBar, claimedLevelProgressBar, milestoneMarksCellLayout, iconImage,
-                      bannerBackgroundImage, iconBackgroundContainerRect, lockContainer, progressBarContainer,
-                      progressBarTextContainer, progresssBarText, rewardsButton, progressBarButton, lockedIconColor,
-                      unlockedIconColor, plaqueImageLockedColor, plaqueImageUnlockedColor, plaqueLevelTextLockedColor,
+                     (nameText, achievedLevelProgressBar, claimedLevelProgressBar, iconImage, bannerBackgroundImage,
+                      iconBackgroundContainerRect, lockContainer, progressBarContainer, progressBarTextContainer,
+                      progresssBarText, rewardsButton, progressBarButton, lockedIconColor, unlockedIconColor,
+                      plaqueImageLockedColor, plaqueImageUnlockedColor, plaqueLevelTextLockedColor,
                       plaqueLevelTextUnlockedColor, bannerBackgroundLockedColor, bannerBackgroundUnlockedColor,
                       plaqueImage, plaqueLevelText))
 
@@ -52,7 +51,6 @@ private:
     OptionalRef<Label> nameText;
     OptionalRef<ProgressBarBehaviour> achievedLevelProgressBar;
     OptionalRef<ProgressBarBehaviour> claimedLevelProgressBar;
-    OptionalRef<MilestoneProgressionMarkCellLayout> milestoneMarksCellLayout;
     OptionalRef<Image> iconImage;
     OptionalRef<Image> bannerBackgroundImage;
     OptionalRef<SceneObject> iconBackgroundContainerRect;

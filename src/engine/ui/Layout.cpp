@@ -475,9 +475,13 @@ void Grid::Arrange(Axis axis) {
     const float length = Along(cellSize, axis), gap = Along(GetCellSpacing(), axis);
     const float used = std::max(0.f, static_cast<float>(cells) * (length + gap) - gap);
     const float first = GetPadding().Before(axis) + (GetInnerSize(axis) - used) * GetAlignmentShare(axis);
+    const size_t fullRows = children.size() / across * across;
+    const float lacking = static_cast<float>(cells - children.size() % across) * (length + gap);
+    const float lastRowShift = alignLastRow && axis == Axis::Horizontal ? lacking * GetAlignmentShare(axis) : 0;
     for (size_t i = 0; i < children.size(); ++i) {
         const size_t place = axis == Axis::Horizontal ? i % across : i / across;
-        Place(*children[i], axis, first + static_cast<float>(place) * (length + gap), length);
+        Place(*children[i], axis,
+              first + static_cast<float>(place) * (length + gap) + (i < fullRows ? 0 : lastRowShift), length);
     }
 }
 

@@ -206,12 +206,13 @@ protected:
     void Arrange(Axis axis) override;
 
 private:
-    WENDLOW_DESCRIBE(Grid, (LayoutGroup), (cellSize, columns, rowSpacing))
+    WENDLOW_DESCRIBE(Grid, (LayoutGroup), (cellSize, columns, rowSpacing, alignLastRow))
     int CountColumns() const;
 
     Vec2 cellSize{100, 100};
-    int columns = 0;        // 0: as many as fit
-    float rowSpacing = -1;  // below 0: like `spacing`
+    int columns = 0;            // 0: as many as fit
+    float rowSpacing = -1;      // below 0: like `spacing`
+    bool alignLastRow = false;  // one that isn't full stands where the alignment says, not below the first cells
 };
 
 // All children fill it, one above the other; it likes to be as large as the largest.

@@ -3,6 +3,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Toggle.h"
+#include "progression/trophies/TrophiesButtonNotificationDot.h"
 #include "progression/trophies/TrophyManager.h"
 #include "progression/views/TrophiesPanel.h"
 
@@ -24,6 +25,10 @@ void TrophiesDialog::OnCreated() {
 
 void TrophiesDialog::Populate(const std::string& newTrophyType) {
     trophyType = newTrophyType;
+    if (trophyType.empty()) {
+        const auto waits = &TrophiesButtonNotificationDot::HasUnclaimed;
+        trophyType = waits(TrophyType::DAILY) && !waits(TrophyType::TROPHY) ? TrophyType::DAILY : TrophyType::TROPHY;
+    }
     SetTitleText(LocalizationManager::instance().GetPrefixedText("DialogTitle_TrophiesDialog_", trophyType));
     const TrophyManager& trophies = TrophyManager::instance();
     SetActive(tabs, trophies.IsDailyEnabled() && trophies.IsDailyUnlocked());

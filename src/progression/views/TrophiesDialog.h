@@ -13,6 +13,7 @@ class TrophiesPanel;
 // All trophies of a type. Where there are daily tasks, a tab leads to them.
 class TrophiesDialog : public BaseDialog {
 public:
+    // Without a type: the one of which something waits to be collected.
     void Populate(const std::string& newTrophyType);
     void OnCreated() override;
 

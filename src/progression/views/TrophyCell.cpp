@@ -134,10 +134,6 @@ void TrophyCell::RefreshInformation() {
                                      : trophies.LocalizeTrophyDescription(name, activeTier);
     SetText(trophyDesc, description);
 
-    const auto* quest = dynamic_cast<const BaseQuestTrophyConfig*>(trophyConfig.get());
-    SetActive(trophyInstructions, quest != nullptr);
-    if (quest && trophyInstructions)
-        SetText(trophyInstructions, quest->LocalizeInstructions());
     SetActive(trophyTier, !isIncompleteSecret && trophyConfig->GetMaxTier() > 1);
     SetText(trophyTier, std::to_string(activeTier) + "/" + std::to_string(trophyConfig->GetMaxTier()));
 }

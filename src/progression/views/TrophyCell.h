@@ -41,8 +41,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(TrophyCell, (Cell),
-                     (trophyIcon, trophyName, trophyDesc, trophyTier, trophyInstructions, progressBar, collectButton,
-                      collectImage, collectAmount, completedCheckmark, rewardCellLayout, tutorialPointerTarget))
+                     (trophyIcon, trophyName, trophyDesc, trophyTier, progressBar, collectButton, collectImage,
+                      collectAmount, completedCheckmark, rewardCellLayout, tutorialPointerTarget))
 
     bool IsQuest() const;
     void PopulateQuest();
@@ -55,7 +55,6 @@ private:
     OptionalRef<Label> trophyName;
     OptionalRef<Label> trophyDesc;
     OptionalRef<Label> trophyTier;
-    OptionalRef<Label> trophyInstructions;
     OptionalRef<BaseProgressBarBehaviour> progressBar;
     OptionalRef<Button> collectButton;
     OptionalRef<Image> collectImage;

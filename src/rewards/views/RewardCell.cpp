@@ -6,13 +6,13 @@
 
 #include "collection/CollectionDialogs.h"
 #include "content/localization/LocalizationManager.h"
-#include "content/names/SpriteManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/ui/Button.h"
 #include "engine/views/ViewLibrary.h"
+#include "rewards/RewardHelper.h"
 #include "rewards/kinds/FeatureRewards.h"
 #include "rewards/kinds/QuantityRewards.h"
 #include "rewards/kinds/WorkerCardRewards.h"
@@ -58,8 +58,7 @@ void RewardCell::Populate(std::shared_ptr<IReward> newReward) {
     const std::shared_ptr<IReward> content = GetContent(data);
     const auto* workerCards = dynamic_cast<const WorkerCardReward*>(content.get());
     const bool showsWorker = workerCards && workerCellContainer;
-    SetActive(iconImage, !showsWorker);
-    SetActive(frameImage, !showsWorker);
+    SetActive(iconImage, false);
     SetActive(descriptionText, !showsWorker);
     SetActive(workerCellContainer, showsWorker);
     if (showsWorker) {
@@ -72,10 +71,10 @@ void RewardCell::Populate(std::shared_ptr<IReward> newReward) {
 }
 
 void RewardCell::PopulateIcon() {
-    SetSprite(iconImage, data->GetIcon());
-    if (useRarityFrame)
-        SetSprite(frameImage,
-                  SpriteManager::instance().LoadPrefixedSprite("WorkerRarityIcon_", EnumName(data->GetRarity())));
+    const Sprite* icon = data->GetIcon();
+    SetActive(iconImage, icon != nullptr);
+    if (icon)
+        SetSprite(iconImage, icon);
     SetActive(nameText, true);
 }
 
@@ -84,11 +83,21 @@ void RewardCell::PopulateTexts(const WorkerCardReward* workerCards) {
     SetText(newBannerText, LocalizationManager::instance().GetText(isSkin ? NEW_SKIN_KEY : NEW_WORKER_KEY));
     SetActive(newRewardIndicator, data->IsNew());
     SetText(nameText, data->LocalizeName());
-    if (!workerCards)
-        SetText(descriptionText, showAmount ? data->LocalizeAmount(1) : data->Localize(1));
+    if (!workerCards) {
+        const std::string amount = showAmount ? data->LocalizeAmount(1) : std::string();
+        SetText(descriptionText, amount.empty() ? data->Localize(1) : amount);
+    }
     SetText(infoText, data->LocalizeInfo());
-    SetActive(rarityText, data->GetRarity() != RewardRarity::None);
-    SetText(rarityText, data->LocalizeRarity());
+    PopulateRarity();
+}
+
+void RewardCell::PopulateRarity() {
+    const RewardRarity rarity = data->GetRarity();
+    SetActive(rarityTag, rarity != RewardRarity::None);
+    if (rarity == RewardRarity::None)
+        return;
+    SetColor(rarityTag, RewardHelper::GetRarityColor(rarity));
+    SetText(rarityText, LocalizationManager::instance().GetPrefixedText("RewardRarity_", EnumName(rarity)));
 }
 
 void RewardCell::ShowAsOffer() {
@@ -123,13 +132,8 @@ WorkerCell* RewardCell::CreateWorkerCell() const {
     WorkerCell* cell = ViewLibrary::Copy(*workerCellTemplate, workerCellContainer);
     RectTransform& rect = cell->GetRect();
     rect.SetPivot({0.5f, 0});
-    if (eventRewardCell) {
-        rect.SetAnchors({0, 0}, {1, 1});
-        rect.SetAnchoredPosition({0, 0});
-    } else {
-        rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-        rect.SetAnchoredPosition({0, -200});
-    }
+    rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    rect.SetAnchoredPosition({0, -200});
     if (Button* button = cell->GetComponent<Button>())  // taps go to this cell
         button->SetEnabled(false);
     return cell;
@@ -157,6 +161,7 @@ void RewardCell::AddWorkerCellsFan() {
         card->Populate(m_workerCell->data, false);
         card->workerPanel->DisplayOverlay(false);
         card->workerPanel->SetVisualEffectsActive(false);
+        card->workerPanel->SetLevelStarPulseVisible(false);
         card->workerPanel->Darken(FAN_SHADE * static_cast<float>(isLeft ? place : place + 1));
         SceneObject& object = card->GetObject();
         object.SetAsFirstSibling();
@@ -198,11 +203,6 @@ void RewardCellLayout::PopulateCells(const Rewards& rewards, bool sort) {
         grid->SetColumns(2);
     }
     BaseCellLayout::PopulateCells(rewards, sort);
-    if (!gridLayoutGroup)
-        return;
-    const int rows = (GetCellCount() + CELLS_PER_ROW - 1) / CELLS_PER_ROW + 1;
-    const float rowHeight = gridLayoutGroup->GetCellSize().y + gridLayoutGroup->GetCellSpacing().y;
-    GetRect().SetSize({GetRect().GetSize().x, static_cast<float>(rows) * rowHeight});
 }
 
 void RewardCellLayout::PopulateOffers(const Rewards& rewards, bool sort) {

@@ -31,20 +31,21 @@ public:
 
 private:
     WENDLOW_DESCRIBE(RewardCell, (Cell),
-                     (iconImage, frameImage, newRewardIndicator, newBannerText, descriptionText, infoText, rarityText,
+                     (iconImage, newRewardIndicator, newBannerText, descriptionText, infoText, rarityTag, rarityText,
                       nameText, showAmount, currentBonusText, nextBonusText, workerCellTemplate, workerCellContainer,
-                      levelUpDisplayElements, useRarityFrame, eventRewardCell))
+                      levelUpDisplayElements))
 
     void PopulateIcon();
     void PopulateTexts(const WorkerCardReward* workerCards);
+    void PopulateRarity();
     WorkerCell* CreateWorkerCell() const;
 
     OptionalRef<Image> iconImage;
-    OptionalRef<Image> frameImage;
     OptionalRef<SceneObject> newRewardIndicator;
     OptionalRef<Label> newBannerText;
     OptionalRef<Label> descriptionText;
     OptionalRef<Label> infoText;
+    OptionalRef<Image> rarityTag;  // in the colour of the rarity, behind its name
     OptionalRef<Label> rarityText;
     OptionalRef<Label> nameText;
     bool showAmount = false;  // in place of the whole description
@@ -53,8 +54,6 @@ private:
     OptionalRef<WorkerCell> workerCellTemplate;
     OptionalRef<SceneObject> workerCellContainer;
     std::vector<OptionalRef<SceneObject>> levelUpDisplayElements;
-    bool useRarityFrame = false;
-    bool eventRewardCell = false;  // the worker's card fills its container
 
     Ref<WorkerCell> m_workerCell;
     std::vector<Ref<WorkerCell>> m_workerCellsFan;
@@ -62,22 +61,19 @@ private:
 
 class RewardCellLayout : public BaseCellLayout<RewardCell, IReward> {
 public:
-    static constexpr int CELLS_PER_ROW = 3;
     static constexpr size_t FEW = 4;
 
-    // A list with a grid takes the height that its rows need, and one row more. One with large cells shows a few
-    // rewards in them, in two columns.
+    // One with large cells shows a few rewards in them, in two columns.
     void PopulateCells(const Rewards& rewards, bool sort = true);
     // Rewards that are still to be had.
     void PopulateOffers(const Rewards& rewards, bool sort = true);
     float GetRowsHeight() const;  // of a grid
 
 private:
-    WENDLOW_DESCRIBE(RewardCellLayout, (CellLayout), (gridLayoutGroup, largeCellTemplate))
+    WENDLOW_DESCRIBE(RewardCellLayout, (CellLayout), (largeCellTemplate))
 
     Cell* GetCellTemplate(const IReward& reward) const override;
 
-    OptionalRef<Grid> gridLayoutGroup;
     OptionalRef<RewardCell> largeCellTemplate;
     bool m_showsFew = false;
 };

@@ -168,6 +168,7 @@ void RewardsConfirmDialog::SetRewardToReveal(int index) {
         return;
     const std::shared_ptr<IReward>& reward = m_rewards[index];
     rewardCell->Populate(reward);
+    SetActive(claimAllButton, index + 1 < static_cast<int>(m_rewards.size()));
     const auto* cards = dynamic_cast<const WorkerCardReward*>(reward.get());
     SetActive(workerBonusContainer, cards != nullptr);
     m_workerPanel = cards ? rewardCell->GetWorkerPanel() : nullptr;

@@ -38,8 +38,10 @@ void WorkerQuestEndsDialog::Populate(const WorkerQuestEndsDialogOptions& options
                                ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION).get());
     SetActive(buttonGoStore, canSubscribe);
     SetActive(friendsPresent, canSubscribe);
-    SetText(descriptionText, LocalizationManager::instance().GetText(m_isSubscriber ? "WorkerQuest_Ends_Description_VIP"
-                                                                                    : "WorkerQuest_Ends_Description"));
+    const LocalizationManager& texts = LocalizationManager::instance();
+    SetText(descriptionText, m_isSubscriber ? texts.GetText("WorkerQuest_Ends_Description_VIP")
+                             : canSubscribe ? texts.GetText("WorkerQuest_Ends_Description")
+                                            : texts.GetText("WorkerQuest_Ends_Description_Plain"));
     if (m_isSubscriber) {
         ShowReward(vipUsercurrencyImage, vipUserCoinsRewardText, vipUserWorkerImage, vipUserWorkerCardsCountText, 1);
     } else {

@@ -35,10 +35,8 @@ void WorkerQuestStartConfirmDialog::Populate(const WorkerQuestStartDialogOptions
     const bool isSubscriber = SubscriptionManager::IsVip();
     SetText(cardsRewardText, fmt::format("{}+", reward.cardsAmount + (isSubscriber ? reward.plusCardsAmount : 0)));
 
-    if (const WorkerConfig* worker = WorkerManager::instance().GetDressed(options.worker)) {
+    if (const WorkerConfig* worker = WorkerManager::instance().GetDressed(options.worker))
         SetSprite(workerImage, worker->LoadIcon(GameManager::instance().gameMode));
-        SetText(workerNameText, worker->LocalizeName());
-    }
     SetText(requestText, options.request);
 }
 

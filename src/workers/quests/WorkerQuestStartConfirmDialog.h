@@ -29,7 +29,7 @@ public:
 private:
     WENDLOW_DESCRIBE(WorkerQuestStartConfirmDialog, (BaseDialog),
                      (descriptionText, rewardsText, currencyRewardText, cardsRewardText, goldIcon, coinIcon,
-                      workerImage, workerNameText, requestText))
+                      workerImage, requestText))
 
     void Answer(const std::function<void()>& action);
 
@@ -40,7 +40,6 @@ private:
     Ref<SceneObject> goldIcon;
     Ref<SceneObject> coinIcon;
     OptionalRef<Image> workerImage;
-    OptionalRef<Label> workerNameText;
     OptionalRef<Label> requestText;
 
     WorkerQuestStartDialogOptions m_options;

@@ -42,8 +42,7 @@ void WorkerCell::OnClick() {
         workerCellClickedDelegates.Raise(*this);
         return;
     }
-    const bool lacksCards = workers.GetWorkerCards(data->name) == 0 && !workers.IsLevelMaxed(data->name);
-    if (data->rarity == WorkerRarity::Common && lacksCards)
+    if (data->rarity == WorkerRarity::Common && workers.GetCumulativeWorkerCards(data->name) == 0)
         DialogHelper::DisplayGetMoreCardsDialog();
     else
         DialogHelper::DisplayWorkerInfoDialog(data.get(), true);

@@ -7,6 +7,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/session/SessionManager.h"
+#include "core/utilities/ColorUtil.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
@@ -221,7 +222,7 @@ void WorkerInfoDialog::RefreshLevelUp() {
     const int nextLevel = Workers().GetWorkerLevel(name) + 1;
     SetText(resourceCostText, StringUtil::Abbreviate(Workers().GetResourceCost(workerConfig->rarity, nextLevel)));
     SetColor(resourceCostText,
-             Workers().HaveRequiredResourcesToLevelUp(workerConfig) ? Color::White() : Color{255, 0, 0, 255});
+             Workers().HaveRequiredResourcesToLevelUp(workerConfig) ? Color::White() : ColorUtil::LACKING);
     SetSprite(levelUpButtonResourceImage, SpriteManager::instance().GetResourceIcon("Workers"));
     SetText(levelUpButtonText, texts.GetText(isSkin ? "LevelUpSkinButton" : "LevelUpButton"));
     if (m_canLevel)

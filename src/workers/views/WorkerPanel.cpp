@@ -87,7 +87,7 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
     if (rarityBackgroundImage)  // else it has the shape of whatever lies behind the face
         SetSprite(fade, frame);
     SetColor(rarityColorImage, workerConfig->GetRarityColor());
-    SetText(rarityText, workerConfig->LocalizeRarity(true));
+    SetText(rarityText, workerConfig->LocalizeRarity(!rarityColorImage));
     if (const Sprite* icon = workerConfig->LoadIcon(workerConfig->gameMode))
         SetSprite(iconImage, icon);
     SetText(nameText, workerConfig->LocalizeName());
@@ -130,20 +130,15 @@ void WorkerPanel::LightAnimation(Image& light) {
 
 void WorkerPanel::PopulateInvestment() {
     const std::string investmentName = WorkerManager::instance().GetAssignedInvestmentName(workerConfig->name);
-    const InvestmentManager& investments = InvestmentManager::instance();
     const InvestmentConfig* investment =
-        investmentName.empty() ? nullptr : investments.GetInvestmentConfig(investmentName);
+        investmentName.empty() ? nullptr : InvestmentManager::instance().GetInvestmentConfig(investmentName);
     SetActive(investmentIcon, investment != nullptr);
-    if (investment) {
-        const SpriteManager& sprites = SpriteManager::instance();
-        if (const Sprite* event = investmentIcon ? GetEventIcon() : nullptr)
-            SetSprite(investmentIcon, event);
-        else if (investmentIcon)
-            SetSprite(investmentIcon, sprites.LoadPrefixedSpriteForCurrentGameMode("InvestmentIcon_", investmentName));
-        for (const auto& icon : resourceIcons)
-            SetSprite(icon, sprites.GetResourceIcon(investment->GetResource()));
-    }
-    SetLevelStarPulseVisible(investment && !investments.AreWorkerAutomationRequirementMet(investmentName));
+    if (!investment || !investmentIcon)
+        return;
+    const Sprite* event = GetEventIcon();
+    SetSprite(investmentIcon, event ? event
+                                    : SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("InvestmentIcon_",
+                                                                                                     investmentName));
 }
 
 // Of the live event that offers the skin.
@@ -193,6 +188,9 @@ void WorkerPanel::Refresh() {
     SetColor(iconImage, Color::White());
     RefreshProgressBar(false);
     RefreshBonuses(level);
+    const int taught = WorkerManager::instance().GetWorkerLevel(GetBaseWorker().name);
+    SetLevelStarPulseVisible(taught > 0 &&
+                             taught < InvestmentManager::instance().GetWorkerLevelForAutomation(workerConfig->name));
     DisplayOverlay(WorkerManager::instance().GetCumulativeWorkerCards(workerConfig->name) == 0);
 }
 
@@ -200,18 +198,12 @@ void WorkerPanel::RefreshBonuses(int level) {
     const WorkerRarity rarity = workerConfig->rarity;
     const int bonusLevel = std::max(level, 1);
     const int nextLevel = level < WorkerManager::instance().GetLevelCap() ? level + 1 : bonusLevel;
-    if (currentTotalBonusText)
-        SetText(currentTotalBonusText,
-                FormatBonus(WorkerManager::instance().GetCurrentTotalInvestmentProductionMultiplierForWorker(
-                    workerConfig->name)));
-    if (currentBaseBonusText)
-        SetText(currentBaseBonusText,
+    if (m_currentBonusText)
+        SetText(m_currentBonusText,
                 FormatBonus(WorkerManager::instance().GetInvestmentProductionMultiplier(rarity, bonusLevel)));
-    if (nextBonusText)
-        SetText(nextBonusText,
+    if (m_nextBonusText)
+        SetText(m_nextBonusText,
                 FormatBonus(WorkerManager::instance().GetInvestmentProductionMultiplier(rarity, nextLevel)));
-    SetColor(bonusOverlay, m_lockedColor);
-    SetActive(bonusOverlay, level < 1);
 }
 
 void WorkerPanel::RefreshProgressBar(bool tweenValue) {
@@ -293,9 +285,9 @@ void WorkerPanel::Darken(float strength) {
 
 void WorkerPanel::SetBonusTexts(Label* currentBaseBonus, Label* nextBonus) {
     if (currentBaseBonus)
-        currentBaseBonusText = currentBaseBonus;
+        m_currentBonusText = currentBaseBonus;
     if (nextBonus)
-        nextBonusText = nextBonus;
+        m_nextBonusText = nextBonus;
 }
 
 }  // namespace wendlow

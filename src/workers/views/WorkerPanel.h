@@ -61,9 +61,8 @@ private:
                      (rarityBackgroundImage, rarityColorImage, rarityText, iconImage, nameText, levelText,
                       investmentIcon, eventIcon, skinsIconSprite, skinsBadge, skinsNumberText, levelStarPulse,
                       amountPanel, amountText, progressBar, progressBarText, progressBarTextUnfilledColor,
-                      progressBarTextFilledColor, progressBarTextMaxColor, currentBaseBonusText, currentTotalBonusText,
-                      nextBonusText, bonusOverlay, newImage, resourceIcons, levelUpIcon, fade, commonPfx, commonLight,
-                      rarePfx, rareLight, epicPfx, epicLight, legendaryPfx, legendaryLight))
+                      progressBarTextFilledColor, progressBarTextMaxColor, newImage, levelUpIcon, fade, commonPfx,
+                      commonLight, rarePfx, rareLight, epicPfx, epicLight, legendaryPfx, legendaryLight))
 
     void PopulateRarity();
     static void LightAnimation(Image& light);
@@ -87,7 +86,7 @@ private:
     std::string skinsIconSprite = "Icon_Outfits";
     OptionalRef<SceneObject> skinsBadge;
     OptionalRef<Label> skinsNumberText;
-    OptionalRef<SceneObject> levelStarPulse;  // while the investment still waits for its worker's level
+    OptionalRef<SceneObject> levelStarPulse;  // while his workshop still waits for a higher level of his
     OptionalRef<SceneObject> amountPanel;
     OptionalRef<Label> amountText;
     OptionalRef<BaseProgressBarBehaviour> progressBar;
@@ -95,12 +94,7 @@ private:
     Color progressBarTextUnfilledColor;
     Color progressBarTextFilledColor;
     Color progressBarTextMaxColor;
-    OptionalRef<Label> currentBaseBonusText;
-    OptionalRef<Label> currentTotalBonusText;
-    OptionalRef<Label> nextBonusText;
-    OptionalRef<Image> bonusOverlay;
     OptionalRef<Image> newImage;
-    std::vector<OptionalRef<Image>> resourceIcons;
     OptionalRef<SceneObject> levelUpIcon;
     OptionalRef<Image> fade;  // over the whole card of a worker that the player has never had
 
@@ -114,6 +108,8 @@ private:
     OptionalRef<SceneObject> legendaryPfx;
     OptionalRef<Image> legendaryLight;
 
+    Ref<Label> m_currentBonusText;
+    Ref<Label> m_nextBonusText;
     Color m_lockedColor{0, 0, 0, 255};
     int m_overrideProgressBarValue = NO_OVERRIDE;
     bool m_useBaseWorkerForDisplayedLevel = false;

@@ -185,6 +185,8 @@ def tabs_and_notes():
 
     art = Art(96, 96, border=(40, 40, 40, 40))
     save(slab(art, 2.5, 2.5, 91, 91, 28, WHITE, "#CFE4EC", 7, 5, 1), "Tooltip")
+    art = Art(80, 72, border=(36, 0, 36, 0))  # takes the colour of its rarity
+    save(slab(art, 2.5, 2.5, 75, 67, 33, WHITE, "#D3CDD6", 8, 5, 1), "RarityTag")
     art = Art(56, 40, pivot=(0.5, 1))
     art.fill("M4 0L28 36L52 0Z", WHITE).stroke("M4 2L24 32Q28 37 32 32L52 2", INK, 5)
     save(art, "Tooltip_Arrow")

@@ -473,6 +473,24 @@ def speed(art):
     art.solid("M52 78Q26 70 20 42Q34 50 44 48Q64 58 66 78Z", WHITE, 5, "#CFDDF0").stroke("M34 56Q42 66 54 70", "#B7CBE2", 4)
 
 
+@icon("ProductionBonus_icon", 1.25)
+def production_bonus(art):
+    for x, y, scale in ((44, 28, .62), (2, 56, .58)):
+        art.push(f"translate({x} {y}) scale({scale})")
+        points(art)
+        art.pop()
+    art.solid(poly([(88, 2), (124, 44), (104, 44), (104, 92), (72, 92), (72, 44), (52, 44)], 6), GREEN, 7, line=6)
+    art.stroke("M88 14L72 33M82 46V80", "#B6F08A", 5)
+
+
+@icon("InvestmentProductionRateReward", 1.25)
+def coins(art):
+    for x, y in ((2, 60), (62, 56), (32, 6)):
+        art.push(f"translate({x} {y}) scale(.5)")
+        points(art)
+        art.pop()
+
+
 @icon("Icon_Capacity")
 def capacity(art):
     art.rope("M26 62Q24 14 64 14T102 62", WOOD, 8, 4.5)

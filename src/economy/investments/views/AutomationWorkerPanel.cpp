@@ -2,6 +2,7 @@
 
 #include "board/locators/WorkerLocator.h"
 #include "content/localization/LocalizationManager.h"
+#include "core/utilities/ColorUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -119,8 +120,8 @@ void WorkerAutomationRequirementCell::Refresh() {
 }
 
 std::string WorkerAutomationRequirementCell::ProgressbarLevelFormatter(const BaseProgressBarBehaviour& bar) const {
-    constexpr Color RED{255, 0, 0, 255};
-    SetColor(workerAutomationProgressBarLabel, bar.GetCurrentValue() >= bar.GetMaxValue() ? Color::White() : RED);
+    SetColor(workerAutomationProgressBarLabel,
+             bar.GetCurrentValue() >= bar.GetMaxValue() ? Color::White() : ColorUtil::LACKING);
     return std::to_string(data ? Workers().GetWorkerCards(data->name) : 0) + "/" +
            std::to_string(static_cast<int>(bar.GetMaxValue()));
 }

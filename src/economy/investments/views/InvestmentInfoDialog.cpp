@@ -73,8 +73,6 @@ void InvestmentInfoDialog::Populate(InvestmentConfig* newInvestmentConfig) {
     SetTitleText(name);
     SetText(allWorkersText, Texts().GetText("InvestmentInfoDialog_AllWorkersText", {{"investment", name}}));
     SetSprite(investmentIcon, sprites.LoadPrefixedSprite("InvestmentIcon_", investmentName));
-    for (const OptionalRef<Image>& icon : resourceIcons)
-        SetSprite(icon, sprites.GetResourceIcon(m_investmentConfig->GetResource()));
     SetSprite(automateButtonIcon, sprites.GetResourceIcon(ResourceName::POINTS));
     if (investmentUI)
         investmentUI->Populate(m_investmentConfig, false);

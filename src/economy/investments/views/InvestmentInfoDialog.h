@@ -44,8 +44,8 @@ private:
                       automateButton, automateButtonIcon, automateButtonText, automateButtonTextColorCanAutomate,
                       automateButtonTextColorCannotAutomate, eventPassAutomateButton, buttonDefaultSprite,
                       buttonDefaultPressedSprite, buttonGraySprite, buttonGrayPressedSprite, investmentIcon,
-                      resourceIcons, investmentLevelText, investmentNextBoostText, investmentPurchaseButtonText,
-                      investmentUI, infoCellLayout, infoCellContainer))
+                      investmentLevelText, investmentNextBoostText, investmentPurchaseButtonText, investmentUI,
+                      infoCellLayout, infoCellContainer))
 
     bool IsOwn(std::string_view name) const;
     void ShowPage(int page);
@@ -87,7 +87,6 @@ private:
     std::string buttonGraySprite, buttonGrayPressedSprite;
 
     OptionalRef<Image> investmentIcon;
-    std::vector<OptionalRef<Image>> resourceIcons;
     OptionalRef<Label> investmentLevelText;
     OptionalRef<Label> investmentNextBoostText;
     OptionalRef<Label> investmentPurchaseButtonText;
