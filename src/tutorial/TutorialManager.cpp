@@ -248,10 +248,14 @@ BaseTutorial* TutorialManager::TryTriggerFTUE() {
     for (const std::string_view name : TutorialName::FIRST_TIME_ORDER)
         if (!started)
             started = TryTriggerIfPresent(name);
-    if (ViewManager::instance().IsPlayerFree())
+    if (HasTimeToListen())
         TryTriggerRivalStoryline();
     TryTriggerTrackedTutorials();
     return started;
+}
+
+bool TutorialManager::HasTimeToListen() const {
+    return m_silence >= PAUSE_BETWEEN_TALES && ViewManager::instance().IsPlayerFree();
 }
 
 // One scene at a time: the next may ask how long ago this one was told.
@@ -269,7 +273,7 @@ BaseTutorial* TutorialManager::TryTriggerRivalStoryline() {
 }
 
 void TutorialManager::TryTriggerTrackedTutorials() {
-    if (!ViewManager::instance().IsPlayerFree())
+    if (!HasTimeToListen())
         return;
     for (const std::string& name : GetTrackedTutorialSteps())
         if (TryTriggerIfPresent(name))
@@ -278,6 +282,7 @@ void TutorialManager::TryTriggerTrackedTutorials() {
 
 // Many a tutorial waits for a moment in the middle of the game, such as the first village that is complete.
 void TutorialManager::OnTick(float deltaTime) {
+    m_silence = IsAnyTutorialInescapable() ? 0 : m_silence + deltaTime;
     if (m_momentTimer.Passes(deltaTime) && initialized && m_config && ViewManager::instance().IsPlayerFree())
         TryTriggerFTUE();
 }

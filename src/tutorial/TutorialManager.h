@@ -91,7 +91,11 @@ public:
 private:
     static constexpr float MOMENT_INTERVAL = 1;  // seconds between looks for something new to teach
 
+    // Between two stories or lessons that no feature asks for; chains of steps go on without.
+    static constexpr float PAUSE_BETWEEN_TALES = 10;
+
     void Index(TutorialConfig& tutorial);
+    bool HasTimeToListen() const;
     const TutorialConfig* FindConfig(std::string_view name) const;  // without a warning
     bool IsFinishedOrMissing(std::string_view name) const;
     bool IsUnderWay(std::string_view name) const;
@@ -103,6 +107,7 @@ private:
     OrderedMap<std::string, TutorialConfig*> m_tutorialConfigsByName;
     OrderedMap<std::string, Ref<BaseTutorial>> m_activeTutorials;
     IntervalTimer m_momentTimer{MOMENT_INTERVAL};
+    float m_silence = PAUSE_BETWEEN_TALES;
 };
 
 }  // namespace wendlow

@@ -19,6 +19,7 @@
 #include "engine/time/Clock.h"
 #include "progression/statistics/StatisticManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -129,6 +130,8 @@ void IdleManager::Pause() {
 void IdleManager::Unpause() {
     paused = false;
     processOfflineNextUpdate = true;
+    if (ViewManager::exists())
+        ViewManager::instance().BeginVisit();  // before anybody offers something
 }
 
 void IdleManager::TimeTravel(int64_t timeTravelPeriod) {

@@ -35,7 +35,10 @@ public:
     bool IsEmpty() const;
     void Clear() { m_waiting = {}; }
     // The player has come back, or has settled in a new village.
-    void BeginVisit() { m_isGreeted = m_isTaught = false; }
+    void BeginVisit() {
+        m_isGreeted = m_isTaught = false;
+        m_freeTime = 0;
+    }
     // Called in every frame.
     void Update(bool isPlayerFree, bool isTaught, float deltaTime);
 
