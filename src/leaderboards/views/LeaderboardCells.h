@@ -67,8 +67,8 @@ private:
     Ref<Label> plaquePositionText;
     Ref<Label> positionText;
     Ref<Label> nameText;
-    Ref<Button> inviteButton;        // for the head of a guild, beside those who have none
-    Ref<Button> halvSignInfoButton;  // for a guest
+    Ref<Button> inviteButton;                // for the head of a guild, beside those who have none
+    OptionalRef<Button> halvSignInfoButton;  // for a guest
     Ref<Button> plaqueButton;
     Ref<Button> namePlateButton;
     Ref<Image> scoreIcon;

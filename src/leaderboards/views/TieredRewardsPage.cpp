@@ -128,15 +128,16 @@ void TieredRewardsPage::OnGetPlayerTierDataSuccess() {
     cellLayout->PopulateCells(cellDatas, false);
     if (TieredLeaderboardTierCell* cell = own >= 0 ? cellLayout->GetCell(std::to_string(own)) : nullptr)
         cell->SetOpen(true);
-    const bool isRanked = own >= 0 && board.currentUserEntry;
+    const int percentile = std::max(ToPercent(board.GetPlayerLeaderboardPercentile()), 1);
+    const char* key = own < 0 || !board.currentUserEntry ? "TieredLeaderboardPercentileText_NoCurrentTier"
+                      : percentile > 50                  ? "TieredLeaderboardPercentileText_LowerHalf"
+                                                         : "TieredLeaderboardPercentileText";
     const int next =
         leagues.GetLeaderboardTierForRank(board.GetPlayerLeaderboardRank(), board.GetPlayerLeaderboardSize());
-    SetText(tierDataText,
-            GetText("LeaderboardDescription_",
-                    isRanked ? "TieredLeaderboardPercentileText" : "TieredLeaderboardPercentileText_NoCurrentTier",
-                    {{"percentile", std::to_string(std::max(ToPercent(board.GetPlayerLeaderboardPercentile()), 1))},
-                     {"currentTierName", Leagues::LocalizeName(own)},
-                     {"nextTierName", Leagues::LocalizeName(next)}}));
+    SetText(tierDataText, GetText("LeaderboardDescription_", key,
+                                  {{"percentile", std::to_string(percentile)},
+                                   {"currentTierName", Leagues::LocalizeName(own)},
+                                   {"nextTierName", Leagues::LocalizeName(next)}}));
     cachedTierIndexUpdated.Raise(own);
 }
 

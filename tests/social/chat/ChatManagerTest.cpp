@@ -143,6 +143,16 @@ TEST_F(ChatManagerTest, OthersSpeakForThemselvesAlone) {
     EXPECT_EQ(Chat().CountShownMessages(), before);
     Chat().UnmuteChatUser("STRANGER");
     EXPECT_EQ(Chat().CountShownMessages(), before + 1);
+    Chat().ReportMessage(message);
+    EXPECT_EQ(Chat().CountShownMessages(), before);
+}
+
+TEST_F(ChatManagerTest, WhoIsntKnownYetHasJoinedTheGuild) {
+    Connect();
+    ASSERT_TRUE(RunUntil([] { return Guilds().CanSend(GuildOperation::GetCurrentPlayerGuild); }));
+    const auto former = Guilds().GetGuildServerModel();
+    Receive("NEWCOMER", R"({"msg": "Hello"})");
+    EXPECT_TRUE(RunUntil([&] { return Guilds().GetGuildServerModel() != former; }, 5));
 }
 
 }  // namespace
