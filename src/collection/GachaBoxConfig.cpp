@@ -100,6 +100,10 @@ std::string GachaBoxConfig::GetPurchaseLimitCounterKey() const {
     return m_limitPrerequisite ? m_limitPrerequisite->key : std::string();
 }
 
+GameMode GachaBoxConfig::GetPurchaseLimitGameMode() const {
+    return m_limitPrerequisite ? m_limitPrerequisite->gameMode : GameMode::None;
+}
+
 const StartEndPrerequisite* GachaBoxConfig::GetValidStartEndPrerequisite() const {
     for (const auto& group : PrerequisiteHelper::GetPrerequisites<ComplexPrerequisite>(prereqs))
         if (group->operatorType == "or" &&

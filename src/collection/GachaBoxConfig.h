@@ -72,6 +72,7 @@ public:
     const StartEndPrerequisite* GetValidStartEndPrerequisite() const override;
     int64_t GetEndPeriodTimestamp() override;
     std::string GetPurchaseLimitCounterKey() const override;
+    GameMode GetPurchaseLimitGameMode() const override;
 
     bool IsEnabled();
     GachaBoxItemConfig* GetBoxItemConfig(std::string_view boxItemName) const;

@@ -82,6 +82,10 @@ std::string PurchaseItemLimitResetConfig::GetPurchaseLimitCounterKey() const {
     return m_limitPrerequisite ? m_limitPrerequisite->key : std::string();
 }
 
+GameMode PurchaseItemLimitResetConfig::GetPurchaseLimitGameMode() const {
+    return m_limitPrerequisite ? m_limitPrerequisite->gameMode : GameMode::None;
+}
+
 // --- Limited things ---
 
 int IResetPurchasableShopItemConfig::GetPurchaseCountRefillLimit() const {
@@ -121,6 +125,11 @@ std::string IResetPurchasableShopItemConfig::GetPurchaseLimitCounterKey() const 
     return limits ? limits->GetPurchaseLimitCounterKey() : std::string();
 }
 
+GameMode IResetPurchasableShopItemConfig::GetPurchaseLimitGameMode() const {
+    const auto* limits = GetPurchaseItemLimitResetConfig();
+    return limits ? limits->GetPurchaseLimitGameMode() : GameMode::None;
+}
+
 // --- Counting ---
 
 std::string ResetPurchasableShopItemConfigHelper::BuildPurchaseCounterLimitKey(const Purchasable& config) {
@@ -140,15 +149,15 @@ void ResetPurchasableShopItemConfigHelper::AddLimitPrerequisites(Prerequisites& 
 
 void ResetPurchasableShopItemConfigHelper::SetPurchaseCounter(const Purchasable& config, int value) {
     if (const std::string key = config.GetPurchaseLimitCounterKey(); !key.empty())
-        UserManager::instance().SetCounter(key, value);
+        UserManager::instance().SetCounter(key, value, config.GetPurchaseLimitGameMode());
 }
 
 int64_t ResetPurchasableShopItemConfigHelper::GetLastPurchaseTimer(const Purchasable& config) {
-    return GetTimer(GetLastPurchaseTimerKey(config), GameMode::None);
+    return GetTimer(GetLastPurchaseTimerKey(config), config.GetPurchaseLimitGameMode());
 }
 
 void ResetPurchasableShopItemConfigHelper::SetLastPurchaseTimer(const Purchasable& config, int64_t value) {
-    SetTimer(GetLastPurchaseTimerKey(config), value, GameMode::None);
+    SetTimer(GetLastPurchaseTimerKey(config), value, config.GetPurchaseLimitGameMode());
 }
 
 int64_t ResetPurchasableShopItemConfigHelper::GetFirstPurchaseTimer(const Purchasable& config) {

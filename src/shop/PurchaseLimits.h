@@ -33,6 +33,7 @@ public:
     int GetPurchaseLimit() const;
     int GetPurchaseLimitCount() const;
     std::string GetPurchaseLimitCounterKey() const;
+    GameMode GetPurchaseLimitGameMode() const;
 
     WENDLOW_DESCRIBE(PurchaseItemLimitResetConfig, (),
                      (purchaseCountLimit, purchaseCountRefillLimit, refillPeriod, startEndPrereqs))
@@ -58,6 +59,7 @@ public:
     virtual const StartEndPrerequisite* GetValidStartEndPrerequisite() const;
     virtual int64_t GetEndPeriodTimestamp();  // server time at which the present offer ends; 0: it doesn't
     virtual std::string GetPurchaseLimitCounterKey() const;
+    virtual GameMode GetPurchaseLimitGameMode() const;  // whose player that counter belongs to
     virtual GameMode GetPurchaseRefillCounterGameMode() const { return GameMode::None; }
     virtual GameMode GetFirstPurchaseTimerGameMode() const { return GameMode::None; }
 };

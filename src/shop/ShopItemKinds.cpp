@@ -164,7 +164,7 @@ void StackablePackRewardsShopItemConfig::Consume() {
 
 void StackablePackRewardsShopItemConfig::Update() {
     const int64_t elapsed = Now() - GetLastRefillTime();
-    if (elapsed < 0)  // the clock was set back
+    if (elapsed <= 0)  // the first one is on its way, or the clock was set back
         SetLastRefillTime(Now());
     if (refillPeriod < 1 || elapsed < refillPeriod)
         return;
@@ -175,18 +175,9 @@ void StackablePackRewardsShopItemConfig::Update() {
     SetLastRefillTime(Now());
 }
 
-void StackablePackRewardsShopItemConfig::Initialize() {
-    const int64_t remaining = GetRegularFreeChestRemainingCooldownTime();
-    SetStackSize(remaining < 1 ? 1 : 0);
-    SetLastRefillTime(Now() - std::max<int64_t>(remaining, 0));
-}
-
-int64_t StackablePackRewardsShopItemConfig::GetRegularFreeChestRemainingCooldownTime() {
-    for (const ShopItem& item : ShopManager::instance().GetShopItemConfigsInCategory(ShopCategory::LOOT_CRATE))
-        if (dynamic_cast<const PackRewardsShopItemConfig*>(item.get()) &&
-            SmartShopSystemHelper::GetCooldownStartTimestamp(item.get()) > 0)
-            return SmartShopSystemHelper::GetRemainingCooldownTimer(item.get());
-    return 0;
+void StackablePackRewardsShopItemConfig::Initialize(int size) {
+    SetStackSize(size);
+    SetLastRefillTime(Now());
 }
 
 // --- Reward sets ---

@@ -98,10 +98,8 @@ public:
     void Consume();
     // Adds the crates that have come since the last refill.
     void Update();
-    // When the event pass begins.
-    void Initialize();
-    // Of the first crate that is on its way.
-    static int64_t GetRegularFreeChestRemainingCooldownTime();
+    // When the event pass begins, which brings the first ones.
+    void Initialize(int size);
 
     WENDLOW_DESCRIBE(StackablePackRewardsShopItemConfig, (PackRewardsShopItemConfig), (refillPeriod, maxStackSize))
 };

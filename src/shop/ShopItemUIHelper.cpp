@@ -16,6 +16,7 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "economy/resources/ResourceManager.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/views/ViewLibrary.h"
 #include "events/ExperimentManager.h"
@@ -23,6 +24,8 @@
 #include "progression/prerequisites/TimePrerequisites.h"
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/RewardHelper.h"
+#include "rewards/kinds/QuantityRewards.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "shop/ShopItemKinds.h"
@@ -49,9 +52,7 @@ const DynamicShopCategoryConfig* GetDynamicCategory(const IShopItemConfig& item)
 
 SmartShopSaleConfig* GetSale(const IShopItemConfig& item) {
     const DynamicShopCategoryConfig* category = GetDynamicCategory(item);
-    return category
-               ? category->GetSmartShopSaleConfig(ShopManager::instance().GetActiveDynamicBundleName(), item.GetName())
-               : nullptr;
+    return category ? category->GetSmartShopSaleConfig(item.GetName()) : nullptr;
 }
 
 bool IsBlackMarketCard(const IShopItemConfig& item) {
@@ -82,6 +83,15 @@ std::string GetTemplateKey(IShopItemConfig& item) {
 std::string FormatCountdown(int64_t seconds, int parts) {
     const std::string text = TimeUtil::FormatCalendarRemaining(seconds, parts, true);
     return text.substr(std::min(text.find_first_not_of(' '), text.size()));  // without days it begins with a blank
+}
+
+// Time that is skipped shows as the coins that it brings.
+Rewards ShowTimeAsCoins(Rewards rewards) {
+    for (auto& reward : rewards)
+        if (const auto* warp = dynamic_cast<const TimeWarpReward*>(reward.get()))
+            reward = std::make_shared<ResourceReward>(std::string(ResourceName::POINTS),
+                                                      warp->GetPotentialResources().Get(ResourceName::POINTS));
+    return rewards;
 }
 
 bool HasChest(const IShopItemConfig& item) {
@@ -199,7 +209,7 @@ std::string ShopItemUIHelper::GetInfo(IShopItemConfig* item) {
         for (const auto& reward : IdleManager::instance().GetTimeWarpRewards(warp->period))
             lines = StringUtil::AppendWithNewLines(lines, reward->Localize(1));
     } else if (typeid(*item) == typeid(RewardShopItemConfig) || typeid(*item) == typeid(IAPRewardShopItemConfig)) {
-        const Rewards rewards = item->GetRewards();
+        const Rewards rewards = ShowTimeAsCoins(item->GetRewards());
         for (const auto& reward : rewards)
             if (reward)
                 lines = StringUtil::AppendWithNewLines(

@@ -10,6 +10,7 @@
 #include "core/managers/SingletonInstance.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
+#include "core/time/TimeManager.h"
 #include "economy/GameModeConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceCost.h"
@@ -123,12 +124,13 @@ void ShopManager::OnTick(float deltaTime) {
     for (const ShopItem& item : m_shopItemConfigs) {
         ResetPurchasableShopItemConfigHelper::TryResetPurchaseCounters(
             dynamic_cast<const IResetPurchasableShopItemConfig*>(item.get()));
-        if (auto* crate = dynamic_cast<StackablePackRewardsShopItemConfig*>(item.get()))
+        if (auto* crate = dynamic_cast<StackablePackRewardsShopItemConfig*>(item.get());
+            crate && IsShopItemActive(crate))
             crate->Update();
     }
     const GameMode gameMode = GetPlayedMode();
     if (m_expiredSale.items.contains(gameMode) || m_newSale.items.contains(gameMode))
-        ViewManager::instance().Announce(Announcement::Sale, [this] { return TryDisplayInterstitials(); });
+        ViewManager::instance().Announce(Announcement::Sale, [this] { return TryDisplayOffer(); });
     TryResetTimeBasedShopItems();
 }
 
@@ -361,17 +363,51 @@ void ShopManager::QueueInterstitial(Interstitial& interstitial, const ShopItem& 
     interstitial.items[GetPlayedMode()] = item;
 }
 
-bool ShopManager::TryDisplayInterstitials() {
-    return TryDisplayInterstitial(m_expiredSale) || TryDisplayInterstitial(m_newSale);
+bool ShopManager::TryDisplayOffer() {
+    UserManager& user = UserManager::instance();
+    const int64_t sinceLast = Now() - user.GetTimer(LAST_OFFER_TIMER, GameMode::Default);
+    if (sinceLast >= 0 && sinceLast < OFFER_PAUSE) {
+        for (Interstitial* interstitial : {&m_expiredSale, &m_newSale})
+            interstitial->items.erase(GetPlayedMode());
+        return false;
+    }
+    const bool isShown =
+        TryDisplayInterstitial(m_expiredSale) || TryDisplayInterstitial(m_newSale) || TryDisplayCurrentSale();
+    if (isShown)
+        user.SetTimer(LAST_OFFER_TIMER, Now(), GameMode::Default);
+    return isShown;
 }
 
-bool ShopManager::TryDisplayInterstitial(Interstitial& interstitial) {
+static bool IsWorthAnnouncing(const ShopItem& item) {
+    return !dynamic_cast<const ITimePeriodShopItemConfig*>(item.get()) ||
+           SmartShopSystemHelper::GetRemainingActiveTimer(item.get()) >= ShopManager::SHORTEST_OFFER;
+}
+
+ShopItem ShopManager::TakeQueued(Interstitial& interstitial) {
     const GameMode gameMode = GetPlayedMode();
     const ShopItem item = interstitial.items.Get(gameMode);
     const auto category = item ? GetShopCategoryConfig(item->GetCategory()) : nullptr;
     if (!item || (category && !PrerequisiteHelper::CheckPrerequisites(category->prereqs)))
-        return false;
+        return nullptr;
     interstitial.items.erase(gameMode);
+    const int64_t end = SmartShopSystemHelper::GetCooldownStartTimestamp(item.get());
+    const bool isTrue = &interstitial == &m_expiredSale ? end + LAST_CHANCE_PERIOD > Now() : IsWorthAnnouncing(item);
+    return isTrue ? item : nullptr;
+}
+
+bool ShopManager::TryDisplayCurrentSale() {
+    const ShopItems& items = GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE);
+    if (GetPlayedMode() != GameMode::Default || items.empty() || !IsWorthAnnouncing(items.front()))
+        return false;
+    const std::string& title =
+        LocalizationManager::instance().GetPrefixedText("ShopCategoryTitle_", ShopCategory::DYNAMIC_SALE);
+    return DialogHelper::DisplaySmartCategoryInterstitialDialog(items.front(), title, {}, true);
+}
+
+bool ShopManager::TryDisplayInterstitial(Interstitial& interstitial) {
+    const ShopItem item = TakeQueued(interstitial);
+    if (!item)
+        return false;
     const std::string& title = LocalizationManager::instance().GetPrefixedText(
         "DialogTitle_SmartCategoryInterstitialDialog", interstitial.titleSuffix);
     SmartCategoryInterstitialDialog* dialog =
@@ -390,7 +426,10 @@ void ShopManager::QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem
 }
 
 void ShopManager::QueueExpiredDynamicShopCategoryItemDialogForDisplay(const ShopItem& item) {
-    QueueInterstitial(m_expiredSale, item);
+    const auto category = item ? GetShopCategoryConfig(item->GetCategory()) : nullptr;
+    const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
+    if (!sales || !sales->IsRepeated(item->GetName()))
+        QueueInterstitial(m_expiredSale, item);
 }
 
 bool ShopManager::SaleBundleInterstitialEnabled() const {

@@ -24,6 +24,10 @@ public:
     using PurchaseCallback = std::function<void(const ShopItem&, const std::optional<Rewards>&)>;
 
     static constexpr float UPDATE_INTERVAL = 1;
+    static constexpr int OFFER_PAUSE = 4 * 3600;    // seconds without another offer
+    static constexpr int SHORTEST_OFFER = 900;      // seconds that an announced sale lasts at least
+    static constexpr int LAST_CHANCE_PERIOD = 600;  // seconds after its end
+    static constexpr std::string_view LAST_OFFER_TIMER = "LastSaleOffer";
     static constexpr std::string_view LAST_SEEN_DYNAMIC_SALE_TIMER = "LastSeenDynamicSaleInShop";
 
     static inline Event<const ShopItem&> purchaseStartEvent;
@@ -90,10 +94,11 @@ public:
     bool HasActiveDynamicBundleExpired(std::string_view categoryName, std::string_view bundleName) const;
     void ResetDynamicBundles();
 
-    // Announced to the player, each at most once a day.
+    // Announced to the player, each at most once a day, and one in a visit.
     void QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
     void QueueExpiredDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
-    bool TryDisplayInterstitials();
+    // What waits to be announced, or else the sale that is on.
+    bool TryDisplayOffer();
     bool SaleBundleInterstitialEnabled() const;
 
     // --- Real money, in hundredths of its unit ---
@@ -121,7 +126,10 @@ private:
     void ResetSmartWorkerCategory();
     void ResetDynamicBundle(const ShopCategoryConfig& category);
     void QueueInterstitial(Interstitial& interstitial, const ShopItem& item);
+    // What waits, if it is still true.
+    ShopItem TakeQueued(Interstitial& interstitial);
     bool TryDisplayInterstitial(Interstitial& interstitial);
+    bool TryDisplayCurrentSale();
     // Whether a dialog offers the item though its sale is over.
     bool IsLastChance(const IShopItemConfig& item) const;
 
@@ -133,6 +141,7 @@ private:
     static void Grant(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
                       EconomyAnalyticsEvent* economyEvent);
     bool CanSell(IShopItemConfig& item) const;
+    static void Refuse(IShopItemConfig& item);
     static Rewards ProcessShopItemPurchase(IShopItemConfig& item);
 
     template <class T, class Accepts>

@@ -62,7 +62,7 @@ void ShopManager::PurchaseShopItem(const ShopItem& item, const PurchaseCallback&
     }
     const ShopItem bought = item;  // a listener may take it out of the list that the argument stands in
     if (!CanSell(*bought))
-        return CancelRebuy(bought.get());
+        return Refuse(*bought);
     if (dynamic_cast<const PurchasableShopItemConfig*>(bought.get())) {
         if (bought->GetCost())
             PurchaseWithResource(bought, onPurchaseSuccess, std::string(context), showPopup);
@@ -98,6 +98,11 @@ bool ShopManager::CanSell(IShopItemConfig& item) const {
     return reason.empty();
 }
 
+void ShopManager::Refuse(IShopItemConfig& item) {
+    CancelRebuy(&item);
+    DialogHelper::DisplayAlertDialog("NotForSale");
+}
+
 // --- For a resource ---
 
 void ShopManager::PurchaseWithResource(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
@@ -125,9 +130,9 @@ void ShopManager::OnPurchaseWithResourceConfirmed(const ShopItem& item, const Pu
                                  KindOf(*item), item->GetName()));
         return;
     }
-    // The player may have bought the last one while this question was open.
+    // The player may have bought the last one while this question was open, or its time has run out.
     if (!CanSell(*item))
-        return CancelRebuy(item.get());
+        return Refuse(*item);
     const auto economyEvent = GetShopItemPurchaseEconomyEvent(item.get());
     if (!cost->TryDeduct(1)) {
         CancelRebuy(item.get());
@@ -168,11 +173,12 @@ Rewards ShopManager::ProcessShopItemPurchase(IShopItemConfig& item) {
 void ShopManager::PurchaseIAP(const ShopItem& item, const PurchaseCallback& callback, std::string_view context) {
     purchaseStartEvent.Raise(item);
     const std::string& bundle = static_cast<const IAPShopItemConfig&>(*item).GetIAPBundleName();
-    IAPManager::instance().Purchase(bundle, context, [item, callback](const IAPPurchase& purchase) {
+    const auto onEnd = [item, callback](const IAPPurchase& purchase) {
         purchaseCompleteEvent.Raise(item);
         if (callback)
             callback(item, purchase.error.empty() ? std::optional(item->GetRewards()) : std::nullopt);
-    });
+    };
+    IAPManager::instance().Purchase(bundle, context, onEnd, item);
 }
 
 // --- Around a purchase ---

@@ -119,6 +119,16 @@ TEST_F(IdleTest, AWorkersQuestKeepsHisBuildingFromWorkingUntilItsEnd) {
     EXPECT_TRUE(investments.IsAutomationUnlockedAndNotSuspended("Mill"));
 }
 
+TEST_F(IdleTest, SkippedTimeBringsAHelperBackFromHisQuest) {
+    WorkerQuestStats stats;
+    stats.currentQuest = WorkerQuest{START, START + 180, "Ship"};
+    WorkerQuestPersistent(UserManager::instance(), GameMode::None).Save(stats);
+    investments.SetAutomationSuspended("Ship", true);
+    idle.ProcessTimeWarp(3600, false);
+    EXPECT_EQ(Held("Points"), 1500);
+    EXPECT_FALSE(investments.IsAutomationUnlockedAndNotSuspended("Ship")) << "he is still away";
+}
+
 TEST_F(IdleTest, AComputerThatSleptPaysLikeAClosedGame) {
     idle.processOfflineNextUpdate = false;
     NextFrame(1);

@@ -60,6 +60,7 @@ public:
     void RestoreUserData(const Object* owner, Answer<LoginAnswer> answer) override;
     void UpdateUserData(const std::map<std::string, std::string>& data, const std::vector<std::string>& keysToRemove,
                         const Object* owner, Answer<uint32_t> answer) override;
+    void BackUp() override;
     void UpdateUserTitleDisplayName(const std::string& name, const Object* owner, Answer<std::string> answer) override;
     void WritePlayerEvent(const std::string& name, const std::string& body, const Object* owner,
                           Answer<Done> answer) override;

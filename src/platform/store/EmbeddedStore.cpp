@@ -125,7 +125,7 @@ void EmbeddedStore::Initialize(std::vector<StoreProductDefinition> products, Sto
                                         return asker->OnInitializeFailed(purchases.Error().name);
                                     SetPurchases(*purchases);
                                     asker->OnInitialized();
-                                    Deliver(*purchases, false);
+                                    DeliverOpen(*purchases);
                                 });
 }
 
@@ -137,8 +137,10 @@ StoreProduct* EmbeddedStore::FindProduct(const std::string& productId) {
 
 void EmbeddedStore::SetPurchases(const Purchases& purchases) {
     m_purchases = purchases;
-    for (StoreProduct& product : m_products)
+    for (StoreProduct& product : m_products) {
         product.receipt = product.transactionId = {};
+        product.isConfirmed = false;
+    }
     for (const Purchase& purchase : purchases) {
         StoreProduct* product = FindProduct(purchase.productId);
         if (!product)
@@ -149,16 +151,22 @@ void EmbeddedStore::SetPurchases(const Purchases& purchases) {
                                      {"testPurchase", true}};
         const nlohmann::json payload{{"json", details.dump()}, {"signature", "test"}};
         product->transactionId = purchase.transactionId;
+        product->isConfirmed = purchase.confirmed;
         product->receipt = nlohmann::json{{"Store", NAME}, {"Payload", payload.dump()}}.dump();
     }
 }
 
-void EmbeddedStore::Deliver(const Purchases& purchases, bool confirmed) {
-    for (const Purchase& purchase : purchases) {
-        const StoreProduct* product = purchase.confirmed == confirmed ? FindProduct(purchase.productId) : nullptr;
-        if (product && m_listener)
+void EmbeddedStore::Deliver(const Purchases& purchases) {
+    for (const Purchase& purchase : purchases)
+        if (const StoreProduct* product = FindProduct(purchase.productId); product && m_listener)
             m_listener->ProcessPurchase(StoreProduct(*product));
-    }
+}
+
+void EmbeddedStore::DeliverOpen(Purchases purchases, const std::string& productId) {
+    std::erase_if(purchases, [&](const Purchase& purchase) {
+        return purchase.confirmed || (!productId.empty() && purchase.productId != productId);
+    });
+    Deliver(purchases);
 }
 
 void EmbeddedStore::Fail(const std::string& productId, const std::string& reason) {
@@ -199,8 +207,8 @@ void EmbeddedStore::Ask(const std::string& productId, const std::string& replace
     };
     if (!product)
         m_dispatcher.Post([this, productId] { Fail(productId, "ProductUnavailable"); });
-    else if (IsAwaitingConfirmation(productId))
-        m_dispatcher.Post([this, productId] { Fail(productId, "DuplicateTransaction"); });
+    else if (IsAwaitingConfirmation(productId))  // paid already
+        m_dispatcher.Post([this, productId] { DeliverOpen(m_purchases, productId); });
     else if (m_sheet)
         m_sheet(*product, answer);
     else
@@ -214,15 +222,13 @@ void EmbeddedStore::Charge(const std::string& productId, const std::string& repl
     const auto charge = [definition = product->definition, replacedProductId](Ledger& ledger, int64_t now) {
         ledger.Add(definition, replacedProductId, now);
     };
-    m_dispatcher.Run<Purchases>(
-        "store/Purchase", nullptr, MakeRequest<Purchases>(m_ledger, charge),
-        [this, productId](Outcome<Purchases> purchases) {
-            if (!purchases)
-                return Fail(productId, purchases.Error().name);
-            SetPurchases(*purchases);
-            std::erase_if(*purchases, [&](const Purchase& purchase) { return purchase.productId != productId; });
-            Deliver(*purchases, false);
-        });
+    m_dispatcher.Run<Purchases>("store/Purchase", nullptr, MakeRequest<Purchases>(m_ledger, charge),
+                                [this, productId](Outcome<Purchases> purchases) {
+                                    if (!purchases)
+                                        return Fail(productId, purchases.Error().name);
+                                    SetPurchases(*purchases);
+                                    DeliverOpen(*purchases, productId);
+                                });
 }
 
 void EmbeddedStore::ConfirmPendingPurchase(const std::string& productId) {
@@ -240,7 +246,14 @@ void EmbeddedStore::ConfirmPendingPurchase(const std::string& productId) {
                 return ServiceError{error.code, "StoreUnavailable", error.what()};
             }
         },
-        nullptr);
+        [this, purchase = *purchase](const Outcome<Done>& confirmed) {
+            if (confirmed)
+                return;
+            Purchases open = m_purchases;
+            std::erase_if(open, [&](const Purchase& entry) { return entry.transactionId == purchase.transactionId; });
+            open.push_back(purchase);
+            SetPurchases(open);
+        });
     Purchases remaining = m_purchases;
     Purchase& confirmed = remaining[static_cast<size_t>(purchase - m_purchases.begin())];
     confirmed.confirmed = true;
@@ -255,7 +268,7 @@ void EmbeddedStore::RestoreTransactions(RestoreAnswer answer) {
                                     if (!purchases)
                                         return;
                                     SetPurchases(*purchases);
-                                    Deliver(*purchases, true);
+                                    Deliver(*purchases);
                                 });
 }
 

@@ -43,7 +43,8 @@ private:
     void SetPurchases(const Purchases& purchases);
     void ForgetEndedSubscriptions();
     bool IsAwaitingConfirmation(const std::string& productId) const;
-    void Deliver(const Purchases& purchases, bool confirmed);
+    void Deliver(const Purchases& purchases);
+    void DeliverOpen(Purchases purchases, const std::string& productId = {});  // of all products, or of one
     void Fail(const std::string& productId, const std::string& reason);
 
     Dispatcher& m_dispatcher;

@@ -26,6 +26,7 @@ struct StoreProduct {
     // Of what the player owns or has paid for; empty otherwise.
     std::string receipt;  // {"Store", "Payload"}; the payload is JSON too: {"json", "signature"}
     std::string transactionId;
+    bool isConfirmed = false;  // the game has had it before
 };
 
 // Times in seconds since 1970; 0 for none.
@@ -44,6 +45,7 @@ public:
     virtual void OnInitializeFailed(const std::string& reason) = 0;
     // The product is paid for. The purchase comes again with every initialization until it is confirmed.
     virtual void ProcessPurchase(const StoreProduct& product) = 0;
+    // Surely nothing was paid for "UserCancelled", "PaymentDeclined" and "ProductUnavailable".
     virtual void OnPurchaseFailed(const std::string& productId, const std::string& reason) = 0;
 };
 
@@ -63,7 +65,7 @@ public:
     // The new subscription takes the place of the old one.
     virtual void ChangeSubscription(const std::string& oldProductId, const std::string& newProductId) = 0;
     virtual void ConfirmPendingPurchase(const std::string& productId) = 0;
-    // What the player owns comes to the listener again.
+    // What the player owns comes to the listener again, and what he has paid for and not got.
     virtual void RestoreTransactions(RestoreAnswer answer) = 0;
     virtual std::optional<StoreSubscriptionInfo> GetSubscriptionInfo(const std::string& productId) const = 0;
 

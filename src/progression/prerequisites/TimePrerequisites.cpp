@@ -242,7 +242,7 @@ bool TimerDatePrerequisite::Force(bool valid) {
 }
 
 int CounterPrerequisite::GetCounter() const {
-    return key.empty() ? 0 : UserManager::instance().GetCounter(key);
+    return key.empty() ? 0 : UserManager::instance().GetCounter(key, gameMode);
 }
 
 bool CounterPrerequisite::IsEquivalent(const CounterPrerequisite* other) const {

@@ -164,7 +164,7 @@ public:
     int value = ValidatableUtil::UNDEFINED_INT;
     std::string comparisonType = "ge";
 
-    int GetCounter() const;  // in the mode being played
+    int GetCounter() const;
     bool IsEquivalent(const CounterPrerequisite* other) const;
     bool Check() const override;
 

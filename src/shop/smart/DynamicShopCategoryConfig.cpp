@@ -158,13 +158,19 @@ DynamicSaleBundleConfig* DynamicShopCategoryConfig::GetDynamicSaleBundle(std::st
     return nullptr;
 }
 
-SmartShopSaleConfig* DynamicShopCategoryConfig::GetSmartShopSaleConfig(std::string_view bundleName,
-                                                                       std::string_view shopItemName) const {
-    if (const auto* bundle = GetDynamicSaleBundle(bundleName))
-        for (const auto& sale : bundle->smartShopSaleConfigs)
-            if (sale && !shopItemName.empty() && sale->name == shopItemName)
-                return sale.get();
+SmartShopSaleConfig* DynamicShopCategoryConfig::GetSmartShopSaleConfig(std::string_view shopItemName) const {
+    for (const auto& bundle : dynamicBundleItems)
+        if (bundle && !shopItemName.empty())
+            for (const auto& sale : bundle->smartShopSaleConfigs)
+                if (sale && sale->name == shopItemName)
+                    return sale.get();
     return nullptr;
+}
+
+bool DynamicShopCategoryConfig::IsRepeated(std::string_view shopItemName) const {
+    const auto* bundle = GetDynamicSaleBundle(ShopManager::instance().GetActiveDynamicBundleName());
+    const auto& last = bundle && !bundle->smartShopSaleConfigs.empty() ? bundle->smartShopSaleConfigs.back() : nullptr;
+    return last && last->name == shopItemName;
 }
 
 const StaticSaleBundleConfig* DynamicShopCategoryConfig::GetStaticBundleConfig(const IShopItemConfig* shopItem) const {

@@ -16,11 +16,16 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
+#include "core/utilities/JsonUtil.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Answer.h"
+#include "platform/Platform.h"
+#include "platform/backend/BackendClient.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/RewardHelper.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "shop/BaseShopItemConfig.h"
 #include "shop/ShopManager.h"
 #include "shop/smart/SmartShopSystemHelper.h"
@@ -138,7 +143,8 @@ bool IAPManager::IsDynamicBundleName(std::string_view name) const {
 
 // --- A purchase, from the player's wish to the store's confirmation
 
-void IAPManager::Purchase(std::string_view bundleName, std::string_view context, IAPPurchaseDelegate callback) {
+void IAPManager::Purchase(std::string_view bundleName, std::string_view context, IAPPurchaseDelegate callback,
+                          ShopItem item) {
     IAPBundleConfig* bundle = HasPendingPurchase() ? nullptr : GetBundleConfig(bundleName);
     if (!bundle) {
         const std::string error = HasPendingPurchase() ? "Pending purchase in progress" : "Bundle config not found";
@@ -146,35 +152,66 @@ void IAPManager::Purchase(std::string_view bundleName, std::string_view context,
         if (EnvironmentManager::instance().GetEnvironmentName() == "halvesta")
             LogManager::instance().SendLog("IAPPurchaseError", LogManager::GetCallStack(), LogKind::Error,
                                            {{"bundleName", std::string(bundleName)}, {"error", error}});
+        DialogHelper::DisplayAlertDialog(HasPendingPurchase() ? "PurchasePending" : "PurchaseFailed");
         return;
     }
     IAPPurchase& purchase = m_pendingPurchase.emplace();
     purchase.productId = bundle->productId();
     purchase.context = context;
     purchase.purchaseCallback = std::move(callback);
+    purchase.shopItem = item ? std::move(item) : GetShopItemConfig(bundleName);
     AddPurchaseBreadcrumb("IAP Start Purchase");
     PurchaseAnalytics::TrackStartPurchase(*bundle, context, 1);
     UserManager::instance().SetPendingPurchaseProductId(purchase.productId);
-    if (IsDynamicBundleName(bundle->name))
-        StartRoutine(AskStoreForSale(*bundle));
+    if (GetProduct(purchase.productId))
+        StartRoutine(Sell(*bundle));
     else
-        AskStore(*bundle);
+        Fail("The store doesn't know the product", "StoreUnavailable");
 }
 
-// First it is written down what the player pays for.
-Routine IAPManager::AskStoreForSale(const IAPBundleConfig& bundle) {
+static OrderedMap<std::string, PendingSaleModel>* GetPendingSales() {
     UserModel* user = UserManager::instance().GetUser(GameMode::Default);
-    if (const auto item = user ? GetShopItemConfig(bundle.name) : nullptr) {
-        PendingSaleModel& sale = user->pendingSales[bundle.productId()];
-        sale.shopItemName = item->GetName();
-        sale.rewards = item->GetRewards();
+    return user ? &user->pendingSales : nullptr;
+}
+
+// What the player pays for is written down before he does.
+Routine IAPManager::Sell(const IAPBundleConfig& bundle) {
+    const std::string productId = bundle.productId();
+    if (GetPendingSales() && GetPendingSales()->contains(productId)) {  // nobody knows how the last purchase ended
+        const Answer<bool> delivered;
+        IAPPlatformManager::instance().RestoreTransactions(delivered.Callback());
+        if (!co_await delivered) {
+            Fail("The store doesn't tell what is open", "StoreUnavailable");
+            co_return;
+        }
+        if (IsOwed(productId)) {
+            Fail("An earlier purchase is delivered instead", {});
+            co_return;
+        }
     }
+    const ShopItem item = m_pendingPurchase->shopItem;
+    PendingSaleModel sale;
+    sale.shopItemName = item ? item->GetName() : "";
+    sale.rewards = item ? item->GetRewards() : bundle.rewards;
+    sale.gameMode = GameManager::instance().gameMode;
+    if (sale.rewards.empty() || !GetPendingSales()) {
+        Fail("There is nothing to sell", "PurchaseFailed");
+        co_return;
+    }
+    (*GetPendingSales())[productId] = std::move(sale);
     const Answer<bool> saved;
     SessionManager::instance().SaveUserImmediately(saved.Callback(), true);
     if (co_await saved)
         AskStore(bundle);
     else
-        OnPurchaseFailure("The sale could not be saved");
+        Fail("What is sold could not be saved", {});  // the session tells of it
+}
+
+// Whether the store has just delivered one that the player never got.
+bool IAPManager::IsOwed(std::string_view productId) const {
+    return std::ranges::any_of(m_pendingProvisionQueue, [&](const IAPPurchase& purchase) {
+        return purchase.productId == productId && !IsGranted(purchase);
+    });
 }
 
 void IAPManager::AskStore(const IAPBundleConfig& bundle) {
@@ -209,6 +246,16 @@ void IAPManager::OnPurchaseSuccess(const IAPPurchase& delivered) {
 }
 
 void IAPManager::OnPurchaseFailure(const std::string& error) {
+    const bool isCancelled = error.ends_with("UserCancelled");
+    const bool isUnpaid = isCancelled || error.ends_with("PaymentDeclined") || error.ends_with("ProductUnavailable");
+    if (isUnpaid && m_pendingPurchase && GetPendingSales())
+        GetPendingSales()->erase(m_pendingPurchase->productId);
+    Fail(error, isCancelled ? "" : isUnpaid ? "PurchaseFailed" : "PurchaseOpen");
+    if (!isUnpaid)
+        CallAfter(DELAY_BEFORE_ASKING_AGAIN, [] { IAPPlatformManager::instance().RestoreTransactions([](bool) {}); });
+}
+
+void IAPManager::Fail(const std::string& error, std::string_view message) {
     PurchaseAnalytics::TrackFailedPurchase(error);
     if (!m_pendingPurchase)
         return Log::Error("OnPurchaseFailure: Pending purchase was null");
@@ -217,6 +264,8 @@ void IAPManager::OnPurchaseFailure(const std::string& error) {
     LogManager::instance().SendLog("IAPPurchaseError", LogManager::GetCallStack(), LogKind::Error,
                                    {{"productId", m_pendingPurchase->productId}, {"error", error}});
     OnPurchaseComplete();
+    if (!message.empty())
+        DialogHelper::DisplayAlertDialog(message);
 }
 
 void IAPManager::ProvisionRewards() {
@@ -252,33 +301,42 @@ Routine IAPManager::FinalizeProvision() {
         AnalyticsHelper::TrackEvent(economyEvent);
         PurchaseAnalytics::TrackSuccessfulPurchase(*bundle, *m_pendingPurchase);
     }
+    Platform::Current().backend->BackUp();  // once the store has forgotten the purchase, nobody else knows of it
+    const StoreProduct* product = GetProduct(m_pendingPurchase->productId);
+    if (product && product->transactionId != m_pendingPurchase->transactionId) {  // another one is open by now
+        OnConsumeSuccess(isNew);
+        co_return;
+    }
     IAPPlatformManager::instance().ConsumeProduct(
-        m_pendingPurchase->productId, [this] { OnConsumeSuccess(); },
+        m_pendingPurchase->productId, [this, isNew] { OnConsumeSuccess(isNew); },
         [this](const std::string& reason) { OnConsumeFailure(reason); });
 }
 
-static std::string GetGrantedTransactionKey(const IAPPurchase& purchase) {
-    return std::string(IAPManager::GRANTED_TRANSACTION_PREFIX) + purchase.productId;
+// The last few, the newest first: the store may deliver an older one once more.
+static std::string GetGrantedTransactions(const IAPPurchase& purchase) {
+    const std::string key = std::string(IAPManager::GRANTED_TRANSACTION_PREFIX) + purchase.productId;
+    return UserManager::instance().GetTag(key, GameMode::Default);
 }
 
 bool IAPManager::IsGranted(const IAPPurchase& purchase) {
     return !purchase.transactionId.empty() &&
-           UserManager::instance().GetTag(GetGrantedTransactionKey(purchase), GameMode::Default) ==
-               purchase.transactionId;
+           GetGrantedTransactions(purchase).find(purchase.transactionId) != std::string::npos;
+}
+
+static void MarkAsGranted(const IAPPurchase& purchase) {
+    constexpr size_t LENGTH = 200;
+    const std::string transactions = purchase.transactionId + " " + GetGrantedTransactions(purchase);
+    UserManager::instance().SetTag(std::string(IAPManager::GRANTED_TRANSACTION_PREFIX) + purchase.productId,
+                                   transactions.substr(0, LENGTH), GameMode::Default);
 }
 
 void IAPManager::Grant(IAPBundleConfig& bundle) {
-    UserManager& users = UserManager::instance();
-    users.SetTag(GetGrantedTransactionKey(*m_pendingPurchase), m_pendingPurchase->transactionId, GameMode::Default);
-    std::shared_ptr<IShopItemConfig> item = GetShopItemConfig(bundle.name);
-    Rewards rewards = item ? item->GetRewards() : bundle.rewards;
-    UserModel* user = users.GetUser(GameMode::Default);
-    if (const PendingSaleModel* sale = user ? user->pendingSales.Find(m_pendingPurchase->productId) : nullptr) {
-        item = ShopManager::instance().GetShopItemConfig(sale->shopItemName);
-        rewards = sale->rewards;
-        user->pendingSales.erase(m_pendingPurchase->productId);
-    }
-    RewardHelper::ApplyRewards(rewards);
+    MarkAsGranted(*m_pendingPurchase);
+    const PendingSaleModel sale = TakeSale(bundle);
+    const ShopItem item = m_pendingPurchase->shopItem ? m_pendingPurchase->shopItem
+                          : sale.shopItemName.empty() ? nullptr
+                                                      : ShopManager::instance().GetShopItemConfig(sale.shopItemName);
+    RewardHelper::ApplyRewards(sale.rewards);
 
     IncrementBundlePurchasedCounter(bundle.name, 1, bundle.gameMode);
     SetIsPayer(bundle);
@@ -289,18 +347,63 @@ void IAPManager::Grant(IAPBundleConfig& bundle) {
         if (const GameMode mode = GameManager::instance().gameMode; mode != GameMode::Default)
             IncrementRealMoneySpentCounter(bundle.realMoneyValue, mode);
     }
-    users.TryAddRealMoneyCache(bundle.realMoneyValue, bundle.name, item ? item->GetName() : "",
-                               RewardHelper::GetAppliedRewards(rewards));
+    UserManager::instance().TryAddRealMoneyCache(bundle.realMoneyValue, bundle.name, sale.shopItemName,
+                                                 RewardHelper::GetAppliedRewards(sale.rewards));
 }
 
-void IAPManager::OnConsumeSuccess() {
-    const bool isLastOfQueue = m_pendingProvisionInProgress && m_pendingProvisionQueue.empty();
-    if (isLastOfQueue && m_pendingPurchase->productType != IAPType::Subscription) {
+// The player may have travelled since; what he bought belongs where he was.
+static void KeepResourcesAt(GameMode gameMode, Rewards& rewards) {
+    for (auto& reward : rewards) {
+        const auto* resource = dynamic_cast<const ResourceReward*>(reward.get());
+        if (!resource || resource->gameMode != GameMode::None)
+            continue;
+        std::shared_ptr<ResourceReward> kept = JsonUtil::Clone(*resource);
+        kept->gameMode = gameMode;
+        reward = std::move(kept);
+    }
+}
+
+// As it was written down. What comes without that is as the market has it now, or the store's own list.
+PendingSaleModel IAPManager::TakeSale(const IAPBundleConfig& bundle) {
+    PendingSaleModel sale;
+    auto* sales = GetPendingSales();
+    if (const PendingSaleModel* noted = sales ? sales->Find(bundle.productId()) : nullptr) {
+        sale = *noted;
+        sales->erase(bundle.productId());
+        if (sale.gameMode != GameManager::instance().gameMode)
+            KeepResourcesAt(sale.gameMode, sale.rewards);
+    } else if (const auto item = GetShopItemConfig(bundle.name)) {
+        sale.shopItemName = item->GetName();
+        sale.rewards = item->GetRewards();
+    } else {
+        sale.rewards = bundle.rewards;
+    }
+    if (!sale.rewards.empty())
+        return sale;
+    // A sale that nobody remembers is paid out.
+    if (auto worth =
+            ShopManager::instance().ConvertRealMoneyValueToReward(ResourceName::PREMIUM, bundle.realMoneyValue, 0))
+        sale.rewards.push_back(std::move(worth));
+    return sale;
+}
+
+void IAPManager::OnConsumeSuccess(bool isNew) {
+    if (!isNew && !m_pendingProvisionInProgress)
+        return MeetOldOne();
+    if (m_isUnpacking && m_pendingProvisionQueue.empty()) {
         if (m_processingAlert)
             m_processingAlert->Close();
         DialogHelper::DisplayAlertDialog("PurchasesProcessed");
     }
     OnPurchaseComplete();
+}
+
+// The store hadn't heard that the player has his last purchase, and took the new wish for it. Now it has.
+void IAPManager::MeetOldOne() {
+    if (std::exchange(m_pendingPurchase->hasMetOldOne, true))
+        Fail("The store delivers an old purchase", "StoreUnavailable");
+    else
+        AskStore(*GetBundleConfigByProductId(m_pendingPurchase->productId));
 }
 
 void IAPManager::OnConsumeFailure(const std::string& reason) {
@@ -312,6 +415,7 @@ void IAPManager::OnConsumeFailure(const std::string& reason) {
 // The callback may begin the next purchase.
 void IAPManager::OnPurchaseComplete() {
     m_pendingProvisionInProgress = false;
+    m_isUnpacking = m_isUnpacking && !m_pendingProvisionQueue.empty();
     if (!m_pendingPurchase)
         return;
     const IAPPurchase purchase = std::move(*m_pendingPurchase);
@@ -342,11 +446,11 @@ void IAPManager::OnTick(float deltaTime) {
 void IAPManager::ProvisionNext() {
     m_pendingPurchase = std::move(m_pendingProvisionQueue.front());
     m_pendingProvisionQueue.pop_front();
-    if (m_pendingPurchase->productType != IAPType::Subscription) {
-        if (m_canShowProcessingPurchasesAlert)
-            m_processingAlert = DialogHelper::DisplayAlertDialog("ProcessingPurchases");
-        m_canShowProcessingPurchasesAlert = m_pendingProvisionQueue.empty();
-    }
+    const bool isWorthWords = m_pendingPurchase->productType != IAPType::Subscription &&
+                              !IsGranted(*m_pendingPurchase) &&
+                              GetBundleConfigByProductId(m_pendingPurchase->productId);
+    if (isWorthWords && !std::exchange(m_isUnpacking, true))
+        m_processingAlert = DialogHelper::DisplayAlertDialog("ProcessingPurchases");
     m_pendingProvisionInProgress = true;
     ProvisionRewards();
 }

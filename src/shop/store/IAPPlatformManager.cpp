@@ -7,6 +7,7 @@
 #include "core/state/UserManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
 #include "platform/Platform.h"
 #include "shop/store/IAPManager.h"
@@ -94,7 +95,8 @@ Routine IAPPlatformManager::Initialize(IAPBundles iapConfigs) {
         m_definitions.push_back({bundle->productId(), IAPTypeExtensions::GetStoreProductType(bundle->type),
                                  bundle->realMoneyValue, subscription ? subscription->duration : 0});
     }
-    Store().SetPurchaseSheet(&StorePurchaseDialog::Open);
+    Store().SetPurchaseSheet(
+        [this](const StoreProduct& product, auto answer) { AskPlayer(product, std::move(answer)); });
     Connect();
     const double deadline = Clock::Current().GetRealTime() + INITIALIZATION_WINDOW;
     co_await WaitUntil([this, deadline] { return !IsConnecting() || Clock::Current().GetRealTime() > deadline; });
@@ -186,6 +188,20 @@ void IAPPlatformManager::InitiatePurchase(const std::string& productId, IAPType 
 void IAPPlatformManager::ResetPurchaseCallbacks() {
     m_purchaseSuccessCallback = nullptr;
     m_purchaseFailureCallback = nullptr;
+    ++m_purchases;
+}
+
+// He may think about it for as long as he likes; the store may not.
+void IAPPlatformManager::AskPlayer(const StoreProduct& product, std::function<void(bool accepted)> answer) {
+    const Ref<IAPPlatformManager> self(this);
+    StorePurchaseDialog::Open(product, [self, id = product.definition.id, answer = std::move(answer)](bool accepted) {
+        answer(accepted);
+        if (accepted && self)
+            self->CallAfter(PATIENCE, [manager = self.Get(), id, purchases = self->m_purchases] {
+                if (purchases == manager->m_purchases)
+                    manager->OnPurchaseFailed(id, "NoAnswer");
+            });
+    });
 }
 
 // Either the answer to what the player has just bought, or a purchase that an earlier run left open.
@@ -193,8 +209,8 @@ void IAPPlatformManager::ProcessPurchase(const StoreProduct& product) {
     IAPPurchase purchase;
     purchase.productId = product.definition.id;
     purchase.productType = IAPTypeExtensions::GetIAPType(product.definition.kind);
-    purchase.isRestorePurchase = m_isRestoringTransactions;
-    purchase.context = m_isRestoringTransactions ? "RestorePurchase" : "DeferredProvision";
+    purchase.isRestorePurchase = product.isConfirmed;
+    purchase.context = product.isConfirmed ? "RestorePurchase" : "DeferredProvision";
     purchase.transactionId = product.transactionId;
     const nlohmann::json payload = ReadPayload(product.receipt);
     purchase.validationCode = ReadText(payload, "signature");
@@ -208,7 +224,9 @@ void IAPPlatformManager::ProcessPurchase(const StoreProduct& product) {
     success(purchase);
 }
 
-void IAPPlatformManager::OnPurchaseFailed(const std::string&, const std::string& reason) {
+void IAPPlatformManager::OnPurchaseFailed(const std::string& productId, const std::string& reason) {
+    if (productId != UserManager::instance().GetPendingPurchaseProductId())
+        return Log::Warning("A purchase that nobody waits for any more has failed: " + reason);
     const FailureCallback failure = m_purchaseFailureCallback;
     ResetPurchaseCallbacks();
     if (failure)
@@ -232,21 +250,23 @@ void IAPPlatformManager::ConsumeProduct(std::string_view productId, const std::f
     successCallback();
 }
 
-void IAPPlatformManager::RestoreTransactions(const std::function<void(bool started)>& callback) {
+void IAPPlatformManager::RestoreTransactions(std::function<void(bool started)> callback) {
     if (!initialized) {
         Log::Warning("Failed to restore purchases, the store is not ready.");
         return callback(false);
     }
-    m_isRestoringTransactions = true;
-    Store().RestoreTransactions([self = Ref<IAPPlatformManager>(this), callback](bool started, const std::string&) {
-        if (!self)
-            return;
-        if (started)
-            self->CallAfter(RESTORATION_PERIOD, [manager = self.Get()] { manager->m_isRestoringTransactions = false; });
-        else
-            self->m_isRestoringTransactions = false;
-        callback(started);
-    });
+    StartRoutine(Restore(std::move(callback)));
+}
+
+Routine IAPPlatformManager::Restore(std::function<void(bool started)> callback) {
+    const Answer<bool> answer;
+    Store().RestoreTransactions([started = answer.Callback()](bool value, const std::string&) { started(value); });
+    const double deadline = Clock::Current().GetRealTime() + PATIENCE;
+    co_await WaitUntil([&answer, deadline] { return answer.HasCome() || Clock::Current().GetRealTime() > deadline; });
+    bool hasStarted = answer.HasCome();
+    if (hasStarted)
+        hasStarted = co_await answer;
+    callback(hasStarted);
 }
 
 // --- Subscriptions

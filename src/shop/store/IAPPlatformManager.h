@@ -32,7 +32,7 @@ public:
     static constexpr std::string_view PAYLOAD = "consume";
     static constexpr double INITIALIZATION_WINDOW = 3;  // seconds that the game's start waits
     static constexpr double RETRY_DELAY = 10;
-    static constexpr double RESTORATION_PERIOD = 15;  // in which deliveries count as restored
+    static constexpr double PATIENCE = 30;  // seconds that the store has to answer
 
     // The store has become ready after the first window.
     static inline Event<> lateInitialization;
@@ -56,7 +56,8 @@ public:
     // The purchase has been granted; the store may forget it.
     void ConsumeProduct(std::string_view productId, const std::function<void()>& successCallback,
                         const FailureCallback& failureCallback);
-    void RestoreTransactions(const std::function<void(bool started)>& callback);
+    // The callback comes after the deliveries.
+    void RestoreTransactions(std::function<void(bool started)> callback);
 
     const StoreSubscriptionInfo* GetCurrentSubscriptionInfo(std::string_view productId) const;
     void UpdateSubscriptionInfoForProductId(const std::string& productId);
@@ -73,13 +74,15 @@ private:
     void Connect();
     bool IsConnecting() const { return !initialized && !m_failedInitialization; }
     Routine ConnectLater();
+    Routine Restore(std::function<void(bool started)> callback);
+    void AskPlayer(const StoreProduct& product, std::function<void(bool accepted)> answer);
     void InitiatePurchase(const std::string& productId, IAPType type);
     void OnSubscriptionModified(const SubscriptionConfig& subscriptionConfig);
     void ResetPurchaseCallbacks();
 
     std::vector<StoreProductDefinition> m_definitions;
     bool m_failedInitialization = false;
-    bool m_isRestoringTransactions = false;
+    int m_purchases = 0;                        // that have ended
     SuccessCallback m_purchaseSuccessCallback;  // while a purchase of the player's waits for the store
     FailureCallback m_purchaseFailureCallback;
 };

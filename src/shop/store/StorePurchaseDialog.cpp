@@ -1,13 +1,12 @@
 #include "shop/store/StorePurchaseDialog.h"
 
 #include "content/localization/LocalizationManager.h"
-#include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "shop/BaseShopItemConfig.h"
+#include "shop/IShopItemConfig.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/store/IAPManager.h"
 #include "ui/shell/ViewManager.h"
@@ -32,16 +31,9 @@ void StorePurchaseDialog::Fill(const StoreProduct& product) {
     newOptions->cancelButtonVisible = true;
     Populate(std::move(newOptions));
 
-    const IAPManager& store = IAPManager::instance();
-    const IAPBundleConfig* bundle = store.GetBundleConfigByProductId(product.definition.id);
-    const std::shared_ptr<IAPShopItemConfig> item = bundle ? store.GetShopItemConfig(bundle->name) : nullptr;
-    const std::string name = bundle ? bundle->name : std::string();
-    // Some features sell what isn't in the market.
-    const Sprite* icon = item ? ShopItemUIHelper::GetIcon(item.get())
-                              : SpriteManager::instance().LoadPrefixedSprite("ShopItemIcon_", name, true);
-    SetText(productText, item                                           ? item->LocalizeName()
-                         : texts.HasPrefixedText("ShopItemName_", name) ? texts.GetPrefixedText("ShopItemName_", name)
-                                                                        : product.definition.id);
+    const ShopItem item = IAPManager::instance().GetPendingItem();
+    const Sprite* icon = item ? ShopItemUIHelper::GetIcon(item.get()) : nullptr;
+    SetText(productText, item ? item->LocalizeName() : product.definition.id);
     SetActive(productIcon, icon != nullptr);
     if (icon)
         SetSprite(productIcon, icon);

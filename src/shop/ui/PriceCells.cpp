@@ -25,7 +25,8 @@ void IAPBundleCostCell::RefreshPrice() {
     if (!data)
         return;
     m_amount = IAPManager::instance().GetRealMoneyPrice(data->iapBundleName);
-    SetText(costText, IAPManager::instance().GetFormattedProductPrice(data->iapBundleName));
+    const std::string price = IAPManager::instance().GetFormattedProductPrice(data->iapBundleName);
+    SetText(costText, price.empty() ? "..." : price);
 }
 
 ResourceCostCell* ShowPrice(SceneObject* costPanel, ResourceCostCell* resourceTemplate,

@@ -18,7 +18,7 @@ struct IAPBundleCostCellData : ICellData {
     std::string GetId() const override { return iapBundleName; }
 };
 
-// What the store takes for a bundle; empty until the store has told it.
+// What the store takes for a bundle; dots until the store has told it.
 class IAPBundleCostCell : public BaseCell<IAPBundleCostCellData> {
 public:
     using CellData = IAPBundleCostCellData;

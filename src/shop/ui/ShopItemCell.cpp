@@ -40,8 +40,6 @@ namespace {
 
 using LimitHelper = ResetPurchasableShopItemConfigHelper;
 
-constexpr std::string_view SHINING_ITEM = "PackLootTablesRewards_1";
-
 const IResetPurchasableShopItemConfig* GetLimits(const ShopItem& item) {
     return dynamic_cast<const IResetPurchasableShopItemConfig*>(item.get());
 }
@@ -189,7 +187,7 @@ void ShopItemCell::SetInteractable() {
                                                    LimitHelper::CanBePurchase(GetLimits(data)));
     SetInteractable(&GetObject(), isForSale);
     if (shineAnimationHelper)
-        shineAnimationHelper->AllowAnimation(isForSale && data->GetName() == SHINING_ITEM);
+        shineAnimationHelper->AllowAnimation(isForSale && ShopManager::IsFreeShopItem(data.get()));
 }
 
 // --- Buying ---
@@ -276,8 +274,7 @@ void SaleShopItemCell::PopulateSaleFields() {
     const ShopManager& shop = ShopManager::instance();
     const auto category = shop.GetShopCategoryConfig(data->GetCategory());
     const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
-    const SmartShopSaleConfig* sale =
-        sales ? sales->GetSmartShopSaleConfig(shop.GetActiveDynamicBundleName(), name) : nullptr;
+    const SmartShopSaleConfig* sale = sales ? sales->GetSmartShopSaleConfig(name) : nullptr;
     SetText(bonusMultiplierText,
             sale ? Texts().GetText(sale->offerValue > 1 ? "SaleShopItem_GT1Offer" : "SaleShopItem_1XOffer",
                                    {{"offerValue", std::to_string(sale->offerValue)}})

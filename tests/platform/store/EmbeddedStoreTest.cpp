@@ -55,7 +55,7 @@ protected:
 
 TEST_F(EmbeddedStoreTest, DeliversAPurchaseUntilItIsConfirmed) {
     EXPECT_EQ(Buy("pebbles"), "got pebbles;");
-    EXPECT_EQ(Buy("pebbles"), "pebbles: DuplicateTransaction;");
+    EXPECT_EQ(Buy("pebbles"), "got pebbles;") << "it is paid already";
     Open();
     EXPECT_EQ(customer.log, "ready;got pebbles;");
     store->ConfirmPendingPurchase("pebbles");
@@ -73,6 +73,15 @@ TEST_F(EmbeddedStoreTest, TellsWhyAPurchaseFailed) {
     EXPECT_EQ(Buy("pebbles"), "pebbles: UserCancelled;");
     Open();
     EXPECT_EQ(customer.log, "ready;") << "nothing was bought";
+}
+
+TEST_F(EmbeddedStoreTest, RestoresWhatWasPaidAndNeverDelivered) {
+    dispatcher.SetFault("store/Purchase", {Fault::Kind::LoseReply});
+    EXPECT_EQ(Buy("pebbles"), "pebbles: ConnectionError;");
+    customer.log.clear();
+    store->RestoreTransactions([](bool, const std::string&) {});
+    Wait();
+    EXPECT_EQ(customer.log, "got pebbles;");
 }
 
 // The player pays, hears of a failure, and tries again: he gets one for his money, and pays for one.

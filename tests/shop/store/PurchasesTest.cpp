@@ -1,3 +1,6 @@
+#include <fstream>
+
+#include "content/localization/LocalizationManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/resources/ResourceManager.h"
@@ -10,6 +13,7 @@
 #include "shop/store/IAPManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "tests/ui/shell/ShellFixture.h"
+#include "ui/shell/ConfirmDialog.h"
 
 namespace wendlow {
 
@@ -26,17 +30,32 @@ protected:
         Run(60);
     }
     // How it ended; "nothing" when nobody heard of it.
-    std::string Buy(const std::string& bundle, const std::string& button = "acceptButton") {
-        std::string result = "nothing";
-        IAPManager::instance().Purchase(bundle, "Test", [&](const IAPPurchase& purchase) {
-            result = purchase.error.empty() ? "ok" : purchase.error;
-        });
+    std::string Buy(const std::string& bundle, const std::string& button = "acceptButton",
+                    const ShopItem& item = nullptr) {
+        const auto result = std::make_shared<std::string>("nothing");  // the store may answer later
+        const auto onEnd = [result](const IAPPurchase& purchase) {
+            *result = purchase.error.empty() ? "ok" : purchase.error;
+        };
+        IAPManager::instance().Purchase(bundle, "Test", onEnd, item);
         for (int i = 0; i < 600 && !Views().IsActiveDialog("StorePurchaseDialog"); ++i)
             Run();
         Settle();
         Tap(*Find("StorePurchaseDialog")->FindDescendant(button));
         Run(60);
-        return result;
+        return *result;
+    }
+    // For $1.99, like others.
+    static std::shared_ptr<IAPShopItemConfig> MakeSale(const char* name, double premium) {
+        const auto sale = std::make_shared<DynamicRewardsShopItemConfig>();
+        sale->name = name;
+        sale->category = ShopCategory::HIDDEN;
+        sale->AddBaseRewards({std::make_shared<ResourceReward>("Premium", premium)});
+        IAPShopItemConverterConfig price;
+        price.minRealMoneyValue = 199;
+        return price.ConvertToIAP(sale, 1);
+    }
+    std::string BuySale(const std::shared_ptr<IAPShopItemConfig>& sale) {
+        return Buy(sale->GetIAPBundleName(), "acceptButton", sale);
     }
     static double GetPremium() { return ResourceManager::instance().GetResourceAmount("Premium"); }
     static void Break(const char* service, Fault fault) { Platform::Current().dispatcher.SetFault(service, fault); }
@@ -141,21 +160,80 @@ TEST_F(PurchasesTest, ASubscriptionIsRenewedOnItsLastDay) {
 
 // The player pays for what he has seen, though the game ends before the store delivers and the sale is over by then.
 TEST_F(PurchasesTest, ASaleIsDeliveredAsItWasPaid) {
-    const auto sale = std::make_shared<DynamicRewardsShopItemConfig>();
-    sale->name = "Bargain";
-    sale->category = ShopCategory::HIDDEN;
-    sale->AddBaseRewards({std::make_shared<ResourceReward>("Premium", 77)});
-    IAPShopItemConverterConfig price;
-    price.minRealMoneyValue = 199;
-    const auto item = price.ConvertToIAP(sale, 1);
-    ASSERT_TRUE(item);
-    ShopManager::instance().AddShopItemConfig(item);
     Break("store/Purchase", {Fault::Kind::LoseReply});
-    EXPECT_EQ(Buy(item->GetIAPBundleName()), "Purchase failed: ConnectionError");
+    EXPECT_EQ(BuySale(MakeSale("Bargain", 77)), "Purchase failed: ConnectionError");
     for (int i = 0; i < 2; ++i) {
         StartAnew();
         EXPECT_EQ(GetPremium(), before + 77);
     }
+}
+
+// Its dialog was left open, and the market has another one for that price by now.
+TEST_F(PurchasesTest, ASaleThatHasLeftTheMarketIsDeliveredAsItWasShown) {
+    ShopManager::instance().AddShopItemConfig(MakeSale("Newer", 5));
+    EXPECT_EQ(BuySale(MakeSale("Bargain", 77)), "ok");
+    EXPECT_EQ(GetPremium(), before + 77);
+}
+
+// Whether the first one was paid isn't known when he wants the second. He gets it, and can then buy the other.
+TEST_F(PurchasesTest, SalesOfOnePriceAreNotMixedUp) {
+    Break("store/Purchase", {Fault::Kind::LoseReply});
+    EXPECT_EQ(BuySale(MakeSale("Bargain", 77)), "Purchase failed: ConnectionError");
+    Views().CloseAllDialogs();
+    const auto other = MakeSale("Other", 5);
+    IAPManager::instance().Purchase(other->GetIAPBundleName(), "Test", nullptr, other);
+    Run(120);
+    EXPECT_EQ(GetPremium(), before + 77);
+    Views().CloseAllDialogs();
+    EXPECT_EQ(BuySale(other), "ok");
+    EXPECT_EQ(GetPremium(), before + 77 + 5);
+}
+
+TEST_F(PurchasesTest, AfterALostConfirmationTheNextPurchaseIsANewOne) {
+    Break("store/Confirm", {Fault::Kind::Fail});
+    EXPECT_EQ(Buy("Premium_1"), "ok");
+    EXPECT_EQ(Buy("Premium_1"), "ok");
+    EXPECT_EQ(GetPremium(), before + 120);
+}
+
+TEST_F(PurchasesTest, WhatWasPaidUnheardComesByItself) {
+    Break("store/Purchase", {Fault::Kind::LoseReply});
+    EXPECT_EQ(Buy("Premium_1"), "Purchase failed: ConnectionError");
+    EXPECT_TRUE(RunUntil([&] { return GetPremium() == before + 60; }, 900));
+}
+
+// The store holds up nobody, and none of its failures ends in silence.
+TEST_F(PurchasesTest, ThePlayerIsToldWhenAPurchaseFails) {
+    const auto text = [] {
+        const auto* dialog = dynamic_cast<const ConfirmDialog*>(Views().activeDialog());
+        return dialog && dialog->options() ? dialog->options()->messageText : std::string();
+    };
+    const auto told = [](const char* key) {
+        return LocalizationManager::instance().GetPrefixedText("AlertMessage_", key);
+    };
+    Buy("Premium_1", "cancelButton");
+    EXPECT_EQ(GetDialog(), "none");
+    Break("store/Purchase", {Fault::Kind::Fail, {1, "PaymentDeclined", ""}});
+    Buy("Premium_1");
+    EXPECT_EQ(text(), told("PurchaseFailed"));
+    Views().CloseAllDialogs();
+    Break("store/Purchase", {Fault::Kind::Stall});
+    EXPECT_EQ(Buy("Premium_1"), "nothing");
+    IAPManager::instance().Purchase("Premium_2", "Test", nullptr);
+    EXPECT_EQ(text(), told("PurchasePending"));
+    Views().CloseAllDialogs();
+    EXPECT_TRUE(RunUntil([&] { return text() == told("PurchaseOpen"); }, 2400));
+    Views().CloseAllDialogs();
+    EXPECT_EQ(Buy("Premium_1"), "ok");
+    EXPECT_EQ(GetPremium(), before + 60);
+}
+
+TEST_F(PurchasesTest, APurchaseSurvivesDamageToThePlayersFile) {
+    EXPECT_EQ(Buy("Premium_1"), "ok");
+    game.reset();
+    std::fstream(folder.path / "backend.db", std::ios::in | std::ios::out | std::ios::binary) << std::string(8192, 'x');
+    StartAnew();
+    EXPECT_EQ(GetPremium(), before + 60);
 }
 
 }  // namespace wendlow
