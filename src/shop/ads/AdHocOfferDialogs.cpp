@@ -226,7 +226,7 @@ void AdHocSoftCurrencyConfirmDialog::OnTick(float deltaTime) {
 void AdHocSoftCurrencyConfirmDialog::ShowCombo() {
     constexpr int USUAL = 10;
     SetText(acceptButtonText, "x" + std::to_string(m_offerConfig ? m_offerConfig->GetBonusMultiplier() : USUAL));
-    SetText(goVIPButtonText, "x1");
+    SetText(cancelButtonText, "x1");
     if (buttonGroup)
         for (size_t i = 0; i < buttonGroup->GetChildCount(); ++i)
             buttonGroup->GetChild(buttonGroup->GetChildCount() - 1).SetSiblingIndex(i);

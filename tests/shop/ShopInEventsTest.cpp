@@ -1,0 +1,64 @@
+#include "economy/resources/ResourceManager.h"
+#include "events/EventPassManager.h"
+#include "shop/ShopItemKinds.h"
+#include "shop/ShopManager.h"
+#include "shop/store/IAPConfig.h"
+#include "shop/store/SubscriptionManager.h"
+#include "tests/events/UserEventPlay.h"
+
+namespace wendlow {
+
+// What is sold while the player is in a live event.
+class ShopInEventsTest : public UserEventPlayTest {
+protected:
+    static double GetTeaAtHome() { return ResourceManager::instance().GetResourceAmount("Workers", GameMode::Default); }
+};
+
+TEST_F(ShopInEventsTest, ASubscribersTeaGoesHome) {
+    SubscriptionManager::instance().StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
+    Travel(FIRST);
+    const double before = GetTeaAtHome();
+    Do("away 86500");
+    Do("run 3");
+    EXPECT_EQ(GetTeaAtHome(), before + 60);
+}
+
+TEST_F(ShopInEventsTest, WhatIsSoldOnceIsSoldOnceInBothPlaces) {
+    using Limits = ResetPurchasableShopItemConfigHelper;
+    IAPBundleConfig bundle;
+    bundle.name = "Welcome";
+    bundle.purchaseCountReset = std::make_shared<PurchaseItemLimitResetConfig>();
+    bundle.purchaseCountReset->purchaseCountLimit = 1;
+    bundle.GetPrerequisites();
+    Travel(FIRST);
+    EXPECT_TRUE(Limits::CanBePurchase(&bundle));
+    Limits::TryIncrementPurchaseCounters(&bundle);
+    EXPECT_FALSE(Limits::CanBePurchase(&bundle));
+    Return();
+    EXPECT_FALSE(Limits::CanBePurchase(&bundle));
+}
+
+TEST_F(ShopInEventsTest, TheTravelPassBringsCratesThatPileUp) {
+    const ShopManager& shop = ShopManager::instance();
+    const auto getCrate = [&] {
+        return std::dynamic_pointer_cast<StackablePackRewardsShopItemConfig>(shop.GetShopItemConfig("Crate_Travel"));
+    };
+    const auto isThere = [&] { return shop.IsShopItemActive(getCrate().get()); };
+    EXPECT_FALSE(isThere());
+    Travel(FIRST);
+    EXPECT_FALSE(isThere());
+    EventPassManager::instance().TakePass();
+    ASSERT_TRUE(isThere());
+    for (int left = 3; left > 0; --left) {
+        EXPECT_EQ(getCrate()->GetStackSize(), left);
+        ShopManager::instance().PurchaseShopItem(getCrate(), {}, "Test", false);
+    }
+    EXPECT_EQ(getCrate()->GetStackSize(), 0);
+    Return();
+    Do("away " + std::to_string(2 * getCrate()->refillPeriod));
+    Travel(FIRST);
+    Do("run 3");
+    EXPECT_EQ(getCrate()->GetStackSize(), 2);
+}
+
+}  // namespace wendlow
