@@ -109,7 +109,7 @@ TEST_F(PrestigeRules, AWorkshopThatWasBegunStaysUntilThePlayerMovesOn) {
     EXPECT_TRUE(prestige.IsInvestmentActive("Forge"));
     EXPECT_EQ(investments.GetBoardPositionForInvestment("Forge"), 3);
     EXPECT_EQ(investments.GetAutomationUnlockCost("Forge"), 70);
-    EXPECT_EQ(investments.GetInvestmentCurrentProductionSpeed("Forge"), 3);
+    EXPECT_EQ(investments.GetInvestmentCurrentProductionSpeed("Forge"), 5 * 3);
 
     investments.ResetInvestments();
     StartEconomy();

@@ -22,6 +22,7 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
+#include "progression/trophies/TrophyModels.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/loot/LootManager.h"
 #include "social/profiles/ProfileManager.h"
@@ -64,18 +65,27 @@ Routine PrestigeManager::PreInitialize() {
     co_await NextFrame();
 }
 
-// New numbers can move an investment to a later level: whoever has begun it here keeps it until he moves on.
+// New numbers can move an investment to a later level: whoever has begun it here, or is asked to, keeps it until he
+// moves on.
 void PrestigeManager::KeepBegunInvestments() {
-    const UserModel* user = UserManager::instance().GetUser(GameMode::None);
-    for (const auto& [name, investment] : user->investments) {
-        if (investment.level < 1 || activeLevelConfig->IsInvestmentActive(name, GetPrestigeCycle()))
-            continue;
-        for (int level = activeLevelConfig->prestige + 1; level <= GetMaxLevels(); ++level)
-            if (const auto* later = GetLevelConfig(level)->GetInvestmentConfigsByName().Find(name)) {
-                activeInvestments.push_back(*later);
-                break;
-            }
-    }
+    UserModel* user = UserManager::instance().GetUser(GameMode::None);
+    for (const auto& [name, investment] : user->investments)
+        if (investment.level > 0)
+            KeepInvestment(name);
+    for (const auto& [name, model] : user->trophies[QUEST])
+        if (const auto* quest = dynamic_cast<const InvestmentQuestTrophyModel*>(model.get());
+            quest && quest->claimedTier == 0)
+            KeepInvestment(quest->investmentName);
+}
+
+void PrestigeManager::KeepInvestment(std::string_view name) {
+    if (GetActiveInvestmentConfig(name))
+        return;
+    for (int level = GetTotalPrestigeLevel() + 1; level <= GetMaxLevels(); ++level)
+        if (const auto* later = GetLevelConfig(level)->GetInvestmentConfigsByName().Find(name)) {
+            activeInvestments.push_back(*later);
+            return;
+        }
 }
 
 Routine PrestigeManager::Initialize() {

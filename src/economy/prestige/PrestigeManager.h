@@ -147,6 +147,7 @@ private:
     static constexpr std::string_view SOFT_WALL_PAID_FLAG = "SoftWallPaid";
 
     void KeepBegunInvestments();
+    void KeepInvestment(std::string_view name);
     const PrestigeInvestmentConfig* FindActive(std::string_view investmentName) const;
     bool BeginReset();
     Routine PrestigeInternal(int levelDelta, bool showRewards, bool deactivateSoftWall);

@@ -130,6 +130,38 @@ def wax_seal(art):
     tea_leaf(art, 80, 100, 28, 10, "#FFC9B5")
 
 
+def watering_can(art):
+    art.stroke("M52 56Q50 14 92 20Q124 26 118 62", INK, 17).stroke("M52 56Q50 14 92 20Q124 26 118 62", "#C9733F", 8)
+    art.solid("M52 92L18 48L30 40L62 74Z", "#DE8250", 5, "#A9573A")
+    art.push("rotate(-38 22 42)").solid(rrect(2, 34, 40, 15, 7), BRASS, 4).pop()
+    art.solid(rrect(48, 58, 82, 86, 12), "#DE8250", 10, "#A9573A")
+    art.solid(rrect(44, 56, 90, 15, 7), BRASS, 4)
+    art.fill("M89 126Q70 112 76 94Q90 98 89 126Q90 98 106 92Q110 112 89 126Z", "#8CCB5E")
+    for x, y in ((10, 66), (22, 84), (6, 92)):
+        art.fill(ellipse(x, y, 4, 6), "#6FC3E8")
+    glint(art, "M60 82Q57 98 60 112", 7)
+
+
+def tuning_fork(art):
+    art.push("translate(8 10) scale(.9) rotate(24 80 80)")
+    art.solid(rrect(73, 92, 14, 52, 6), "#C7D3E3", 4)
+    art.solid(ellipse(80, 146, 13), BRASS, 4)
+    art.stroke("M56 16V70Q56 96 80 96T104 70V16", INK, 26).stroke("M56 16V70Q56 96 80 96T104 70V16", "#DCE6F2", 14)
+    art.stroke("M52 20V66", WHITE, 4, .9).pop()
+    for path in ("M16 34Q4 54 14 74", "M34 20Q28 28 26 36", "M146 62Q156 82 144 102"):
+        art.stroke(path, HONEY, 7)
+
+
+def star_chart(art):
+    art.solid(rrect(22, 30, 116, 98, 6), "#37517E", 8, "#273B60")
+    art.stroke("M44 98L62 62L88 78L114 60", "#9FC4F0", 4)
+    for x, y, size in ((44, 98, 10), (62, 62, 13), (88, 78, 10), (114, 60, 14), (106, 104, 8)):
+        art.fill(star(x, y, size, size * .45, 5, 2), "#FFD45E")
+    for y in (18, 122):
+        art.solid(rrect(14, y, 132, 20, 9), PAPER, 5)
+        art.solid(rrect(6, y + 3, 14, 14, 5), WOOD, 3, line=5).solid(rrect(140, y + 3, 14, 14, 5), WOOD, 3, line=5)
+
+
 # --- Badges -----------------------------------------------------------------------------------------------------
 
 def badge(art, ribbon, rim, ground, detail):
@@ -177,6 +209,9 @@ ITEMS = {
     "BlowPipe": blow_pipe,
     "TeaCaddy": tea_caddy,
     "PorterBoots": porter_boots,
+    "WateringCan": watering_can,
+    "TuningFork": tuning_fork,
+    "StarChart": star_chart,
     "SilkPennant": silk_pennant,
     "SunDial": sun_dial,
     "CopyPress": copy_press,
