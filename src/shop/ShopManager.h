@@ -94,7 +94,7 @@ public:
     bool HasActiveDynamicBundleExpired(std::string_view categoryName, std::string_view bundleName) const;
     void ResetDynamicBundles();
 
-    // Announced to the player, each at most once a day, and one in a visit.
+    // Announced to the player, each at most once a day, and not at every return.
     void QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
     void QueueExpiredDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
     // What waits to be announced, or else the sale that is on.
