@@ -201,7 +201,10 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
     }
     save.Begin();
     Payload payload = CollectPayload(*user);
-    const std::vector<std::string> removed = payload.removed;
+    const size_t written = payload.packed.size() + payload.plain.size();
+    std::vector<std::string> removed = IEventUsers::current->TakeObsoleteKeys();
+    removed.resize(std::min(removed.size(), PlayFabManager::UPDATE_USER_DATA_KEY_LIMIT - written));
+    payload.removed = removed;
     ServiceError error;
     co_await Store(std::move(payload), error);
     if (error) {
@@ -234,10 +237,6 @@ SessionManager::Payload SessionManager::CollectPayload(const UserModel& user) co
     if (!m_unreadableUser.empty())
         payload.plain[fmt::format("{}_unreadable_{}", USER_KEY_V2, savedAt)] = m_unreadableUser;
     std::erase_if(payload.plain, [](const auto& entry) { return entry.second.empty(); });
-
-    payload.removed = events.TakeObsoleteKeys();
-    const size_t written = payload.packed.size() + payload.plain.size();
-    payload.removed.resize(std::min(payload.removed.size(), PlayFabManager::UPDATE_USER_DATA_KEY_LIMIT - written));
     return payload;
 }
 
