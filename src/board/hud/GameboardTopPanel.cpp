@@ -166,7 +166,6 @@ void GameboardTopPanel::PopulateSeasons() {
     SetActive(seasonIconContainer, !hasCycles);
     SetActive(nextSeasonIconContainer, !hasCycles);
     show(seasonIcon, "HUDSeason_", prestige.GetCurrentSeason());
-    show(districtIcon, "DistrictIcon_", level);
     show(nextSeasonIcon, "HUDSeason_", prestige.GetLevelSeason(level + 1));
     show(nextDistrictIcon, "DistrictIcon_", level + 1);
     // A live event has no seasons; its emblem stands there.

@@ -68,8 +68,8 @@ private:
                       secondaryResourceContainer, hintsArrowsPanel, questTrophyCellLayout,
                       prestigeTutorialPointerTarget, gameboardBannersPanel, gameboardBannerTemplate, seasonNumberText,
                       prestigeButton, prestigeInfoText, prestigeProgressMarker, prestigeMilestoneMarksPanel,
-                      seasonPlaqueImage, seasonIconContainer, seasonIcon, districtIcon, nextSeasonIconContainer,
-                      nextSeasonIcon, nextDistrictIcon, nextSeasonAnimator, levelUpAnimator, nextDistrictWidgetLarge,
+                      seasonPlaqueImage, seasonIconContainer, seasonIcon, nextSeasonIconContainer, nextSeasonIcon,
+                      nextDistrictIcon, nextSeasonAnimator, levelUpAnimator, nextDistrictWidgetLarge,
                       nextDistrictWidgetMedium, nextDistrictWidgetSmall, achievedQuestsProgressBar,
                       claimedQuestsProgressBar, questHUDFrame, questHUDFrameDressingContainer, questProgressFrame,
                       questsContainer, cycleTimerText, cycleIcon, softWallInfoButton, leaderboardButton,
@@ -101,7 +101,6 @@ private:
     OptionalRef<Image> seasonPlaqueImage;
     OptionalRef<SceneObject> seasonIconContainer;
     OptionalRef<Image> seasonIcon;
-    OptionalRef<Image> districtIcon;
     OptionalRef<SceneObject> nextSeasonIconContainer;
     OptionalRef<Image> nextSeasonIcon;
     OptionalRef<Image> nextDistrictIcon;

@@ -25,8 +25,6 @@
 #include "engine/views/ViewLibrary.h"
 #include "events/EventPassManager.h"
 #include "ui/navigation/TopHUDPanel.h"
-#include "ui/shell/CanvasPanel.h"
-#include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 
@@ -309,8 +307,8 @@ void BaseInvestmentLocator::OnWorkerLevelUp(const std::string& workerName) {
 void BaseInvestmentLocator::AddEventPassAutomation() {
     m_eventPassAutomationLocator = GetWorkerLocator();
     if (m_eventPassAutomationLocator)
-        m_eventPassAutomationLocator->PopulateWithEventPassAutomation(
-            investmentConfig->name, WORKER_LOCATOR_SCALE, flipScenery, true, [this] { OpenInfoDialog(); });
+        m_eventPassAutomationLocator->PopulateWithEventPassAutomation(investmentConfig->name, WORKER_LOCATOR_SCALE,
+                                                                      flipScenery, true, [this] { OpenInfoDialog(); });
 }
 
 void BaseInvestmentLocator::RemoveEventPassAutomation() {
@@ -339,9 +337,6 @@ void BaseInvestmentLocator::SetCanvasLayer(bool displayInDialog) {
     for (const Ref<Canvas>& canvas : m_canvases)
         if (canvas)
             canvas->SetSortingLayer(displayInDialog ? DIALOG_CANVAS_LAYER_NAME : GAMEBOARD_CANVAS_LAYER_NAME);
-    if (CanvasPanel* panel = ViewManager::instance().canvasPanel(); panel && panel->topHUDContainer)
-        if (auto* canvas = panel->topHUDContainer->GetComponent<Canvas>())
-            canvas->SetSortingLayer(displayInDialog ? DIALOG_CANVAS_LAYER_NAME : SCREEN_CANVAS_LAYER_NAME);
 }
 
 Routine BaseInvestmentLocator::ShowWorkerUpgradeInfo(const WorkerConfig* workerConfig) {

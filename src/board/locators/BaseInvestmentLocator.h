@@ -28,7 +28,6 @@ public:
     static constexpr float WORKER_LOCATOR_SCALE = 0.25f;
     static constexpr std::string_view DIALOG_CANVAS_LAYER_NAME = "UI - Dialog";
     static constexpr std::string_view GAMEBOARD_CANVAS_LAYER_NAME = "UI - Gameboard";
-    static constexpr std::string_view SCREEN_CANVAS_LAYER_NAME = "UI - Screen";
     static constexpr std::string_view DRONE_ASSET_DIRECTORY_PATH = "intro/Drones/";
     static constexpr std::string_view INVESTMENT_ASSET_DIRECTORY_PATH = "intro/Investments/";
 

@@ -128,12 +128,6 @@ WorkerLocator* InvestmentScenery::GetWorkerLocator(int slotIndex) const {
     return index < workerLocators.size() ? workerLocators[index].Get() : nullptr;
 }
 
-void InvestmentScenery::PlayPlatformAnimation(PlatformState state) {
-    constexpr std::string_view STATES[] = {"Idle", "ReturnToStart", "GoToStorage"};
-    if (platformAnimator)
-        platformAnimator->Play(STATES[static_cast<size_t>(state)]);
-}
-
 // --- For a place on the board ---
 
 void InvestmentScenery::Populate(BaseInvestmentLocator* newLocator, bool flipScenery) {
@@ -168,7 +162,6 @@ void InvestmentScenery::Populate(BaseInvestmentLocator* newLocator, bool flipSce
     ResetStorage();
     RefreshStorage();
     RefreshResourceFlyingEffect();
-    RefreshSeasonalDressing();
     RefreshPlotDisplay();
     OnPopulate();
 }
@@ -273,13 +266,6 @@ void InvestmentScenery::RefreshResourceFlyingEffect() {
     resourceFlyingEffect->GetRect().SetLocalPosition({});
 }
 
-void InvestmentScenery::RefreshSeasonalDressing() {
-    const int season = PrestigeManager::instance().GetCurrentSeason();
-    const bool isBuilt = GetLevel() > 0;
-    for (int i = 0; i < static_cast<int>(seasonalDressings.size()); ++i)
-        SetActive(seasonalDressings[static_cast<size_t>(i)], isBuilt && season == i + 1);
-}
-
 void InvestmentScenery::RefreshPlotDisplay() {
     if (!investmentConfig)
         return;
@@ -367,7 +353,6 @@ Routine InvestmentScenery::OnExistingInvestmentUpgraded(Rewards rewards) {
     Refresh();
     RefreshInfo();
     RefreshStorage();
-    RefreshSeasonalDressing();
     RefreshPlotDisplay();
     if (!rewards.empty() && productionFillerContainer && productionFillerContainer->productionUIInstance)
         if (const SceneObject* ring = productionFillerContainer->productionUIInstance->GetRadialProgressBar())

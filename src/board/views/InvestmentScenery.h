@@ -29,7 +29,6 @@ enum class WorkerQuestState;
 class InvestmentScenery : public BaseViewBehaviour {
 public:
     using Rewards = std::vector<std::shared_ptr<IReward>>;
-    enum class PlatformState { Idle, ReturnToStart, GoToStorage };
 
     // The names of parts that code looks for.
     static constexpr std::string_view BUILDING_IMAGE = "BuildingImage";
@@ -67,7 +66,6 @@ public:
     void ResetStorage();  // at once, without rolling
     void ForceFinishStorageTweening();
     void RefreshResourceFlyingEffect();
-    void RefreshSeasonalDressing();
     void RefreshPlotDisplay();
     void FlipHorizontal();
     bool IsFlipped() const;
@@ -75,7 +73,6 @@ public:
     // A drone starts at 0 and unloads at 1. Null past the end.
     DroneLocator* GetDroneLocator(int slotIndex) const;
     WorkerLocator* GetWorkerLocator(int slotIndex) const;
-    void PlayPlatformAnimation(PlatformState state);
 
     // The quest of a worker, which takes him away, and the boost that follows. Times are those of the server.
     void RefreshWorkerQuestDisplay(WorkerQuestState state);
@@ -93,8 +90,7 @@ public:
 protected:
     WENDLOW_DESCRIBE(InvestmentScenery, (BaseViewBehaviour),
                      (newInvestmentPFX, resourceFlyingEffect, locatorForVFX, amountVisualizer,
-                      productionFillerContainer, automationFeatureButtonContainer, seasonalDressings, emptyPlot,
-                      emptyPlotIconContainer, platformAnimator))
+                      productionFillerContainer, automationFeatureButtonContainer, emptyPlot, emptyPlotIconContainer))
 
     virtual void OnPopulate() {}
 
@@ -117,10 +113,8 @@ private:
 
     OptionalRef<Animator> newInvestmentPFX;
     OptionalRef<AmountVisualizationBehaviour> amountVisualizer;
-    std::vector<OptionalRef<SceneObject>> seasonalDressings;  // one for each season
     OptionalRef<Image> emptyPlot;
     OptionalRef<SceneObject> emptyPlotIconContainer;
-    OptionalRef<Animator> platformAnimator;
 
     Ref<Shine> m_buildingShine;
     float m_originBuildingShineLightIntensity = 0;

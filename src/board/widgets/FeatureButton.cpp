@@ -25,8 +25,6 @@ void BaseFeatureButton::Refresh() {
         icon->GetObject().SetActive(isActive);
     if (featureButton)
         featureButton->SetInteractable(isActive);
-    if (lockButton)
-        lockButton->GetObject().SetActive(!isActive);
 }
 
 void BaseFeatureButton::OnFeatureButtonClick() {

@@ -21,10 +21,9 @@ public:
     virtual void OnLockButtonClick();
 
 protected:
-    WENDLOW_DESCRIBE(BaseFeatureButton, (IconAndLabelBehaviour), (featureButton, lockButton))
+    WENDLOW_DESCRIBE(BaseFeatureButton, (IconAndLabelBehaviour), (featureButton))
 
     OptionalRef<Button> featureButton;
-    OptionalRef<Button> lockButton;
 };
 
 }  // namespace wendlow

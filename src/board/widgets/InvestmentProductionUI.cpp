@@ -190,8 +190,6 @@ Routine InvestmentProductionUI::ShowWorkerUpgradeInfo(const WorkerConfig* worker
         productionFillerStateAnimator->SetInt("State", Helper::WORKING);
         ShowMultiplierInfo(
             WorkerManager::instance().GetCurrentTotalInvestmentProductionMultiplierForWorker(workerConfig->name));
-        if (workerUpgradeInfoAnimator)
-            workerUpgradeInfoAnimator->SetTrigger("Show");
         co_await WaitSeconds(INFO_TIME);
         AnimateCollectionState();
     }

@@ -37,9 +37,9 @@ private:
     WENDLOW_DESCRIBE(InvestmentProductionUI, (BaseViewBehaviour),
                      (tutorialPointerTarget, radialProgressBar, progressInfoText, capacityMultiplierContainer,
                       capacityMultiplierBackgroundRect, capacityMultiplerAnimator, productionFillerStateAnimator,
-                      workerUpgradeInfoAnimator, capacityMultiplerText, fillColor, filledColor, readyToCollectPfx,
-                      generatorFillSmoothTime, collectorFillSmoothTime, sellerFillSmoothTime,
-                      minimumMultiplierBackgroundWidth, minimumMultiplierTextPadding))
+                      capacityMultiplerText, fillColor, filledColor, readyToCollectPfx, generatorFillSmoothTime,
+                      collectorFillSmoothTime, sellerFillSmoothTime, minimumMultiplierBackgroundWidth,
+                      minimumMultiplierTextPadding))
 
     void PopulateRing();
     void UpdateFiller();
@@ -54,7 +54,6 @@ private:
     OptionalRef<SceneObject> capacityMultiplierBackgroundRect;
     OptionalRef<Animator> capacityMultiplerAnimator;
     OptionalRef<Animator> productionFillerStateAnimator;
-    OptionalRef<Animator> workerUpgradeInfoAnimator;
     OptionalRef<Label> capacityMultiplerText;
     Color fillColor;
     Color filledColor;

@@ -74,10 +74,9 @@ public:
     void OnClick();
 
 private:
-    WENDLOW_DESCRIBE(TabCell, (IconAndLabelCell), (button, shadowImage))
+    WENDLOW_DESCRIBE(TabCell, (IconAndLabelCell), (button))
 
     Ref<Button> button;
-    OptionalRef<Image> shadowImage;
     OptionalRef<SceneObject> m_panel;
     bool m_selected = false;
 };

@@ -1,10 +1,8 @@
 #include "ui/navigation/BaseNavigationButton.h"
 
-#include "content/localization/LocalizationManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Label.h"
 #include "ui/navigation/NavigationBar.h"
 #include "ui/shell/ViewManager.h"
 
@@ -15,13 +13,6 @@ WENDLOW_METHOD(BaseNavigationButton, OnClick)
 
 void BaseNavigationButton::Populate(NavigationBar& bar) {
     m_navigationBar = &bar;
-    SetActive(disabledContainer, !CanSelect());
-    if (disabledText)
-        disabledText->SetText(GetDisabledText());
-}
-
-std::string BaseNavigationButton::GetDisabledText() const {
-    return LocalizationManager::instance().GetText(std::string(ClassName(*this)) + "_Disabled");
 }
 
 void BaseNavigationButton::Deselect(bool goBack) {

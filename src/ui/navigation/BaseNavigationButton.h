@@ -14,7 +14,6 @@ public:
     virtual bool IsDynamicDisplayLinkEnabled() const = 0;
     void OnStarted() override { Deselect(false); }
     virtual void Populate(NavigationBar& bar);
-    virtual std::string GetDisabledText() const;
     virtual bool CanSelect() const { return true; }
     virtual void Select() { m_isSelected = true; }
     // A button that only opens a dialog leaves the bar as it was.
@@ -27,10 +26,8 @@ public:
     bool isSelected() const { return m_isSelected; }
 
 protected:
-    WENDLOW_DESCRIBE(BaseNavigationButton, (BaseBehaviour), (disabledContainer, disabledText))
+    WENDLOW_DESCRIBE(BaseNavigationButton, (BaseBehaviour), ())
 
-    OptionalRef<SceneObject> disabledContainer;
-    OptionalRef<Label> disabledText;
     Ref<NavigationBar> m_navigationBar;
     bool m_isSelected = false;
 };

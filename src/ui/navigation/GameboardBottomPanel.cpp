@@ -26,15 +26,9 @@ constexpr float ACTIVE_TAB_Y = -194;
 
 }  // namespace
 
-void BottomPanelButtonVisuals::SetHighlighted(const Sprite* sprite) {
+void BottomPanelButtonVisuals::SetPicture(const Sprite* sprite, bool isRaised) {
     SetSprite(baseImage, sprite);
-    HandleVisualElements(false);
-}
-
-void BottomPanelButtonVisuals::HandleVisualElements(bool defaultState) {
-    SetActive(leftEdge, defaultState);
-    SetActive(rightEdge, defaultState);
-    SetActive(buttonText, !defaultState);
+    SetActive(buttonText, isRaised);
 }
 
 void GameboardBottomPanel::Populate(const GameboardOptions& options) {
@@ -79,7 +73,6 @@ void GameboardBottomPanel::UpdateBottomButtons() {
     const auto count = static_cast<int>(bottomPanelButtonsVisuals.size());
     if (activeButtonIndex >= count)
         return;
-    bottomPanelButtonsVisuals[activeButtonIndex]->SetHighlighted(SpriteAtlas::Get(highlightedButtonSprite));
     const float width = (GetRect().GetSize().x - activeTabSize.x) / static_cast<float>(count - 1);
     float left = 0;
     for (int i = 0; i < count; ++i) {
@@ -88,12 +81,8 @@ void GameboardBottomPanel::UpdateBottomButtons() {
         const Vec2 size = isActive ? activeTabSize : Vec2{width, tabHeight};
         tab.GetRect().SetSize(size);
         tab.GetRect().SetAnchoredPosition({left + size.x / 2, isActive ? ACTIVE_TAB_Y : TAB_Y});
+        tab.SetPicture(SpriteAtlas::Get(isActive ? highlightedButtonSprite : defaultButtonSprite), isActive);
         left += size.x;
-        if (isActive)
-            continue;
-        tab.HandleVisualElements(true);
-        if (i >= MIN_NAVIGATION_BUTTON_INDEX && i <= MAX_NAVIGATION_BUTTON_INDEX)
-            tab.GetBaseImage()->SetSprite(SpriteAtlas::Get(defaultButtonSprite));
     }
     UpdateNavigationArrows();
 }

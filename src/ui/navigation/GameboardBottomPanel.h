@@ -7,19 +7,15 @@ namespace wendlow {
 
 class BuyAmountUI;
 
-// One tab of the bar: its picture, and what shows only while it is raised or only while it isn't.
+// One tab of the bar: its picture, and its name, which shows only while it is raised.
 class BottomPanelButtonVisuals : public BaseBehaviour {
 public:
-    void SetHighlighted(const Sprite* sprite);
-    void HandleVisualElements(bool defaultState);
-    Image* GetBaseImage() const { return baseImage; }
+    void SetPicture(const Sprite* sprite, bool isRaised);
 
 private:
-    WENDLOW_DESCRIBE(BottomPanelButtonVisuals, (BaseBehaviour), (baseImage, leftEdge, rightEdge, buttonText))
+    WENDLOW_DESCRIBE(BottomPanelButtonVisuals, (BaseBehaviour), (baseImage, buttonText))
 
     Ref<Image> baseImage;
-    OptionalRef<SceneObject> leftEdge;
-    OptionalRef<SceneObject> rightEdge;
     OptionalRef<SceneObject> buttonText;
 };
 

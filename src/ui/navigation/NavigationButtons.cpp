@@ -113,7 +113,6 @@ void ShopNavigationButton::Show(DisplayType type) {
     SetActive(icon, type == DisplayType::Default);
     SetActive(limitedTimeBundleDisplay, type == DisplayType::LimitedBundle);
     SetActive(freeCrateDisplay, type == DisplayType::FreeCrate);
-    SetActive(buttonBackground, true);
 }
 
 bool ShopNavigationButton::TryPromote(bool& blocked) {
@@ -226,8 +225,6 @@ void WorkerNavigationButton::ShowNewWorker() {
 void WorkerNavigationButton::Show(DisplayType type) {
     displayType = type;
     SetActive(newWorkerDisplay, type == DisplayType::NewWorker);
-    SetActive(standardIcon, type == DisplayType::Default);
-    SetActive(highlightedIcon, type == DisplayType::NewWorker);
 }
 
 // --- Menu

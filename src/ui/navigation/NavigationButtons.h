@@ -28,7 +28,7 @@ public:
 
 private:
     WENDLOW_DESCRIBE(ShopNavigationButton, (BaseNavigationButton),
-                     (icon, limitedTimeBundleDisplay, freeCrateDisplay, buttonBackground, shopItemIcon, freeCrateIcon))
+                     (icon, limitedTimeBundleDisplay, freeCrateDisplay, shopItemIcon, freeCrateIcon))
     void Show(DisplayType type);
     // Where the shop opens: at what the button shows.
     std::string_view ChooseCategory() const;
@@ -36,7 +36,6 @@ private:
     OptionalRef<SceneObject> icon;
     OptionalRef<SceneObject> limitedTimeBundleDisplay;
     OptionalRef<SceneObject> freeCrateDisplay;
-    OptionalRef<SceneObject> buttonBackground;
     OptionalRef<Image> shopItemIcon;
     OptionalRef<Image> freeCrateIcon;
 };
@@ -77,13 +76,10 @@ public:
     void ShowNewWorker();
 
 private:
-    WENDLOW_DESCRIBE(WorkerNavigationButton, (BaseNavigationButton),
-                     (newWorkerDisplay, standardIcon, highlightedIcon, newWorkerText))
+    WENDLOW_DESCRIBE(WorkerNavigationButton, (BaseNavigationButton), (newWorkerDisplay, newWorkerText))
     void Show(DisplayType type);
 
     OptionalRef<SceneObject> newWorkerDisplay;
-    OptionalRef<SceneObject> standardIcon;
-    OptionalRef<SceneObject> highlightedIcon;
     OptionalRef<Label> newWorkerText;
 };
 

@@ -29,7 +29,6 @@ public:
     OptionalRef<TouchInputEffectsManager> touchInputEffectsManager;
     OptionalRef<PointerPanel> pointerPanel;    // tutorials put their pointers below it
     OptionalRef<ScrollView> scrollRect;        // moves the board's camera
-    OptionalRef<SceneObject> topHUDContainer;  // the canvas of the upper HUD
     OptionalRef<SceneObject> deviceTopBuffer;  // these keep the layout clear of notch and corners
     OptionalRef<SceneObject> deviceBottomBuffer;
 
@@ -45,8 +44,7 @@ public:
 private:
     WENDLOW_DESCRIBE(CanvasPanel, (BaseBehaviour),
                      (gameboardPanel, screenPanel, dialogPanel, loadingPanel, tooltipPanel, toasterPanel, dooberPanel,
-                      touchInputEffectsManager, pointerPanel, scrollRect, topHUDContainer, deviceTopBuffer,
-                      deviceBottomBuffer))
+                      touchInputEffectsManager, pointerPanel, scrollRect, deviceTopBuffer, deviceBottomBuffer))
 
     void SetBuffer(SceneObject* buffer, bool show, float height) const;
 };

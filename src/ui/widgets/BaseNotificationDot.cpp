@@ -60,10 +60,6 @@ Routine MoreButtonNotificationDot::ShouldShowRedDot() {
         TrophiesButtonNotificationDot::HasUnclaimed({}) ||
         (HalvestaManager::instance().ShouldShowLoginBonusRedDot() &&
          !UserManager::instance().GetFlag(HAS_SEEN_ACCOUNT, GameMode::Default));
-    if (activeDotImage)
-        activeDotImage->GetObject().SetActive(shouldShowRedDotResult);
-    if (inactiveDotImage)
-        inactiveDotImage->GetObject().SetActive(!shouldShowRedDotResult);
     co_await NextFrame();
 }
 

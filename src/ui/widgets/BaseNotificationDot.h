@@ -55,11 +55,8 @@ public:
     static constexpr std::string_view HAS_SEEN_ACCOUNT = "HasSeenAccount";  // a flag of the village
 
 private:
-    WENDLOW_DESCRIBE(MoreButtonNotificationDot, (BaseNotificationDot), (activeDotImage, inactiveDotImage))
+    WENDLOW_DESCRIBE(MoreButtonNotificationDot, (BaseNotificationDot), ())
     Routine ShouldShowRedDot() override;
-
-    OptionalRef<Image> activeDotImage;
-    OptionalRef<Image> inactiveDotImage;
 };
 
 }  // namespace wendlow

@@ -33,8 +33,6 @@ void BaseProgressBarBehaviour::SetMinValue(double value) {
     if (value == m_minValue)
         return;
     m_minValue = value;
-    if (minValueText)
-        minValueText->SetText(fmt::format("{}", value));
     Refresh();
 }
 
@@ -42,8 +40,6 @@ void BaseProgressBarBehaviour::SetMaxValue(double value) {
     if (value == m_maxValue)
         return;
     m_maxValue = value;
-    if (maxValueText)
-        maxValueText->SetText(fmt::format("{}", value));
     Refresh();
 }
 
@@ -158,22 +154,8 @@ void ProgressBarBehaviour::ShowProgress(bool show) {
 }
 
 void ProgressBarBehaviour::RefreshSlider() {
-    if (!slider)
-        return;
-    slider->SetValue(static_cast<float>(GetProgress(GetMinValue(), m_currentValue)));
-    if (!marker || !slider->GetFill())
-        return;
-    const RectTransform& filled = slider->GetFill()->GetRect();
-    const Rect rect = filled.GetLocalRect();
-    const SliderDirection direction = slider->GetDirection();
-    const bool atEnd = direction == SliderDirection::LeftToRight || direction == SliderDirection::BottomToTop;
-    const Vec2 edge = filled.LocalToWorld(atEnd ? Vec2{rect.Right(), rect.Top()} : rect.Position());
-    Vec2 place = marker->GetRect().GetWorldPosition();
-    if (direction == SliderDirection::LeftToRight || direction == SliderDirection::RightToLeft)
-        place.x = edge.x;
-    else
-        place.y = edge.y;
-    marker->GetRect().SetWorldPosition(place);
+    if (slider)
+        slider->SetValue(static_cast<float>(GetProgress(GetMinValue(), m_currentValue)));
 }
 
 void ProgressBarBehaviour::UpdateCurrentValue(double damped) {

@@ -49,8 +49,8 @@ public:
 
 protected:
     WENDLOW_DESCRIBE(BaseProgressBarBehaviour, (Component),
-                     (icon, fill, label, smoothTime, clampToMaxValue, wholeNumbers, percentProgress, minValueText,
-                      maxValueText, fillingBarColor, filledBarColor, shineAnimationHelper))
+                     (icon, fill, label, smoothTime, clampToMaxValue, wholeNumbers, percentProgress, fillingBarColor,
+                      filledBarColor, shineAnimationHelper))
 
     virtual void RefreshSlider() = 0;
     // One step of gliding, never past the target.
@@ -67,8 +67,6 @@ protected:
     bool clampToMaxValue = true;
     bool wholeNumbers = true;
     bool percentProgress = false;
-    OptionalRef<Label> minValueText;
-    OptionalRef<Label> maxValueText;
     Color fillingBarColor{0, 0, 0, 0};
     Color filledBarColor{0, 0, 0, 0};
     OptionalRef<ShineAnimationHelper> shineAnimationHelper;
@@ -89,20 +87,19 @@ private:
     TextFormatter m_textFormatter;
 };
 
-// Straight. A marker may stand at the fill's edge.
+// Straight.
 class ProgressBarBehaviour : public BaseProgressBarBehaviour {
 public:
     void ShowProgress(bool show) override;
     void OnCreated() override;
 
 private:
-    WENDLOW_DESCRIBE(ProgressBarBehaviour, (BaseProgressBarBehaviour), (slider, smoothTween, marker))
+    WENDLOW_DESCRIBE(ProgressBarBehaviour, (BaseProgressBarBehaviour), (slider, smoothTween))
     void RefreshSlider() override;
     void UpdateCurrentValue(double damped) override;
 
     Ref<Slider> slider;
     bool smoothTween = true;  // off: whole numbers jump from one to the next
-    OptionalRef<Image> marker;
 };
 
 // A ring, or any picture that fills around its middle.
