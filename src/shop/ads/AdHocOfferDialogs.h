@@ -60,6 +60,7 @@ public:
     RewardsCallback onAdHocRewarded;
     RewardsCallback onAdHocRewardedCanceled;
 
+    using ConfirmDialog::Populate;
     void Populate(std::shared_ptr<Options> newOptions, Rewards rewards, const IVideoOfferConfig* videoOfferConfig,
                   InteractableDoober* doober);
     void OnCancelButtonClick() override;
@@ -96,6 +97,7 @@ private:
 // Behind the board's figure that offers a video's reward.
 class AdHocUpgradeCurrencyConfirmDialog : public VideoOfferDialog {
 public:
+    using ConfirmDialog::Populate;
     void Populate(std::shared_ptr<Options> newOptions, const IVideoOfferConfig* offerConfig);
     void SetRewardText(std::string_view text) { SetText(rewardText, text); }
     void OnCreated() override;
