@@ -11,7 +11,6 @@
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
-#include "economy/drones/BaseInvestmentDrone.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -237,22 +236,11 @@ void FTUETutorial::ShowWholeHUD() {
 }
 
 void FTUETutorial::FindAutomationButtons(const Gameboard& board) {
-    const auto known = std::exchange(m_automationButtons, {});
-    const auto add = [&](const std::string& investmentName, SceneObject& container) {
-        const auto found = std::ranges::find_if(
-            known, [&](const AutomationButton& button) { return button.container.Get() == &container; });
-        m_automationButtons.push_back({investmentName, &container, found != known.end() && found->isHidden});
-    };
-    for (const auto& [name, locator] : board.investmentLocatorsByInvestmentName) {
-        if (!locator)
-            continue;
-        if (locator->investmentScenery && locator->investmentScenery->automationFeatureButtonContainer)
-            add(name, locator->investmentScenery->automationFeatureButtonContainer->GetObject());
-        for (const Ref<BaseInvestmentDrone>& drone : locator->drones)
-            if (drone)
-                if (auto* button = drone->GetObject().GetComponentInChildren<InvestmentAutomationButtonContainer>(true))
-                    add(name, button->GetObject());
-    }
+    m_automationButtons.clear();
+    for (const auto& [name, locator] : board.investmentLocatorsByInvestmentName)
+        if (locator && locator->investmentScenery && locator->investmentScenery->automationFeatureButtonContainer)
+            m_automationButtons.push_back(
+                {name, &locator->investmentScenery->automationFeatureButtonContainer->GetObject(), false});
 }
 
 // Buildings hide their buttons, too, while they are built; so only what was hidden here is shown again.
@@ -260,12 +248,8 @@ void FTUETutorial::HideAutomation(const std::vector<std::string_view>* exceptFor
     Gameboard* const board = ViewManager::exists() ? ViewManager::instance().GetGameboard() : nullptr;
     if (!board)
         return;
-    size_t droneCount = 0;
-    for (const auto& [name, locator] : board->investmentLocatorsByInvestmentName)
-        droneCount += locator ? locator->drones.size() : 0;
-    if (board != m_board || droneCount != m_droneCount) {
+    if (board != m_board) {
         m_board = board;
-        m_droneCount = droneCount;
         FindAutomationButtons(*board);
     }
     for (AutomationButton& button : m_automationButtons) {

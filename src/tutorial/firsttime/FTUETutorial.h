@@ -92,7 +92,6 @@ private:
     std::vector<int> m_trackedSteps;
     Ref<Gameboard> m_board;  // whose automation buttons are known
     std::vector<AutomationButton> m_automationButtons;
-    size_t m_droneCount = 0;  // some carry such a button, and they come when their investment is bought
     bool m_isStarting = false;
 };
 
