@@ -51,7 +51,7 @@ TEST_F(StoryTest, ScenesComeOneByOneInTheirVillageAndNeverTwice) {
 }
 
 TEST_F(StoryTest, EverythingThatIsToldHasItsWords) {
-    const auto config = ConfigManager::GetConfig<TutorialsConfig>();
+    const auto* const config = ConfigManager::instance().GetConfig<TutorialsConfig>("config");
     for (const auto& lesson : config->tutorials)
         for (int line = 1; line <= lesson->narratorSteps; ++line)
             EXPECT_TRUE(LocalizationManager::instance().HasPrefixedText("TutorialMessage_",
