@@ -1,6 +1,7 @@
 #include "ui/shell/ToasterPanel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "content/localization/LocalizationManager.h"
 #include "engine/base/Log.h"
@@ -61,13 +62,13 @@ void ToasterPanel::ShowNext() {
     m_toasterWindow->ShowToaster(std::move(options));
 }
 
-// What couldn't be read yet comes again.
+// What couldn't be read yet comes again, once.
 void ToasterPanel::MakeRoomForDialog() {
     using State = ToasterWindow::ToasterState;
     if (!m_shown.waitForDialogs || !m_toasterWindow ||
         (m_toasterWindow->state != State::TweeningIn && m_toasterWindow->state != State::Displaying))
         return;
-    if (m_timeShown < READING_TIME)
+    if (m_timeShown < READING_TIME && !std::exchange(m_shown.isRepeated, true))
         m_toasterQueue.push_front(std::move(m_shown));
     m_shown = {};
     m_toasterWindow->InstantHide();
