@@ -50,6 +50,8 @@ TEST_F(LayoutTest, PlacesChildren) {
          "0 45 70 10, 70 25 100 50, 170 40 60 20"},
         {R"(<Grid width="250" height="200" cellSize="100 80" spacing="10"><Object/>%</Grid>)",
          "0 120 100 80, 110 120 100 80, 0 30 100 80"},
+        {R"(<Grid width="250" height="200" cellSize="100 80" spacing="10" alignment="Center" alignLastRow="true"><Object/>%</Grid>)",
+         "20 105 100 80, 130 105 100 80, 75 15 100 80"},
         {R"(<Box width="250" height="200" padding="10 20">%</Box>)", "10 20 230 160, 10 20 230 160"},
     };
     for (const Case& entry : cases) {

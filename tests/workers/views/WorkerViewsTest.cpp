@@ -144,6 +144,40 @@ TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlay
     EXPECT_TRUE(workers().GetUnseenWorkers().empty());
 }
 
+TEST_F(WorkerViewsTest, WhoIsKnownOpensHisOwnDialogAlsoWithoutSparePortraits) {
+    PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = 3;
+    workers().SetWorkerLevel("Mira", 2);
+    workers().SetWorkerCards("Mira", 0);
+    for (const auto& [worker, dialog] : {std::pair("Mira", "WorkerInfoDialog"), {"Tobin", "GetMoreCardsDialog"}}) {
+        OpenScreen();
+        static_cast<WorkerCell*>(List().GetCell(worker))->OnClick();
+        EXPECT_EQ(AwaitDialog(), dialog);
+        Views().activeDialog()->Close();
+        Settle();
+    }
+}
+
+// The star goes on until he has learnt enough, and only where he has a workshop.
+TEST_F(WorkerViewsTest, AStarPulsesWhileAWorkshopWaitsForItsWorkersLevel) {
+    PrestigeManager& prestige = PrestigeManager::instance();
+    prestige.activeLevelConfig = prestige.GetLevelConfig(3);
+    prestige.activeInvestments = prestige.activeLevelConfig->GetInvestmentConfigsByCycle(1);
+    const int wanted = InvestmentManager::instance().GetWorkerLevelForAutomation("Mira");
+    ASSERT_GT(wanted, 1);
+    workers().SetWorkerLevel("Mira", wanted - 1);
+    OpenScreen();
+    const auto pulses = [&](const char* worker) {
+        return List().GetCell(worker)->GetObject().FindDescendant("levelStarPulse")->IsActiveSelf();
+    };
+    EXPECT_TRUE(pulses("Mira"));
+    EXPECT_FALSE(pulses("Ada"));
+    workers().SetWorkerLevel("Mira", wanted);
+    Views().UnloadActiveScreen();
+    Settle();
+    OpenScreen();
+    EXPECT_FALSE(pulses("Mira"));
+}
+
 TEST_F(WorkerViewsTest, UnlocksAndUpgradesAreShownOneAfterTheOtherAndThenTheGameGoesOn) {
     workers().ModifyWorkerCards("Runa", 1);
     ASSERT_TRUE(workers().hasUnseenWorkerUnlocksOrUpgrades);
