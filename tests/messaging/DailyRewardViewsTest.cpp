@@ -2,6 +2,7 @@
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
 #include "messaging/dailyrewards/views/DailyRewardCells.h"
+#include "messaging/dailyrewards/views/DailyRewardDialog.h"
 #include "messaging/dailyrewards/views/DailyRewardDialogs.h"
 #include "shop/store/IAPManager.h"
 #include "tests/ui/shell/ShellFixture.h"
@@ -24,6 +25,33 @@ TEST_F(DailyRewardViewsTest, WhoeverHasTheBoostGetsTheSecondGiftAndNoSecondBill)
     rewards.PurchaseRewardBoostIAP("Test");
     EXPECT_FALSE(IAPManager::instance().HasPendingPurchase());
     EXPECT_FALSE(rewards.isPendingRewardBoostPurchase);
+}
+
+// The market has no subscriptions yet.
+TEST_F(DailyRewardViewsTest, TheSecondGiftIsForSaleInTheFirstVillage) {
+    DialogHelper::DisplayDailyRewardDialog();
+    Settle();
+    Tap(*Find("DailyRewardDialog")->FindDescendant("unlockPremiumButton"));
+    EXPECT_EQ(AwaitDialog(), "DailyRewardBoostInterstitialDialog");
+}
+
+TEST_F(DailyRewardViewsTest, WhatWasMissedCanBeMadeUpFor) {
+    DailyRewardManager& rewards = DailyRewardManager::instance();
+    rewards.UpdateModel();
+    CourseModel& course = *rewards.GetCurrentCourseModel();
+    course.days[0].state = DayModel::Claimed;
+    course.days[0].hasClaimedFreeReward = true;
+    course.days[1].state = DayModel::Missed;
+    course.startTime -= DailyRewardManager::DAY_IN_SECONDS;
+    auto* const dialog = DialogHelper::DisplayDailyRewardDialog();
+    Settle();
+    const SceneObject& gift =
+        *dialog->GetObject().GetComponentsInChildren<DayCell>()[1]->GetObject().FindDescendant("claimButton");
+    EXPECT_FALSE(gift.IsActiveInHierarchy());
+    dialog->ContinueDailyRewardProgress(false);
+    Settle();
+    Tap(gift);
+    EXPECT_TRUE(course.days[1].hasClaimedFreeReward);
 }
 
 TEST_F(DailyRewardViewsTest, TheTimeToTheNextGiftPasses) {
