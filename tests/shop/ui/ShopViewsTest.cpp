@@ -1,6 +1,9 @@
 #include "board/hud/GameboardTopPanel.h"
+#include "core/time/TimeManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "engine/views/ViewLibrary.h"
+#include "shop/SmartShopItemModels.h"
+#include "shop/smart/SmartShopSystemHelper.h"
 #include "shop/ui/GameboardPopupManager.h"
 #include "shop/ui/PurchaseDialogs.h"
 #include "shop/ui/ShopDialogs.h"
@@ -47,8 +50,9 @@ TEST_F(ShopViewsTest, TheLastChanceOfASaleCanBeTakenOnce) {
     const ShopItem sale = shop.GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE).at(0);
     const double price = std::dynamic_pointer_cast<ResourceCost>(sale->GetCost())->amount;
     Give("Premium", 3 * price);
-    clock->Advance(7201);
-    Views().BeginVisit();  // without lessons
+    auto& times = dynamic_cast<TimedShopItemModel&>(*SmartShopSystemHelper::GetShopItemModel(sale.get()));
+    times.activeStartTimestamp -= 7201;  // it ends while he plays
+    Views().BeginVisit();                // without lessons
     for (int i = 0; i < 600 && AwaitDialog() != "SmartCategoryInterstitialDialog"; ++i)
         Views().CloseAllDialogs();  // what comes first
     ASSERT_EQ(AwaitDialog(), "SmartCategoryInterstitialDialog");
@@ -60,6 +64,21 @@ TEST_F(ShopViewsTest, TheLastChanceOfASaleCanBeTakenOnce) {
     CloseDialogs();
     shop.PurchaseShopItem(sale, {}, "Test", false);
     EXPECT_EQ(Amount("Premium"), 2 * price);
+}
+
+TEST_F(ShopViewsTest, OnlyASaleThatLastsIsOfferedAndNotAtEveryReturn) {
+    Automate();
+    Run(120);
+    CloseDialogs();
+    ShopManager& shop = ShopManager::instance();
+    const ShopItem sale = shop.GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE).at(0);
+    auto& times = dynamic_cast<TimedShopItemModel&>(*SmartShopSystemHelper::GetShopItemModel(sale.get()));
+    for (const int64_t secondsLeft : {-3000, 100, 3600}) {
+        times.activeStartTimestamp = Now() - 7200 + secondsLeft;
+        EXPECT_EQ(shop.TryDisplayOffer(), secondsLeft == 3600) << secondsLeft;
+    }
+    CloseDialogs();
+    EXPECT_FALSE(shop.TryDisplayOffer());
 }
 
 TEST_F(ShopViewsTest, WithoutMoneyThePlayerIsShownWhereToGetIt) {
