@@ -83,6 +83,9 @@ void PrestigeManager::KeepInvestment(std::string_view name) {
         return;
     for (int level = GetTotalPrestigeLevel() + 1; level <= GetMaxLevels(); ++level)
         if (const auto* later = GetLevelConfig(level)->GetInvestmentConfigsByName().Find(name)) {
+            std::erase_if(activeInvestments, [](const auto& investment) {  // they share their place
+                return dynamic_cast<const PrestigePreviewInvestmentConfig*>(investment.get());
+            });
             activeInvestments.push_back(*later);
             return;
         }
