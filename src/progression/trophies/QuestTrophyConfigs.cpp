@@ -118,7 +118,7 @@ void BaseQuestTrophyConfig::ReportMissingSubject() const {
 // --- Objective ---
 
 const std::string& BaseQuestTrophyConfig::GetSubject(const BaseTrophyModel* trophyModel) const {
-    const std::string* drawn = trophyModel && GetConfiguredSubject() == RANDOM ? FindSubject(*trophyModel) : nullptr;
+    const std::string* drawn = trophyModel ? FindSubject(*trophyModel) : nullptr;
     return drawn && !drawn->empty() ? *drawn : GetConfiguredSubject();
 }
 
