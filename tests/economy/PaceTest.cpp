@@ -153,7 +153,7 @@ TEST_F(PaceTest, TheFirstEveningNeverWaitsLong) {
 
 // With as many of each item as do anything.
 TEST_F(PaceTest, AFullChestHelpsAndLeavesEnoughToDo) {
-    constexpr int VILLAGES = 5;
+    constexpr int VILLAGES = 4;
     double minutes[2] = {};
     for (const bool isFull : {false, true}) {
         StartNewGame(Habit::Attentive);

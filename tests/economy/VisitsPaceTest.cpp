@@ -38,8 +38,8 @@ struct Visitor {
 
 const std::vector<double> FOUR_TIMES{8, 12.5, 17, 21.5};
 const Visitor VISITORS[] = {
-    {"4 x 5 min", FOUR_TIMES, 5, SimplePlayer::Habit::Attentive, true, false, 1, 15},
-    {"1 x 5 min", {20}, 5, SimplePlayer::Habit::CheapestFirst, false, false, 7, 40},
+    {"4 x 5 min", FOUR_TIMES, 5, SimplePlayer::Habit::Attentive, true, false, 1, 13},
+    {"1 x 5 min", {20}, 5, SimplePlayer::Habit::CheapestFirst, false, false, 7, 50},
     {"4 x 30 min", FOUR_TIMES, 30, SimplePlayer::Habit::Attentive, true, false, 0.45, 4},
     {"4 x 5 min, $5", FOUR_TIMES, 5, SimplePlayer::Habit::Attentive, true, true, 0.85, 5},
 };
