@@ -1,7 +1,11 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
+#include <unistd.h>
+
+#include <fstream>
 
 #include "benchmarks/PlayedGame.h"
+#include "core/startup/GameManager.h"
 
 namespace wendlow {
 namespace {
@@ -14,6 +18,34 @@ void WindowToFirstPicture(benchmark::State& state) {
     }
 }
 BENCHMARK(WindowToFirstPicture)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+double GetMegabytes() {
+    std::ifstream pages("/proc/self/statm");
+    double all = 0, resident = 0;
+    pages >> all >> resident;
+    return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+// A new player's first start, until he can play, and what the village takes then. Must stay below 600 ms and 80 MB.
+void WindowToVillage(benchmark::State& state) {
+    for (auto _ : state) {
+        Game game({MakeBenchFolder("player"), {720, 1280}});
+        double readyTime = 0;
+        const double start = GetWorkMilliseconds();
+        const Connection started = GameManager::startedEvent.Subscribe([&] {
+            readyTime = Clock::Current().GetRealTimeNow();
+            state.counters["work_ms"] = GetWorkMilliseconds() - start;
+            game.GetApplication().Quit();
+        });
+        game.GetApplication().Run();
+        state.SetIterationTime(readyTime);
+        state.counters["frames"] = static_cast<double>(Clock::Current().GetFrame());
+        for (int i = 0; i < 60; ++i)
+            game.GetApplication().RunFrame();
+        state.counters["megabytes"] = GetMegabytes();
+    }
+}
+BENCHMARK(WindowToVillage)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(1);
 
 // Ten minutes of the game. The memory in use must not grow.
 void TenMinutes(benchmark::State& state) {

@@ -1,6 +1,12 @@
 #include <benchmark/benchmark.h>
 
+#include <chrono>
+#include <thread>
+
 #include "benchmarks/PlayedGame.h"
+#include "economy/worldmap/WorldMapScreen.h"
+#include "shop/ui/ShopScreen.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/navigation/LanguageSelectDialog.h"
 #include "ui/navigation/SettingsDialog.h"
 #include "ui/navigation/SettingsDialogs.h"
@@ -37,6 +43,54 @@ BENCHMARK_CAPTURE(OpeningADialog, Settings,
 BENCHMARK_CAPTURE(OpeningADialog, Languages, [] { DialogHelper::DisplayLanguageSelectDialog({}, true); })
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
+
+// There and back on a phone without a graphics card, for the first time and once more. No frame may take longer than
+// 16 ms.
+template <class Open, class Close>
+void SeeingAView(benchmark::State& state, Open open, Close close) {
+    Game game({MakeBenchFolder("player"), {720, 1280}});
+    // Gives the slowest frame's milliseconds of work.
+    const auto run = [&](int frames) {
+        double slowest = 0;
+        for (int i = 0; i < frames; ++i) {
+            const double start = GetWorkMilliseconds();
+            game.GetApplication().RunFrame();
+            slowest = std::max(slowest, GetWorkMilliseconds() - start);
+            std::this_thread::sleep_for(std::chrono::milliseconds(16));
+        }
+        return slowest;
+    };
+    while (!game.IsReady())
+        run(1);
+    TutorialManager::instance().SkipAllTutorials();
+    run(60);
+    const auto measure = [&](const char* name, const auto& action) {
+        const double start = GetWorkMilliseconds();
+        action();
+        const double time = GetWorkMilliseconds() - start + run(1);
+        state.counters[name] = std::max(time, run(60));
+    };
+    for (auto _ : state) {
+        measure("1_opening_ms", open);
+        measure("2_closing_ms", close);
+        measure("3_opening_ms", open);
+        measure("4_closing_ms", close);
+    }
+}
+
+void LeaveScreen() {
+    ViewManager::instance().UnloadActiveScreen();
+}
+BENCHMARK_CAPTURE(
+    SeeingAView, Market, [] { ViewManager::instance().LoadScreen<ShopScreen>(); }, &LeaveScreen)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(1);
+BENCHMARK_CAPTURE(SeeingAView, Map, &WorldMapScreen::Open, &LeaveScreen)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK_CAPTURE(
+    SeeingAView, Settings, [] { ViewManager::instance().StackDialog<SettingsDialog>(true)->Populate("Bench"); },
+    [] { ViewManager::instance().CloseAllDialogs(); })
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(1);
 
 }  // namespace
 }  // namespace wendlow

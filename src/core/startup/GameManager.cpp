@@ -15,6 +15,7 @@
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "core/utilities/Culture.h"
+#include "engine/app/Application.h"
 #include "engine/base/Log.h"
 #include "platform/Platform.h"
 #include "ui/shell/GameBackgroundPanel.h"
@@ -117,6 +118,7 @@ void GameManager::RecordLogin() {
 }
 
 Routine GameManager::ExecuteManagerActions(const ManagerActions& actions) {
+    const auto hurry = Application::Exists() ? Application::Current().Hurry() : nullptr;
     totalSteps += static_cast<int>(actions.size());
     for (const ManagerAction& action : actions) {
         co_await ExecuteManagerAction(action);

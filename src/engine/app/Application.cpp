@@ -21,6 +21,7 @@ Application::Application(const Options& options)
     : m_previous(std::exchange(s_current, this)),
       m_clock(options.clock ? Clock(options.clock) : Clock()),
       m_awake(std::make_shared<int>()),
+      m_hurry(std::make_shared<int>()),
       m_hasScreenKeyboard(options.hasScreenKeyboard) {
     // Pictures take memory of their own, which goes back to the system when they do.
     mallopt(M_MMAP_THRESHOLD, 128 << 10);
@@ -56,6 +57,7 @@ void Application::Start(std::function<void()> buildScene) {
 void Application::Run() {
     for (;;) {
         if (IsAwake()) {
+            RunHiddenFrames();
             RunFrame();
             KeepPace();
         } else if (m_quitting) {
@@ -67,7 +69,16 @@ void Application::Run() {
     }
 }
 
-void Application::RunFrame() {
+void Application::RunHiddenFrames() {
+    const double end = m_clock.GetRealTimeNow() + HIDDEN_TIME;
+    for (int i = 0; IsHurried() && m_clock.GetRealTimeNow() < end; ++i) {
+        RunFrame(false);
+        if (i > BUSY_FRAMES)
+            SDL_Delay(1);
+    }
+}
+
+void Application::RunFrame(bool isShown) {
     m_clock.BeginFrame();
     frameEvent.Raise();
     if (m_window)
@@ -76,7 +87,7 @@ void Application::RunFrame() {
     Tween::UpdateAll();
     m_scene.Update();
     m_stage.Draw(m_picture);
-    if (m_window)
+    if (m_window && isShown)
         m_renderer->Draw(m_picture);
     m_scene.EndFrame();
     m_input.BeginFrame();  // the next one's, which takes what is pressed from now on
@@ -162,7 +173,7 @@ double Application::GetDisplayRate() const {
 void Application::KeepPace() {
     const double slack = 0.5 / GetDisplayRate();
     const double now = m_clock.GetRealTimeNow();
-    m_nextFrame = std::max(m_nextFrame + m_frameLength, now);
+    m_nextFrame = std::max(m_nextFrame + (IsHurried() ? 1 / GetDisplayRate() : m_frameLength), now);
     if (m_nextFrame - slack > now)
         SDL_Delay(static_cast<uint32_t>((m_nextFrame - slack - now) * 1000));
 }

@@ -42,7 +42,7 @@ public:
     void Start(std::function<void()> buildScene);
     // Until the game has quit. Only with a window.
     void Run();
-    void RunFrame();
+    void RunFrame(bool isShown = true);  // in the window, if there is one
     // Draws what a player sees now. Without a window no frame does so by itself.
     void DrawPicture();
     // The same as a PNG file.
@@ -60,6 +60,9 @@ public:
     // While somebody holds the answer, frames go on though the game is paused or quits: keep it until a save is done. A
     // game that has quit is not waited for longer than QUIT_PATIENCE.
     std::shared_ptr<const void> StayAwake() { return m_awake; }
+    // While somebody holds the answer, many frames pass between two pictures: for long chains of short steps, each of
+    // which waits for the next frame.
+    std::shared_ptr<const void> Hurry() { return m_hurry; }
     // Whether the next frame should run: neither paused nor quitting, or somebody stays awake.
     bool IsAwake() const;
 
@@ -77,8 +80,12 @@ public:
     void SetIcon(const Bitmap& picture);
 
 private:
-    static constexpr double QUIT_PATIENCE = 10;  // real seconds
+    static constexpr double QUIT_PATIENCE = 10;   // real seconds
+    static constexpr double HIDDEN_TIME = 0.025;  // real seconds between two pictures in a hurry
+    static constexpr int BUSY_FRAMES = 16;        // of those between them; then somebody waits for an answer
 
+    bool IsHurried() const { return m_hurry.use_count() > 1; }
+    void RunHiddenFrames();
     void KeepPace();
     void FollowTyping();
 
@@ -92,6 +99,7 @@ private:
     Input m_input;
     Scene m_scene;
     std::shared_ptr<const void> m_awake;
+    std::shared_ptr<const void> m_hurry;
     bool m_hasScreenKeyboard;
     bool m_paused = false;
     bool m_quitting = false;

@@ -6,7 +6,7 @@
 
 namespace wendlow {
 
-// A sound file. Short ones are unpacked when they are loaded; music stays packed and is unpacked while it plays.
+// A sound file. Short ones, which play often, are unpacked when they are loaded; the others while they play.
 class AudioClip {
 public:
     AudioClip(std::string name, std::string file) : m_name(std::move(name)), m_file(std::move(file)) {}
@@ -22,7 +22,7 @@ public:
 private:
     friend class VoiceMixer;
 
-    static constexpr double LONGEST_UNPACKED = 10;  // seconds
+    static constexpr double LONGEST_UNPACKED = 1.5;  // seconds
 
     const char* Read();
 

@@ -16,12 +16,25 @@ using Float4 = float __attribute__((vector_size(16)));
 using Int4 = int32_t __attribute__((vector_size(16)));
 using Byte4 = uint8_t __attribute__((vector_size(4)));
 
+#ifdef __SSE2__  // the compiler would convert channel by channel
+inline Float4 Unpack(uint32_t pixel) {
+    const __m128i zero = _mm_setzero_si128();
+    const __m128i channels = _mm_unpacklo_epi8(_mm_cvtsi32_si128(static_cast<int32_t>(pixel)), zero);
+    return _mm_cvtepi32_ps(_mm_unpacklo_epi16(channels, zero));
+}
+inline uint32_t Pack(Float4 color) {
+    const __m128i channels = _mm_cvttps_epi32(color + 0.5f);
+    const __m128i narrow = _mm_packs_epi32(channels, channels);
+    return static_cast<uint32_t>(_mm_cvtsi128_si32(_mm_packus_epi16(narrow, narrow)));
+}
+#else
 inline Float4 Unpack(uint32_t pixel) {
     return __builtin_convertvector(__builtin_bit_cast(Byte4, pixel), Float4);
 }
 inline uint32_t Pack(Float4 color) {
     return __builtin_bit_cast(uint32_t, __builtin_convertvector(__builtin_convertvector(color + 0.5f, Int4), Byte4));
 }
+#endif
 
 // A pixel with every channel multiplied by scale / 255.
 constexpr uint32_t Scale(uint32_t pixel, uint32_t scale) {

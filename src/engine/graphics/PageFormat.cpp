@@ -1,5 +1,6 @@
 #include "engine/graphics/PageFormat.h"
 
+#include <bit>
 #include <cstring>
 
 namespace wendlow {
@@ -42,13 +43,8 @@ private:
     bool m_failed = false;
 };
 
-// Adds or subtracts the four channels of two pixels without carries between them.
-constexpr uint32_t AddChannels(uint32_t a, uint32_t b) {
-    return ((a & 0x7F7F7F7F) + (b & 0x7F7F7F7F)) ^ ((a ^ b) & 0x80808080);
-}
-constexpr uint32_t SubtractChannels(uint32_t a, uint32_t b) {
-    return ((a | 0x80808080) - (b & 0x7F7F7F7F)) ^ ((a ^ ~b) & 0x80808080);
-}
+// A pixel's channels, which add up without carries between them.
+using Channels = uint8_t __attribute__((vector_size(4)));
 
 }  // namespace
 
@@ -132,13 +128,16 @@ bool ReadPageIndex(std::string_view index, size_t fileSize, std::vector<PageEntr
 void FilterPixels(uint32_t* pixels, uint32_t width, uint32_t height) {
     for (uint32_t y = 0; y < height; ++y, pixels += width)
         for (uint32_t x = width; x-- > 1;)
-            pixels[x] = SubtractChannels(pixels[x], pixels[x - 1]);
+            pixels[x] =
+                std::bit_cast<uint32_t>(std::bit_cast<Channels>(pixels[x]) - std::bit_cast<Channels>(pixels[x - 1]));
 }
 
 void UnfilterPixels(uint32_t* pixels, uint32_t width, uint32_t height) {
-    for (uint32_t y = 0; y < height; ++y, pixels += width)
-        for (uint32_t x = 1; x < width; ++x)
-            pixels[x] = AddChannels(pixels[x], pixels[x - 1]);
+    for (uint32_t y = 0; y < height; ++y, pixels += width) {
+        Channels sum{};
+        for (uint32_t x = 0; x < width; ++x)
+            pixels[x] = std::bit_cast<uint32_t>(sum += std::bit_cast<Channels>(pixels[x]));
+    }
 }
 
 }  // namespace wendlow

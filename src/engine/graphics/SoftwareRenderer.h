@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "engine/graphics/Bitmap.h"
 #include "engine/graphics/GlyphCache.h"
 #include "engine/graphics/PictureCache.h"
@@ -15,7 +17,12 @@ struct Triangle;
 // the commands that touch it aren't those of the last frame.
 class SoftwareRenderer : public Renderer {
 public:
-    SoftwareRenderer(int width, int height) { Resize(width, height); }
+    // `patience`: real seconds for copies of pictures that a frame needs for the first time. When they are over, the
+    // rest of the picture shows for another frame what it did before.
+    SoftwareRenderer(int width, int height, double patience = std::numeric_limits<double>::infinity())
+        : m_patience(patience) {
+        Resize(width, height);
+    }
 
     Vec2 Size() const override;
     void Resize(int width, int height) override;
@@ -33,7 +40,9 @@ private:
     using PixelRect = DrawList::PixelRect;
     using Command = DrawList::Command;
 
+    void TrimPictures(const DrawList& list);
     void FindDamage(const DrawList& list);
+    void Postpone(size_t firstDamage);
     void Paint(const DrawList& list, const PixelRect& area);
     bool Covers(const Command& command, const PixelRect& area);
     void PaintImage(const DrawList& list, const Command& command, const PixelRect& area);
@@ -53,8 +62,11 @@ private:
 
     // Multiplies m_stencil, the shares of a row's pixels, by the masks around a command.
     bool ApplyMasks(const DrawList& list, uint16_t mask, int x, int y, int count);
-    const SizedPicture& PictureOf(const Command& command, const PixelRect& place);
+    static PictureLook LookOf(const Command& command);
+    const SizedPicture& PictureOf(const Command& command) { return m_pictures.Get(*command.sprite, LookOf(command)); }
 
+    double m_patience;
+    int m_nextRow = 0;  // where the next frame begins to paint, so that each part gets its turn
     Bitmap m_target;
     PictureCache m_pictures;
     GlyphCache m_glyphs;

@@ -14,7 +14,8 @@ namespace {
 // Shows the software renderer's pictures in a window, for machines without a graphics card.
 class PlainWindowRenderer : public Renderer {
 public:
-    explicit PlainWindowRenderer(SDL_Window* window) : m_window(window), m_drawing(WidthOf(window), HeightOf(window)) {
+    explicit PlainWindowRenderer(SDL_Window* window)
+        : m_window(window), m_drawing(WidthOf(window), HeightOf(window), PATIENCE) {
         // X11 takes pictures as they are. Otherwise a driver would draw each of them once more.
         if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11")
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
@@ -47,6 +48,8 @@ public:
     }
 
 private:
+    static constexpr double PATIENCE = 0.005;
+
     static int WidthOf(SDL_Window* window) {
         int width = 0;
         SDL_GetWindowSize(window, &width, nullptr);

@@ -9,6 +9,7 @@
 #include "BuildPaths.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/GpuRenderer.h"
+#include "engine/graphics/SoftwareRenderer.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "tests/engine/graphics/TestPage.h"
 #include "tests/platform/TemporaryFolder.h"
@@ -209,6 +210,22 @@ TEST_F(RendererTest, PaintingOnlyChangesGivesTheWholePicture) {
     FillWithEverything(m_list, 5);
     m_renderer->Draw(m_list);
     EXPECT_EQ(allocations.Count(), 0u);
+}
+
+TEST_F(RendererTest, ImpatienceOnlyPostponesPictures) {
+    constexpr int WIDTH = 300, HEIGHT = 900;
+    SoftwareRenderer patient(WIDTH, HEIGHT), impatient(WIDTH, HEIGHT, 0);
+    m_list.Begin({WIDTH, HEIGHT}, {0, 0, 0, 255});
+    for (int i = 0; i < 20; ++i)
+        m_list.Image({}, {10, static_cast<float>(i) * 45, 30 + static_cast<float>(i), 40}, m_disc);
+    patient.Draw(m_list);
+    impatient.Draw(m_list);
+    EXPECT_NE(impatient.Picture().pixels, patient.Picture().pixels);
+    for (int frame = 0; frame < HEIGHT / 256; ++frame)
+        impatient.Draw(m_list);
+    EXPECT_EQ(impatient.Picture().pixels, patient.Picture().pixels);
+    impatient.Draw(m_list);
+    EXPECT_TRUE(impatient.Painted().empty());
 }
 
 TEST_F(RendererTest, BrokenPlacesAreHarmless) {
