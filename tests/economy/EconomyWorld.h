@@ -28,7 +28,7 @@ public:
 
     // With the content that ships with the game, or with what `WriteConfig` writes.
     explicit EconomyWorld(bool ownContent)
-        : platform({folder.path, ownContent ? folder.path / "content" : WENDLOW_SOURCE_DIR "/content", true}) {
+        : platform({folder.path, ownContent ? MakeContent() : WENDLOW_SOURCE_DIR "/content", true}) {
         Log::SetConsoleLevel(LogKind::Error);  // without sounds and dialogs there is much to warn about
         // Its start-up would bring up the whole game.
         game.SetEnabled(false);
@@ -81,6 +81,14 @@ public:
     IdleManager& idle = IdleManager::instance();
 
 private:
+    // Empty, but for the file that is read first of all.
+    std::filesystem::path MakeContent() const {
+        const std::filesystem::path content = folder.path / "content";
+        std::filesystem::create_directories(content / "data/config");
+        std::ofstream(content / "data/config/environment.json") << "{}";
+        return content;
+    }
+
     template <class Method>
     void RunAll(Method method) {
         const auto run = [&](auto& manager) { RunRoutine(manager, method(manager)); };

@@ -3,6 +3,7 @@
 #include "board/AnimatorParameterNames.h"
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/views/InvestmentScenery.h"
+#include "core/startup/GameManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/traits/TraitManager.h"
@@ -61,6 +62,8 @@ void GeneratorDrone::OnTick(float deltaTime) {
             MoveTowards(m_destination, deltaTime);
             break;
         case State::Deposit:
+            if (!GameManager::IsReady())  // the storage may already be that of the place the player goes to
+                break;
             if (investmentLocator)
                 investmentLocator->ModifyStorage(stashAmount);
             ResetStash();

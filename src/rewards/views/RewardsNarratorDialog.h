@@ -11,6 +11,7 @@ class RewardCellLayout;
 // A narrator hands over what has just been granted, and may offer to buy the same once more.
 class RewardsNarratorDialog : public NarratorConfirmDialog {
 public:
+    using NarratorConfirmDialog::Populate;
     void Populate(std::shared_ptr<NarratorConfirmDialog::Options> newOptions, const Rewards& rewards,
                   std::shared_ptr<PurchasableShopItemConfig> rebuyShopItem);
     void OnAcceptButtonClick() override;
