@@ -382,6 +382,16 @@ def trophy(art):
     glint(art, "M41 24V42", 6)
 
 
+@button("Events")
+def events(art):
+    art.stroke("M64 34V10", INK, 7).solid("M66 8L92 15L66 24Z", HONEY, 0, line=5)
+    roof = "M64 30Q74 54 116 66V76H12V66Q54 54 64 30Z"
+    art.solid("M20 72H108V116H20Z", WHITE, 5, line=6, detail=lambda: art.fill("M20 72H38V120H20ZM90 72H108V120H90Z", VIOLET))
+    art.solid("M64 80Q68 100 80 116H48Q60 100 64 80Z", INK, 0, line=4)
+    art.solid(roof, VIOLET, 6, line=6, detail=lambda: art.fill("M64 26L40 80H88Z", WHITE))
+    glint(art, "M26 68Q34 66 40 62", 5)
+
+
 def present(art, box, band):
     art.solid(rrect(18, 56, 92, 60, 9), box, 7, line=6)
     art.solid(rrect(54, 56, 20, 60, 2), band, 0, line=4)
