@@ -299,10 +299,10 @@ std::string WorkerQuestManager::LocalizeWords(std::string_view prefix) const {
     if (!m_activeInvestmentConfig || m_activeInvestmentConfig->workers.empty())
         return {};
     const int quests = m_workerQuestStats.questFinishedTimes + m_workerQuestStats.rejectedTimes;
-    const std::string key =
-        fmt::format("{}{}_{}", prefix, m_activeInvestmentConfig->workers.front(), quests % REQUESTS_PER_WORKER + 1);
+    const int number = quests % REQUESTS_PER_WORKER + 1;
     const LocalizationManager& texts = LocalizationManager::instance();
-    return texts.HasText(key) ? texts.GetText(key) : std::string();
+    const std::string own = fmt::format("{}{}_{}", prefix, m_activeInvestmentConfig->workers.front(), number);
+    return texts.GetText(texts.HasText(own) ? own : fmt::format("{}Any_{}", prefix, number));
 }
 
 void WorkerQuestManager::ShowWorkerQuestPopUp(WorkerQuestState state) {

@@ -40,11 +40,12 @@ void DayRewardPanel::PopulateReward(const IReward* reward, int subTextSizePercen
         return;
     SetSprite(rewardIcon, reward->GetIcon());
     const LocalizationManager& texts = LocalizationManager::instance();
+    const std::string amount = reward->LocalizeAmount(1);
     std::string name = reward->LocalizeName();
     if (dynamic_cast<const WorkerOfRarityReward*>(reward))  // whose name is only the rarity
-        name = texts.GetText("DayCell_Portraits", {{"rarity", name}});
+        name = texts.GetText(amount == "1" ? "DayCell_Portrait" : "DayCell_Portraits", {{"rarity", name}});
     SetText(rewardText,
-            texts.GetText("DayCell_RewardText", {{"rewardAmount", reward->LocalizeAmount(1)},
+            texts.GetText("DayCell_RewardText", {{"rewardAmount", amount},
                                                  {"subTextRelativeSizePctg", std::to_string(subTextSizePercent)},
                                                  {"rewardSubText", name}}));
 }
