@@ -99,6 +99,7 @@ Routine GameManager::PreSwitchMode(bool useDefaultBackground, bool& userSaved) {
     restarting = true;
     const ManagerActions steps = ManagerSteps::HideViews(useDefaultBackground);
     co_await ExecuteManagerActions(steps);
+    ViewManager::instance().UnloadActiveScreen(nullptr);  // it belongs to the place that is left
     ViewManager::instance().UpdateLoadingProgress("SaveData_Default", 0, 0);
     SessionManager& session = SessionManager::instance();
     co_await session.WaitForSaveComplete();

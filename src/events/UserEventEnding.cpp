@@ -74,18 +74,18 @@ WENDLOW_REGISTER(UserEventResult)
 // --- In the event ---
 
 void UserEventManager::EndActivatedEvent() {
-    if (m_isExpireDialogActive || !m_activatedSchedule || m_activatedSchedule->GetTimeLeftToEnd() >= 1)
+    if (m_expireDialog || !m_activatedSchedule || m_activatedSchedule->GetTimeLeftToEnd() >= 1)
         return;
     NarratorDialogOptions options;
     options.message = LocalizationManager::instance().GetPrefixedText("AlertMessage_", "UserEventExpired");
     options.narratorOptions = {std::string(NarratorName::PROSPECTOR), std::string(NarratorStateName::NEUTRAL)};
     options.onCloseCallback = [this] {
-        m_isExpireDialogActive = false;
+        m_expireDialog = nullptr;
         ViewManager::instance().CloseAllDialogs();
         GameManager::instance().SwitchModeToDefault();
     };
-    m_isExpireDialogActive = DialogHelper::DisplayNarratorDialog(options, true) != nullptr;
-    if (m_isExpireDialogActive)
+    m_expireDialog = DialogHelper::DisplayNarratorDialog(options, true);
+    if (m_expireDialog)
         TrackEndOfEventCurrency(GetActivatedEventUserModel(), m_activatedSchedule->name);
 }
 
@@ -178,7 +178,7 @@ Routine UserEventManager::ReadLeaderboard(const UserEventScheduleConfig& schedul
         co_await LeaderboardReading::ReadPosition(board, isKnown);
     }
     if (isKnown && ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule.name))
-        co_await LeaderboardReading::ReadLeague(board, isKnown);
+        co_await LeaderboardReading::SettleLeague(board, isKnown);
 }
 
 // What the player has earned, as the backend ranks it; 0 when it knows that already.
@@ -208,7 +208,6 @@ void UserEventManager::GrantLeaderboardRewards(const UserEventScheduleConfig& sc
     if (ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule.name)) {
         FillLeague(*leaderboards.GetLeaderboardModel(board, true), result);
         StatisticManager::instance().UpdatePlayerTierStatistics(result.previousTier);
-        leaderboards.QueueUpdatePlayerLeaderboardTier(board);
         if (const auto* league = config->GetGlobalTierConfig(result.previousTier))
             tiers = &league->subTierConfigs;
     }

@@ -150,7 +150,7 @@ Routine UserEventManager::Initialize() {
 
 Routine UserEventManager::Reset(bool initialize) {
     m_payment.Stop();
-    m_isExpireDialogActive = false;
+    m_expireDialog = nullptr;
     return ContinueReset(initialize);
 }
 

@@ -16,6 +16,7 @@
 namespace wendlow {
 
 class EventUnlockConfig;
+class NarratorDialog;
 class UserEventPromoGameboardLocator;
 class UserEventScheduleConfig;
 class UserEventTemplateConfig;
@@ -161,7 +162,7 @@ private:
     bool m_loadEventUserModelsOnNextInit = false;
 
     IntervalTimer m_interval{1};
-    bool m_isExpireDialogActive = false;
+    Ref<NarratorDialog> m_expireDialog;  // tells that the event is over
     RoutineHandle m_payment;
     bool m_refreshRedDotStateOnNextUpdate = false;
     RedDotState m_redDotState = RedDotState::NotReady;

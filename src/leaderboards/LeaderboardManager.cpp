@@ -79,8 +79,11 @@ const LeaderboardManager::Kind LeaderboardManager::KINDS[KIND_COUNT]{
 
 // Scores that the backend hasn't confirmed stay in line, also when the player goes to another place.
 Routine LeaderboardManager::PreInitialize() {
-    for (Line& line : m_lines)
-        line = {};
+    for (Line& line : m_lines) {
+        const Line dropped = std::exchange(line, {});
+        for (const Request& request : dropped.requests)
+            requestFailedEvent.Raise(request.leaderboardName);
+    }
     m_leaderboardUpdateTimes = {};
     m_lastStatisticUpdateTime = 0;
     m_nextStatisticAttempt = 0;

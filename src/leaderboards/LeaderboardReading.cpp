@@ -29,9 +29,9 @@ Routine LeaderboardReading::ReadPosition(const std::string& board, bool& isKnown
                           &LeaderboardManager::QueueGetAroundPlayerLeaderboard, isKnown);
 }
 
-Routine LeaderboardReading::ReadLeague(const std::string& board, bool& isKnown) {
-    return AskLeaderboard(board, LeaderboardManager::getPlayerLeaderboardTierSuccessEvent,
-                          &LeaderboardManager::QueueGetPlayerLeaderboardTier, isKnown);
+Routine LeaderboardReading::SettleLeague(const std::string& board, bool& isKnown) {
+    return AskLeaderboard(board, LeaderboardManager::updatePlayerLeaderboardTierSuccessEvent,
+                          &LeaderboardManager::QueueUpdatePlayerLeaderboardTier, isKnown);
 }
 
 }  // namespace wendlow

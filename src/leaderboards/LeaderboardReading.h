@@ -9,6 +9,8 @@
 namespace wendlow::LeaderboardReading {
 
 Routine ReadPosition(const std::string& board, bool& isKnown);
-Routine ReadLeague(const std::string& board, bool& isKnown);
+// For a board that has closed: the player plays the next one in the league that he has reached. Asking again changes
+// nothing.
+Routine SettleLeague(const std::string& board, bool& isKnown);
 
 }  // namespace wendlow::LeaderboardReading

@@ -13,12 +13,14 @@
 #include "economy/resources/ResourceManager.h"
 #include "events/ExperimentManager.h"
 #include "events/MicroeventManager.h"
+#include "events/MicroeventPayout.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventPromoGameboardButton.h"
 #include "events/views/EventAchievementsDialog.h"
 #include "events/views/UserEventDialogs.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
 #include "platform/Platform.h"
 #include "progression/statistics/StatisticManager.h"
 #include "progression/trophies/TrophyManager.h"
@@ -241,6 +243,26 @@ TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerCome
     EXPECT_EQ(CountPrizes(), 1);
 }
 
+// The backend may fail in the moment in which the event is paid.
+TEST_F(UserEventPlayTest, WhoHasWonAHigherLeaguePlaysTheNextEventThere) {
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 1e8);
+    Do("run 20");
+    Return();
+    Kill(7 * DAY);
+    Platform::Current().dispatcher.SetFault("backend/updatePlayerLeaderboardTier", {.times = -1});
+    Do("run 60");
+    Kill();
+    ASSERT_TRUE(RunUntil([this] { return Do("value event due") == "0"; }));
+    Travel(SECOND);
+    LeaderboardManager& leaderboards = LeaderboardManager::instance();
+    const std::string board = ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true);
+    EXPECT_TRUE(RunUntil([&] {
+        const LeaderboardModel* model = leaderboards.GetLeaderboardModel(board, false);
+        return model && model->GetPlayerLeaderboardTier() == 3;
+    }));
+}
+
 TEST_F(UserEventPlayTest, AnEventWhoseStateIsDamagedPaysItsPlaceOnTheLeaderboard) {
     Travel(FIRST);
     ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);
@@ -328,6 +350,18 @@ TEST_F(UserEventPlayTest, AFestivalOfTheVillageCountsWhatIsDoneInTheEvent) {
     }));
 }
 
+TEST_F(UserEventPlayTest, WhoTravelsWhileHisPlaceAtAFestivalIsLookedUpIsPaidWhenHeIsBack) {
+    LeaderboardManager& leaderboards = LeaderboardManager::instance();
+    Platform::Current().dispatcher.SetFault("backend/getPlayerLeaderboard", {.kind = Fault::Kind::Late, .frames = 400});
+    leaderboards.QueueGetAroundPlayerLeaderboard("another");
+    Do("run 0.1");
+    MicroeventPayout::Add(*MicroeventManager::instance().GetNextMicroeventSchedule(), 3000);
+    Do("run 4");
+    Travel(FIRST);
+    Return();
+    EXPECT_TRUE(RunUntil([] { return CountPrizes() == 1; }));
+}
+
 // A portrait that is taken out of its letter in an event would belong to somebody who isn't there.
 TEST_F(UserEventPlayTest, LettersOfTheVillageStayClosedInAnEvent) {
     auto letter = std::make_shared<InboxItemModel>();
@@ -344,12 +378,19 @@ TEST_F(UserEventPlayTest, LettersOfTheVillageStayClosedInAnEvent) {
 // Also when he is there when it ends, and goes on to the next one before the backend has answered.
 TEST_F(UserEventPlayTest, ThePlayerIsBroughtHomeWhenTheEventEnds) {
     Travel(FIRST);
+    ViewManager::instance().LoadScreen("EventCraftScreen");
+    Do("run 1");
+    ASSERT_TRUE(ViewManager::instance().activeScreen());
     Do("away " + std::to_string(4 * DAY));
-    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("NarratorDialog"); }));
+    const auto isTold = [] { return ViewManager::instance().IsActiveDialog("NarratorDialog"); };
+    ASSERT_TRUE(RunUntil(isTold));
+    ViewManager::instance().CloseAllDialogs();  // as other news do
+    ASSERT_TRUE(RunUntil(isTold));
     ASSERT_TRUE(RunUntil([this] {
         driver->Execute("tap NarratorDialog");
         return Do("value event active") == "0" && GameManager::IsReady();
     }));
+    EXPECT_FALSE(ViewManager::instance().activeScreen());
     Fault fault;
     fault.times = -1;
     Platform::Current().dispatcher.SetFault("backend/getPlayerLeaderboard", fault);

@@ -63,6 +63,7 @@ std::string FormatPlace(int position) {
 
 void FeatureButtonsPanel::OnCreated() {
     connections += MicroeventManager::onMicroeventStarted.Subscribe([this] { RefreshMicroeventButton(); });
+    connections += UserEventManager::eventPaidEvent.Subscribe([this](const auto&) { RefreshPlayerOfTheWeekButton(); });
 }
 
 void FeatureButtonsPanel::PopulateFeatureButtons(const GameboardOptions& options) {
