@@ -263,8 +263,7 @@ bool GuildManager::CanSend(GuildOperation operation) const {
 }
 
 bool GuildManager::IsUnderWay(GuildOperation operation) const {
-    return IsQueued(operation) ||
-           PlayFabManager::instance().IsFunctionPending(GetKind(operation).functionName);
+    return IsQueued(operation) || PlayFabManager::instance().IsFunctionPending(GetKind(operation).functionName);
 }
 
 template <class T, class Send>
@@ -310,7 +309,7 @@ void GuildManager::ReportFailure(GuildOperation operation, const ServiceError& e
     // A guild may have been founded or left all the same, and one whose changes were refused is what it was before.
     if (operation == GuildOperation::CreateGuild || operation == GuildOperation::UpdateGuildProfile ||
         operation == GuildOperation::LeaveCurrentGuild) {
-        ++m_membershipChanges;
+        ++m_guildChanges;
         QueueGetCurrentPlayerGuildRequest();
     }
     const std::string reason = "GuildError_" + error.name;
@@ -346,7 +345,7 @@ void GuildManager::OnCreateGuildRequestSuccess(const CreateGuildServerResponse& 
     const GetGuildServerResponse& guild = response.getGuildResponse;
     const bool isCreated = response.validName && guild.playFabResponse && guild.gameResponse;
     SettleCreationPrice(isCreated);
-    ++m_membershipChanges;
+    ++m_guildChanges;
     if (isCreated) {
         auto model = std::make_shared<GuildServerModel>(&guild);
         const PlayerProfileModel* profile = ProfileManager::instance().GetPlayerProfile();
@@ -419,8 +418,10 @@ void GuildManager::QueueUpdateGuildProfileRequest() {
 }
 
 void GuildManager::OnUpdateGuildProfileRequestSuccess(const bool& success) {
-    if (ReportUnless(success, GuildOperation::UpdateGuildProfile))
-        onUpdateGuildProfileSuccessEvent.Raise(true);
+    if (!ReportUnless(success, GuildOperation::UpdateGuildProfile))
+        return;
+    ++m_guildChanges;
+    onUpdateGuildProfileSuccessEvent.Raise(true);
 }
 
 void GuildManager::QueueLeaveCurrentGuildRequest() {
@@ -434,7 +435,7 @@ void GuildManager::QueueLeaveCurrentGuildRequest() {
 void GuildManager::OnLeaveCurrentGuildRequestSuccess(const LeaveGuildResponse& response) {
     if (!ReportUnless(response.success, GuildOperation::LeaveCurrentGuild))
         return;
-    ++m_membershipChanges;
+    ++m_guildChanges;
     GetLine(GuildOperation::LeaveCurrentGuild).requests.clear();  // a second one would leave the next guild
     SetGuild(nullptr);
     onLeaveCurrentGuildRequestSuccessEvent.Raise();
@@ -444,14 +445,14 @@ void GuildManager::OnLeaveCurrentGuildRequestSuccess(const LeaveGuildResponse& r
 void GuildManager::QueueGetCurrentPlayerGuildRequest() {
     Enqueue(GuildOperation::GetCurrentPlayerGuild, {}, &GuildManager::OnGetCurrentPlayerGuildRequestSuccess,
             [this](PlayFabManager& backend, const auto& onEnd) {
-                m_changesBeforeFetch = m_membershipChanges;
+                m_changesBeforeFetch = m_guildChanges;
                 return backend.GetCurrentPlayerGuild(onEnd);
             });
 }
 
 void GuildManager::OnGetCurrentPlayerGuildRequestSuccess(const GetGuildServerResponse& response) {
-    if (m_changesBeforeFetch != m_membershipChanges)
-        return QueueGetCurrentPlayerGuildRequest();  // it was asked before the player joined or left
+    if (m_changesBeforeFetch != m_guildChanges || IsUnderWay(GuildOperation::UpdateGuildProfile))
+        return QueueGetCurrentPlayerGuildRequest();  // it doesn't know yet what the player has done
     const bool hasLeft = BelongsToGuild() && GetGuildEntityId() == m_guildToLeave && !response.HasDataAvailable();
     SetGuild(response.HasDataAvailable() ? std::make_shared<GuildServerModel>(&response) : nullptr);
     if (!IsUnderWay(GuildOperation::LeaveCurrentGuild))
@@ -573,7 +574,7 @@ void GuildManager::QueueAcceptGuildInvitationRequest(const GuildModel& guild) {
 void GuildManager::OnAcceptGuildInvitationSuccess(const AcceptGuildInvitationResponse& response) {
     if (!ReportUnless(response.success, GuildOperation::AcceptGuildInvitation))
         return;
-    ++m_membershipChanges;
+    ++m_guildChanges;
     RemoveOpportunities(response.guildId);
     onGuildModelUpdateSuccessEvent.Raise(true);
 }
@@ -590,7 +591,7 @@ void GuildManager::QueueJoinPublicGuildWithoutApplicationRequest(const PublicGui
 void GuildManager::OnJoinPublicGuildWithoutApplicationSuccess(const AcceptGuildInvitationResponse& response) {
     if (!ReportUnless(response.canJoin, GuildOperation::JoinPublicGuildWithoutApplication))
         return;
-    ++m_membershipChanges;
+    ++m_guildChanges;
     RemoveOpportunities(response.guildId);
     onGuildModelUpdateSuccessEvent.Raise(true);
 }

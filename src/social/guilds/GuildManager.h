@@ -245,7 +245,7 @@ private:
     Line m_lines[OPERATION_COUNT];
     bool m_isSavingPayment = false;  // for a guild; it isn't asked for yet
     std::string m_guildToLeave;      // asked for; the answer may have been lost
-    int m_membershipChanges = 0;     // how often the player has joined or left, as far as is known
+    int m_guildChanges = 0;          // how often the player has joined, left or changed one, as far as is known
     int m_changesBeforeFetch = 0;    // when his guild was last asked for
 };
 

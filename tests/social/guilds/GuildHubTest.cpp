@@ -168,9 +168,14 @@ TEST_F(GuildHubTest, TheGuildKeepsThePlaqueThatItsHeadChooses) {
         return RunUntil([former = Guilds().GetGuildServerModel()] { return Guilds().GetGuildServerModel() != former; });
     };
     ASSERT_TRUE(fetch());
+    Delay("backend/getCurrentPlayerGuild", 100);  // the answer is older than the choice
+    Guilds().QueueGetCurrentPlayerGuildRequest();
+    ASSERT_TRUE(RunUntil([] { return !Guilds().IsQueued(GuildOperation::GetCurrentPlayerGuild); }));
     const TieredCosmeticConfig& plaque = *CosmeticManager::instance().guildCosmeticConfigs.front();
     hub->root().GetComponentInChildren<GuildCosmeticsDialog>(true)->OnCosmeticChangeConfirmed(plaque, 2);
     ASSERT_TRUE(RunUntil([] { return !Guilds().IsUnderWay(GuildOperation::UpdateGuildProfile); }));
+    Run(200);
+    EXPECT_TRUE(CosmeticHelper::IsCosmeticActive(&Guilds().GetGuildServerModel()->activeCosmetics, plaque.name, 2));
     ASSERT_TRUE(fetch());
     EXPECT_TRUE(CosmeticHelper::IsCosmeticActive(&Guilds().GetGuildServerModel()->activeCosmetics, plaque.name, 2));
 }
