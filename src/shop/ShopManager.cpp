@@ -397,8 +397,10 @@ ShopItem ShopManager::TakeQueued(Interstitial& interstitial) {
 
 bool ShopManager::TryDisplayCurrentSale() {
     const ShopItems& items = GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE);
-    if (GetPlayedMode() != GameMode::Default || items.empty() || !IsWorthAnnouncing(items.front()))
+    if (m_hasShownCurrentSale || GetPlayedMode() != GameMode::Default || items.empty() ||
+        !IsWorthAnnouncing(items.front()))
         return false;
+    m_hasShownCurrentSale = true;
     const std::string& title =
         LocalizationManager::instance().GetPrefixedText("ShopCategoryTitle_", ShopCategory::DYNAMIC_SALE);
     return DialogHelper::DisplaySmartCategoryInterstitialDialog(items.front(), title, {}, true);

@@ -45,6 +45,8 @@ public:
     void Pause();
     // The next frame pays for the time away.
     void Unpause();
+    // What was earned while away isn't known yet.
+    bool IsReturning() const { return paused || processOfflineNextUpdate; }
     void MarkAsPostPrestige() { isPostPrestige = true; }
     void TimeTravel(int64_t timeTravelPeriod);
 

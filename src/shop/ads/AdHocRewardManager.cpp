@@ -349,11 +349,18 @@ void AdHocRewardManager::RemoveStaleAdTimers(std::string_view currentOffer) {
     }
 }
 
+// The pedlar leaves when what he came for has been spent meanwhile.
 void AdHocRewardManager::ActivateAdHocTradeGameboardLocations() {
     int& filled = m_numActiveGameboardLocationsForOffer[AD_HOC_TRADE_OFFER_NAME];
     const auto* offer = dynamic_cast<const AdHocTradeOfferConfig*>(GetOffer(AD_HOC_TRADE_OFFER_NAME));
-    if (filled != 0 || m_adHocTradeGameboardLocators.empty() || !offer || !IsOfferActive(AD_HOC_TRADE_OFFER_NAME))
+    const bool canTrade = offer && IsOfferActive(AD_HOC_TRADE_OFFER_NAME) && offer->GetCost();
+    if (canTrade == (filled > 0))
         return;
+    if (!canTrade) {
+        EmptySlots(m_adHocTradeGameboardLocators);
+        filled = 0;
+        return;
+    }
     filled = FillSlots(m_adHocTradeGameboardLocators, offer, MAX_ACTIVE_TRADE_OFFER_GAMEBOARD_LOCATIONS);
     if (filled > 0)
         StartOfferTimeReward(AD_HOC_TRADE_OFFER_NAME);

@@ -13,7 +13,7 @@ WENDLOW_REGISTER(AdHocTradeGameboardButton)
 WENDLOW_METHOD(AdHocTradeGameboardButton, OnClick)
 
 void AdHocTradeGameboardButton::OnClick() {
-    if (!m_offerConfig)
+    if (!m_offerConfig || !m_offerConfig->GetCost())
         return;
     if (auto* dialog = ViewManager::instance().StackDialog<AdHocTradeConfirmDialog>(true)) {
         const LocalizationManager& texts = LocalizationManager::instance();

@@ -8,6 +8,7 @@
 #include "core/device/PlatformBindings.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
+#include "economy/idle/IdleManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -313,9 +314,9 @@ void ViewManager::OnLateTick(float deltaTime) {
 }
 
 bool ViewManager::IsBoardBare() const {
-    return GameManager::IsReady() && !PrestigeManager::instance().resetting && GetGameboard() &&
-           !m_canvasPanel->dialogPanel->HasDialogs() && !m_activeScreen && !m_loadingScreen && !IsLoadingPanelShown() &&
-           !TutorialManager::instance().IsAnyTutorialInescapable();
+    return GameManager::IsReady() && !IdleManager::instance().IsReturning() && !PrestigeManager::instance().resetting &&
+           GetGameboard() && !m_canvasPanel->dialogPanel->HasDialogs() && !m_activeScreen && !m_loadingScreen &&
+           !IsLoadingPanelShown() && !TutorialManager::instance().IsAnyTutorialInescapable();
 }
 
 Routine ViewManager::WaitForClosedDialogs() {

@@ -10,6 +10,7 @@
 #include "platform/ads/AdService.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ads/AdHocAdGameboardButton.h"
+#include "shop/ads/AdHocTradeGameboardButton.h"
 #include "shop/store/SubscriptionManager.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
@@ -167,6 +168,20 @@ TEST_F(OffersPlayTest, TheShowmanPaysOnlySoOftenADay) {
     Run(60);
     EXPECT_NE(GetDialog(), "ConfirmDialog") << "nor is there a present in place of the film";
     EXPECT_EQ(GetTea(), tea);
+}
+
+TEST_F(OffersPlayTest, ThePedlarLeavesWhenNothingIsLeftToTrade) {
+    const auto isThere = [] {
+        auto* pedlar = Scene::Current().FindComponent<AdHocTradeGameboardButton>();
+        return pedlar && pedlar->GetObject().IsActiveInHierarchy();
+    };
+    Views().CloseAllDialogs();
+    WorkerManager::instance().SetWorkerCards("Greta", 1000);
+    Run(20 * 60);
+    ASSERT_TRUE(isThere());
+    WorkerManager::instance().SetWorkerCards("Greta", 0);
+    Run(2 * 60);
+    EXPECT_FALSE(isThere()) << "an empty card for 60 tea";
 }
 
 }  // namespace wendlow

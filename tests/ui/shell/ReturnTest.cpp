@@ -60,6 +60,8 @@ TEST_F(ReturnTest, AReturnBringsNoRowOfDialogs) {
     clock->Advance(4 * 86400);
     PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = 2;
     WorkerManager::instance().ModifyWorkerCards("Greta", 1);
+    Run(180);
+    EXPECT_FALSE(Views().activeDialog()) << "the welcome comes first, however long the backend takes";
     IdleManager::instance().Unpause();
     Run();
     EXPECT_EQ(ReadDialogs(),
@@ -78,6 +80,11 @@ TEST_F(ReturnTest, AReturnBringsNoRowOfDialogs) {
     EXPECT_EQ(ReadDialogs(), "WelcomeBackDialog\n");
     Run(600);
     EXPECT_EQ(ReadDialogs(), "SmartCategoryInterstitialDialog\n") << "offers wait until he has played a little";
+
+    ComeBackAfter(5 * 3600);
+    ReadDialogs();
+    Run(900);
+    EXPECT_EQ(ReadDialogs(), "") << "he knows this sale";
 }
 
 // Who comes a little earlier each day finds the day's gift, too.
