@@ -32,6 +32,7 @@ constexpr std::string_view RESTART_DIALOG = "AppRestart_dialog";
 constexpr std::string_view UPDATE_DIALOG = "AppUpdate_dialog";
 constexpr int MAX_EXPIRED_LOGINS = 3;           // in a row, before the player is asked
 constexpr double FULL_DISK_ALERT_PERIOD = 300;  // in real seconds
+constexpr double PATIENCE_AT_RETURN = 5;        // the same; then the game goes on with what it has
 
 bool IsTrue(std::string_view text) {
     return std::ranges::equal(text, std::string_view("true"),
@@ -192,7 +193,7 @@ void SessionManager::OnApplicationPause(bool paused) {
     if (paused)
         StartRoutine(Pause(Application::Current().StayAwake()));
     else
-        StartRoutine(Resume());
+        m_resuming = StartRoutine(Resume());
 }
 
 Routine SessionManager::Pause([[maybe_unused]] std::shared_ptr<const void> awake) {
@@ -209,10 +210,28 @@ Routine SessionManager::Resume() {
     if (backend.serverTime > 0 && !backend.isGetServerTimeRequestPending)
         co_await RefreshServerTime();
     co_await WaitUntil([&backend] { return !backend.isGetServerTimeRequestPending; });
-    if (initialized)
+    bool isOutdated = false;
+    if (initialized && !savingUser())
+        co_await CompareWithBackend(isOutdated);
+    if (initialized && !isOutdated)
         resumedEvent.Raise();
     AudioManager::instance().MuteMusic(PlayerPrefsManager::instance().GetMuteMusic());
     AudioManager::instance().MuteEffects(PlayerPrefsManager::instance().GetMuteEffects());
+    if (isOutdated)
+        RestartSession(false, false);
+    co_await NextFrame();
+}
+
+// The player may have gone on with another device meanwhile. What he did there counts, not what is still open here.
+Routine SessionManager::CompareWithBackend(bool& isOutdated) {
+    PlayFabManager& backend = PlayFabManager::instance();
+    const uint32_t known = backend.dataVersion;
+    backend.StartRoutine(backend.GetUserData());
+    const double deadline = Clock::Current().GetRealTime() + PATIENCE_AT_RETURN;
+    co_await WaitUntil([&backend, deadline] {
+        return !backend.isGetUserDataRequestPending || Clock::Current().GetRealTime() > deadline;
+    });
+    isOutdated = std::exchange(backend.dataVersion, known) != known;
 }
 
 void SessionManager::OnApplicationQuit() {

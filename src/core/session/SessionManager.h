@@ -164,6 +164,7 @@ private:
     void OnApplicationPause(bool paused);
     Routine Pause(std::shared_ptr<const void> awake);
     Routine Resume();
+    Routine CompareWithBackend(bool& isOutdated);
     void OnApplicationQuit();
     Routine Quit(std::shared_ptr<const void> awake);
     Routine SaveBeforeLeaving();
@@ -175,6 +176,7 @@ private:
     std::string m_unreadableUser;
     bool m_damagedDataFound = false;
     bool m_keepsUnsavedData = false;
+    RoutineHandle m_resuming;
     double m_nextFullDiskAlert = 0;
     static inline int s_expiredLogins = 0;  // in a row
     Connection m_authConnection;

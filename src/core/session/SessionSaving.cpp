@@ -123,7 +123,7 @@ void SessionManager::SaveUserImmediately(SaveCallback callback, bool forceSave) 
 }
 
 void SessionManager::TickSaving() {
-    if (savingUser())
+    if (savingUser() || m_resuming.IsRunning())  // until then nobody knows whether this state is still the newest
         return;
     const bool isAutoSaveDue = GetTimeRemainingUntilAutoSave() < 0;
     if (isAutoSaveDue)

@@ -204,7 +204,7 @@ Routine IAPManager::Sell(const IAPBundleConfig& bundle) {
     if (co_await saved)
         AskStore(bundle);
     else
-        Fail("What is sold could not be saved", {});  // the session tells of it
+        Fail("What is sold could not be saved", SessionManager::instance().initialized ? "PurchaseFailed" : "");
 }
 
 // Whether the store has just delivered one that the player never got.
@@ -252,7 +252,11 @@ void IAPManager::OnPurchaseFailure(const std::string& error) {
         GetPendingSales()->erase(m_pendingPurchase->productId);
     Fail(error, isCancelled ? "" : isUnpaid ? "PurchaseFailed" : "PurchaseOpen");
     if (!isUnpaid)
-        CallAfter(DELAY_BEFORE_ASKING_AGAIN, [] { IAPPlatformManager::instance().RestoreTransactions([](bool) {}); });
+        AskAgainLater();
+}
+
+void IAPManager::AskAgainLater() {
+    CallAfter(DELAY_BEFORE_ASKING_AGAIN, [] { IAPPlatformManager::instance().RestoreTransactions([](bool) {}); });
 }
 
 void IAPManager::Fail(const std::string& error, std::string_view message) {
@@ -276,6 +280,8 @@ void IAPManager::ProvisionRewards() {
 // What the player has got stands in the same save as the mark that he has got it. If the game ends before the store
 // hears of it, the purchase comes again and finds the mark.
 Routine IAPManager::FinalizeProvision() {
+    // Whatever the player got while a restart replaces his state would go with the old one.
+    co_await WaitUntil([] { return GameManager::IsReady() && SessionManager::instance().initialized; });
     IAPBundleConfig* bundle = GetBundleConfigByProductId(m_pendingPurchase->productId);
     if (!bundle) {  // a later version may know it again, so the store keeps it
         m_pendingPurchase->error = "There is no bundle for the product " + m_pendingPurchase->productId;
@@ -294,6 +300,7 @@ Routine IAPManager::FinalizeProvision() {
     const Answer<bool> saved;
     SessionManager::instance().SaveUserImmediately(saved.Callback(), true);
     if (!co_await saved) {  // it stays open with the store
+        AskAgainLater();
         OnPurchaseComplete();
         co_return;
     }

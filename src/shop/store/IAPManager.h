@@ -49,7 +49,7 @@ public:
     static constexpr std::string_view REAL_MONEY_SPENT = "RealMoneySpent";
     static constexpr std::string_view GRANTED_TRANSACTION_PREFIX = "GrantedTransaction_";
     static constexpr float DEFAULT_RESTORE_COOLDOWN = 60;
-    // Where nobody knows whether the player has paid.
+    // Where nobody knows whether the player has paid, or whether he will keep what he got.
     static constexpr double DELAY_BEFORE_ASKING_AGAIN = 10;
 
     // The store has become ready after the game's start went on without it: prices are known now.
@@ -112,6 +112,7 @@ private:
 
     void OnPurchaseSuccess(const IAPPurchase& delivered);
     void OnPurchaseFailure(const std::string& error);
+    void AskAgainLater();
     // Tells the player by the texts "AlertTitle_" and "AlertMessage_" + `message`, if it isn't empty.
     void Fail(const std::string& error, std::string_view message);
     void ProvisionRewards();

@@ -17,6 +17,8 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
+#include "core/utilities/PackedText.h"
+#include "engine/app/Application.h"
 #include "engine/reflection/ValueTypes.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
@@ -107,6 +109,30 @@ TEST_F(SessionManagerTest, ABackendThatDoesNotAnswerCostsNothing) {
         ASSERT_TRUE(driver->Execute("ready").ok);
         EXPECT_EQ(GetMark(), mark);
     }
+}
+
+// A tablet played on while the game lay open on the phone.
+TEST_F(SessionManagerTest, WhatAnotherDeviceHasSavedMeanwhileGoesOn) {
+    Play();
+    Application::Current().SetPaused(true);
+    Run(3);
+    const auto newer = UserManager::instance().GetUser(GameMode::Default)->Clone();
+    newer->counters["mark"] = 8;
+    newer->timers["savedAt"] += 60;
+    {
+        Database backend(folder.path / "backend.db", {});
+        backend.Run("UPDATE userData SET value = ? WHERE key = 'user_v2'",
+                    PackedText::Pack(UserModel::Serialize(*newer)));
+        backend.Run("UPDATE accounts SET dataVersion = dataVersion + 1");
+    }
+    Application::Current().SetPaused(false);
+    Run(3);
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(GetMark(), 8);
+    EXPECT_EQ(Save(), 1);
+    Start();
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(GetMark(), 8);
 }
 
 TEST_F(SessionManagerTest, ABurstOfRequestsIsOneSave) {

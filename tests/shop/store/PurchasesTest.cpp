@@ -1,6 +1,8 @@
 #include <fstream>
 
 #include "content/localization/LocalizationManager.h"
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/resources/ResourceManager.h"
@@ -99,6 +101,18 @@ TEST_F(PurchasesTest, WhatWasPaidIsGrantedOnceWhateverIsLost) {
         StartAnew();
         EXPECT_EQ(GetPremium(), before + 60);
     }
+}
+
+// The store answers while the game logs in anew, and the state of the player is about to be replaced.
+TEST_F(PurchasesTest, WhatComesDuringARestartOfTheSessionIsKept) {
+    IAPManager::instance().Purchase("Premium_1", "Test", nullptr);
+    Settle();
+    Tap(*Find("StorePurchaseDialog")->FindDescendant("acceptButton"));
+    SessionManager::instance().RestartSession(false, false);
+    EXPECT_TRUE(RunUntil([&] { return GameManager::IsReady() && GetPremium() == before + 60; }));
+    Run(60);
+    StartAnew();
+    EXPECT_EQ(GetPremium(), before + 60);
 }
 
 TEST_F(PurchasesTest, ASubscriptionIsGrantedOnceWheneverTheGameEnds) {
