@@ -10,6 +10,7 @@
 #include "shop/store/SubscriptionManager.h"
 #include "tests/economy/SmallEconomy.h"
 #include "tests/support/LogWatch.h"
+#include "tests/support/PlayFixture.h"
 
 namespace wendlow {
 
@@ -142,7 +143,23 @@ TEST_F(DailyRewardsTest, TheLastGiftSurvivesTheEndOfTheCourse) {
     EXPECT_EQ(Inbox().front()->unclaimedFreeRewardsCount, 1);
 }
 
+TEST_F(DailyRewardsTest, TheNextMonthFollowsInARunningGame) {
+    for (int day = 0; day < 7; ++day) {
+        Claim(day);
+        Pass(DAY);
+    }
+    EXPECT_EQ(States(), "Cbbbbbb");
+    Claim(0);
+    EXPECT_EQ(Wood(), 80);
+    EXPECT_TRUE(Inbox().empty());
+}
+
 TEST_F(DailyRewardsTest, AnEndedSubscriptionPaysItsDaysOutOnce) {
+    // The store has taken one back long before its end.
+    SubscriptionManager::instance().FullVIPLastDayTime = START + 30 * DAY;
+    rewards.VerifyCalendar();
+    EXPECT_TRUE(Inbox().empty());
+
     SubscriptionManager::instance().FullVIPLastDayTime = START + 3 * DAY + 100;
     Pass(4 * DAY);
     ASSERT_EQ(Inbox().size(), 1u);
@@ -153,6 +170,28 @@ TEST_F(DailyRewardsTest, AnEndedSubscriptionPaysItsDaysOutOnce) {
     rewards.VerifyCalendar();
     Pass(DAY);
     EXPECT_EQ(Inbox().size(), 1u);
+}
+
+class CalendarPlayTest : public PlayFixture {
+protected:
+    void SetUp() override { Start(); }
+};
+
+TEST_F(CalendarPlayTest, TheLastGiftsOfASubscriptionWaitForWhoOnlyPutTheGameAway) {
+    UserModel& user = *UserManager::instance().GetUser(GameMode::Default);
+    user.realMoneyCacheData.emplace_back().shopItemName = SubscriptionManager::FULL_VIP_MONTHLY;
+    user.realMoneyCacheData.back().timestamp = TimeManager::instance().GetServerTime();
+    SubscriptionManager::instance().StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
+    const DailyRewardManager& rewards = DailyRewardManager::instance();
+    ASSERT_TRUE(rewards.HasUnclaimedRewards());
+    Do("away " + std::to_string(40 * DailyRewardManager::DAY_IN_SECONDS));
+    Do("run 3");
+    EXPECT_FALSE(rewards.IsPremium());
+    const InboxItemModels& letters = user.inboxItems;
+    const auto letter =
+        std::ranges::find_if(letters, [](const auto& item) { return item->HasTag(DailyRewardManager::UNCLAIMED_TAG); });
+    ASSERT_NE(letter, letters.end());
+    EXPECT_EQ((*letter)->unclaimedPremiumRewardsCount, 28);
 }
 
 class CalendarDaysTest : public DailyRewardsTest {

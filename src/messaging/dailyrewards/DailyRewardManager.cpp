@@ -47,7 +47,7 @@ void DailyRewardManager::OnCreated() {
     connections +=
         SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const SubscriptionConfig& subscription) {
             if (initialized && subscription.name == SubscriptionManager::FULL_VIP_MONTHLY)
-                UpdateModel();
+                VerifyCalendar();
         });
 }
 
@@ -67,12 +67,8 @@ Routine DailyRewardManager::Initialize() {
     if (const auto* courses = GetCourseModels())
         for (const CourseModel& course : *courses)
             UpdateAnalyticsCourseClaimFlags(course);
-    VerifyCalendar();
-    const CourseModel* course = GetCurrentCourseModel();
-    m_numDaysSinceStart = course ? course->GetNumDaysSinceStart() : 0;
+    BeginDay();
     initialized = true;
-    if (course && course->IsAfterLastDay())
-        CloseFinishedCourse();
     return {};
 }
 
@@ -211,9 +207,16 @@ void DailyRewardManager::VerifyIfHasEnteredNextDay() {
     if (!IsEnabledAndUnlocked())
         return;
     const CourseModel* course = GetCurrentCourseModel();
-    if (course && course->GetNumDaysSinceStart() == m_numDaysSinceStart)
-        return;
+    if (!course || course->GetNumDaysSinceStart() != m_numDaysSinceStart)
+        BeginDay();
+}
+
+void DailyRewardManager::BeginDay() {
+    SubscriptionManager::instance().EndExpiredSubscriptions();  // or their days would be counted on to this one
     VerifyCalendar();
+    const CourseModel* course = GetCurrentCourseModel();
+    if (course && course->IsAfterLastDay())
+        CloseFinishedCourse();
     course = GetCurrentCourseModel();
     m_numDaysSinceStart = course ? course->GetNumDaysSinceStart() : 0;
 }
@@ -235,10 +238,11 @@ void DailyRewardManager::RestartCurrentCourse() {
 }
 
 // The premium has ended during this course: its days are paid out up to then, and a new course begins. A course that
-// began after that isn't concerned.
+// began after that isn't concerned, nor is a subscription that was taken back before its end.
 bool DailyRewardManager::CheckCourseModelExpiredVIP(CourseModel* course) {
     const int64_t endTime = SubscriptionManager::instance().FullVIPLastDayTime;
-    if (endTime <= 0 || !course || course->startTime <= 0 || course->days.empty() || endTime <= course->startTime)
+    if (endTime <= 0 || endTime > TimeManager::instance().GetServerTime() || !course || course->startTime <= 0 ||
+        course->days.empty() || endTime <= course->startTime)
         return false;
     const int lastDay = static_cast<int>(
         std::min((endTime - course->startTime) / DAY_IN_SECONDS, static_cast<int64_t>(course->days.size()) - 1));

@@ -103,6 +103,7 @@ private:
     };
 
     std::vector<std::string> LocalizeBulletPoints(const std::vector<std::string>& keys) const;
+    void BeginDay();
     bool CheckCourseModelExpiredVIP(CourseModel* course);
     void CloseCourse(bool isPremium, int currentDayIndex, bool startNext);
     void CloseFinishedCourse();

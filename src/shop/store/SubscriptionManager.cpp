@@ -276,6 +276,7 @@ void SubscriptionManager::CancelSubscription(std::string_view subscriptionName) 
 void SubscriptionManager::RemoveActive(const SubscriptionConfig* subscriptionConfig) {
     std::erase_if(m_activeSubscriptionConfigs,
                   [&](const Config& active) { return active.get() == subscriptionConfig; });
+    CalculateFullVIPLastDayTime();  // whoever hears of the end asks for it
 }
 
 void SubscriptionManager::PruneActiveSubscriptionConfigs() {

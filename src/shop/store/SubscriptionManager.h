@@ -73,6 +73,7 @@ public:
     void UpdateSubscriptionModel(const SubscriptionConfig* subscriptionConfig, const StoreSubscriptionInfo* info);
     void UpdateSubscriptionModels();
     void PruneActiveSubscriptionConfigs();
+    void EndExpiredSubscriptions();
 
     int GetCurrentCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const;  // -1 when there is none
     int64_t GetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period) const;
@@ -94,7 +95,6 @@ public:
 private:
     static void BeginTerm(const SubscriptionConfig& subscription, SubscriptionModel& model, int64_t startTime);
     bool AddActive(const SubscriptionConfig& subscription);
-    void EndExpiredSubscriptions();
     bool OfferEndedSubscription();
     void PayPeriodicReward(const SubscriptionConfig& subscription, int period);
     void CollectDueRewards(const SubscriptionConfig& subscription);
