@@ -185,7 +185,10 @@ TEST_F(BoardTest, TheSellerIsPaidOnceItHasLeft) {
     for (const double carried : {4, 8, 10})
         EXPECT_NEAR(Measure([&] { return ship.stashAmount == carried; }), 1, 3 * FRAME) << carried;
     EXPECT_NEAR(Measure([&] { return ship.state == InvestmentSellerState::Exiting; }), 0.5, 2 * FRAME);
+    game.restarting = true;  // the player is on the way to another place, and its coins are other ones
+    Run(5);
     EXPECT_EQ(resources.GetResourceAmount("Points"), 0);
+    game.restarting = false;
     Measure([&] { return ship.state == InvestmentSellerState::Entering; });
     EXPECT_EQ(resources.GetResourceAmount("Points"), 10);
     Measure([&] { return ship.IsIdle(); });

@@ -7,6 +7,7 @@
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/views/InvestmentScenery.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
+#include "core/startup/GameManager.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -58,7 +59,7 @@ void CollectorDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex,
 // --- Each frame ---
 
 void CollectorDrone::OnTick(float deltaTime) {
-    if (!investmentConfig || !investmentLocator || m_pathPoints.empty())
+    if (!investmentConfig || !investmentLocator || m_pathPoints.empty() || !GameManager::IsReady())
         return;
     state = InvestmentManager::instance().GetInvestmentCollectorState(investmentConfig->name);
     const float speedFactor = Hurry(MicroboostManager::instance().GetCollectorSpeed());

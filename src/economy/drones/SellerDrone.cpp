@@ -10,6 +10,7 @@
 #include "content/audio/AudioManager.h"
 #include "content/names/SpriteManager.h"
 #include "content/particles/ParticleSystemManager.h"
+#include "core/startup/GameManager.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -94,7 +95,8 @@ void SellerDrone::InitializeMoveSpeed() {
 }
 
 void SellerDrone::OnTick(float deltaTime) {
-    if (!investmentConfig || !investmentLocator)
+    // On the way to another place the resources may already be those of that place.
+    if (!investmentConfig || !investmentLocator || !GameManager::IsReady())
         return;
     state = InvestmentManager::instance().GetInvestmentSellerState(investmentConfig->name);
     const float speedFactor = Hurry(MicroboostManager::instance().GetSellerSpeed());
