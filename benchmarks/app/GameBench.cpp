@@ -1,8 +1,5 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
-#include <unistd.h>
-
-#include <fstream>
 
 #include "benchmarks/PlayedGame.h"
 #include "core/startup/GameManager.h"
@@ -19,14 +16,8 @@ void WindowToFirstPicture(benchmark::State& state) {
 }
 BENCHMARK(WindowToFirstPicture)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-double GetMegabytes() {
-    std::ifstream pages("/proc/self/statm");
-    double all = 0, resident = 0;
-    pages >> all >> resident;
-    return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
-}
-
-// A new player's first start, until he can play, and what the village takes then. Must stay below 600 ms and 80 MB.
+// A new player's first start, until he can play, and what the village takes then. Must stay below 80 MB and 600 ms; the
+// market takes 400 of them to arrange its stalls.
 void WindowToVillage(benchmark::State& state) {
     for (auto _ : state) {
         Game game({MakeBenchFolder("player"), {720, 1280}});

@@ -76,6 +76,7 @@ void SeeingAView(benchmark::State& state, Open open, Close close) {
         measure("3_opening_ms", open);
         measure("4_closing_ms", close);
     }
+    state.counters["megabytes"] = GetMegabytes();
 }
 
 void LeaveScreen() {

@@ -18,7 +18,7 @@ struct Triangle;
 class SoftwareRenderer : public Renderer {
 public:
     // `patience`: real seconds for copies of pictures that a frame needs for the first time. When they are over, the
-    // rest of the picture shows for another frame what it did before.
+    // rest of the picture shows for another frame or two what it did before.
     SoftwareRenderer(int width, int height, double patience = std::numeric_limits<double>::infinity())
         : m_patience(patience) {
         Resize(width, height);
@@ -66,6 +66,7 @@ private:
     const SizedPicture& PictureOf(const Command& command) { return m_pictures.Get(*command.sprite, LookOf(command)); }
 
     double m_patience;
+    int m_postponements = 0;
     int m_nextRow = 0;  // where the next frame begins to paint, so that each part gets its turn
     Bitmap m_target;
     PictureCache m_pictures;

@@ -221,7 +221,7 @@ TEST_F(RendererTest, ImpatienceOnlyPostponesPictures) {
     patient.Draw(m_list);
     impatient.Draw(m_list);
     EXPECT_NE(impatient.Picture().pixels, patient.Picture().pixels);
-    for (int frame = 0; frame < HEIGHT / 256; ++frame)
+    for (int frame = 0; frame < 2; ++frame)
         impatient.Draw(m_list);
     EXPECT_EQ(impatient.Picture().pixels, patient.Picture().pixels);
     impatient.Draw(m_list);
