@@ -1,3 +1,5 @@
+#include "economy/investments/InvestmentModel.h"
+#include "rewards/kinds/QuantityRewards.h"
 #include "shop/PurchaseLimits.h"
 #include "tests/shop/ShopWorld.h"
 
@@ -75,6 +77,35 @@ TEST_F(PurchaseTest, PurchasesInARowGetCheaperUntilThePlayerStops) {
     ShopManager::CancelRebuy(shop.GetShopItemConfig("Cheaper").get());
     Buy("Cheaper");
     EXPECT_EQ(Amount("Premium"), 100 - 27 - 10);
+}
+
+// The market that ships, for a player who has just come to a village.
+class ShippedMarketTest : public testing::Test, protected EconomyWorld {
+protected:
+    ShippedMarketTest() : EconomyWorld(false) {
+        SetPlayer(std::make_unique<UserModel>());
+        StartEconomy();
+        RunRoutine(m_shop, m_shop.PreInitialize());
+        RunRoutine(m_shop, m_shop.Initialize());
+    }
+
+    ShopManager& m_shop = ShopManager::instance();
+};
+
+TEST_F(ShippedMarketTest, NobodyPaysForCoinsThatWouldNotCome) {
+    for (const char* name : {"SkyHarbour", "Porter", "HoneyTerrace"}) {
+        EXPECT_FALSE(m_shop.IsActiveShopCategory("Points")) << "before " << name << " works by itself";
+        InvestmentModel& investment = *investments.GetInvestment(name, true);
+        investment.level = 10;
+        investment.automated = true;
+    }
+    NextFrame();
+    ASSERT_TRUE(m_shop.IsActiveShopCategory("Points"));
+    for (const ShopItem& item : m_shop.GetShopItemConfigsInCategory("Points"))
+        for (const auto& reward : item->GetRewards())
+            if (const auto* time = dynamic_cast<const TimeWarpReward*>(reward.get())) {
+                EXPECT_GT(time->GetPotentialResources().Get("Points"), 0) << item->GetName();
+            }
 }
 
 }  // namespace wendlow
