@@ -91,6 +91,7 @@ TEST_F(GameboardTopPanelTest, TheWayToTheNextVillageOpensWithTheLastQuest) {
     ResourceManager::instance().ModifyResourceAmount("Points", 1);
     EXPECT_EQ(Panel().activeNextDistrictWidget, widget);
     Run(60);
+    CloseDialogs();  // of helpers whom the chests brought
     Tap(widget->nextDistrictButton->GetObject());
     ASSERT_TRUE(Views().activeDialog());
     EXPECT_EQ(ClassName(*Views().activeDialog()), "PrestigeConfirmDialog");
