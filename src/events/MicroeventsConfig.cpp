@@ -60,11 +60,11 @@ int MicroeventMilestone::GetCardCount() const {
     return cards ? cards->count : 0;
 }
 
+// Its wearer isn't known in a live event.
 const Sprite* MicroeventMilestone::GetOutfit() const {
     for (const auto& reward : rewards)
-        if (const auto* cards = dynamic_cast<const WorkerCardReward*>(GetContent(*reward));
-            cards && cards->GetWorkerType() == WorkerType::Skin)
-            return cards->GetIcon();
+        if (const auto* cards = dynamic_cast<const WorkerCardReward*>(GetContent(*reward)))
+            return cards->GetIcon(GameMode::Default);
     return nullptr;
 }
 

@@ -80,7 +80,7 @@ std::vector<std::string> DailyRewardManager::LocalizeBulletPoints(const std::vec
 }
 
 void DailyRewardManager::OnTick(float deltaTime) {
-    if (!initialized)
+    if (!initialized || !GameManager::IsReady())
         return;
     m_updateCooldownRemaining -= deltaTime;
     if (m_updateCooldownRemaining > 0)
