@@ -375,6 +375,7 @@ bool ShopManager::TryDisplayOffer() {
         TryDisplayInterstitial(m_expiredSale) || TryDisplayInterstitial(m_newSale) || TryDisplayCurrentSale();
     if (isShown)
         user.SetTimer(LAST_OFFER_TIMER, Now(), GameMode::Default);
+    m_hasShownSale |= isShown;
     return isShown;
 }
 
@@ -397,10 +398,8 @@ ShopItem ShopManager::TakeQueued(Interstitial& interstitial) {
 
 bool ShopManager::TryDisplayCurrentSale() {
     const ShopItems& items = GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE);
-    if (m_hasShownCurrentSale || GetPlayedMode() != GameMode::Default || items.empty() ||
-        !IsWorthAnnouncing(items.front()))
+    if (m_hasShownSale || GetPlayedMode() != GameMode::Default || items.empty() || !IsWorthAnnouncing(items.front()))
         return false;
-    m_hasShownCurrentSale = true;
     const std::string& title =
         LocalizationManager::instance().GetPrefixedText("ShopCategoryTitle_", ShopCategory::DYNAMIC_SALE);
     return DialogHelper::DisplaySmartCategoryInterstitialDialog(items.front(), title, {}, true);

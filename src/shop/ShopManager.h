@@ -162,7 +162,7 @@ private:
     IntervalTimer m_updateInterval{UPDATE_INTERVAL, true};
     Interstitial m_newSale{"DailyNewBundleDisplayed", "_New", "new_bundle", {}};
     Interstitial m_expiredSale{"DailyExpiredBundleDisplayed", "_Expired", "expired_bundle", {}};
-    bool m_hasShownCurrentSale = false;  // since the program started
+    bool m_hasShownSale = false;  // since the program started
     Ref<SmartCategoryInterstitialDialog> m_lastChanceDialog;
     Connections m_connections;
 };
