@@ -207,7 +207,7 @@ Routine SessionManager::Pause([[maybe_unused]] std::shared_ptr<const void> awake
 Routine SessionManager::Resume() {
     HalvestaManager::instance().Resume();
     PlayFabManager& backend = PlayFabManager::instance();
-    if (backend.serverTime > 0 && !backend.isGetServerTimeRequestPending)
+    if (initialized && backend.serverTime > 0 && !backend.isGetServerTimeRequestPending)  // a login asks by itself
         co_await RefreshServerTime();
     co_await WaitUntil([&backend] { return !backend.isGetServerTimeRequestPending; });
     bool isOutdated = false;

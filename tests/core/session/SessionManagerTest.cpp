@@ -135,6 +135,16 @@ TEST_F(SessionManagerTest, WhatAnotherDeviceHasSavedMeanwhileGoesOn) {
     EXPECT_EQ(GetMark(), 8);
 }
 
+TEST_F(SessionManagerTest, WhoTurnsAwayDuringALoginIsBackInTheGame) {
+    Play();
+    for (int frames = 3; frames < 10; ++frames) {
+        Session().RestartSession(false, false);
+        Run(frames / 60.0);
+        driver->Execute("away 10");
+        ASSERT_TRUE(driver->Execute("ready 20").ok) << frames << " frames: " << driver->Execute("texts").text;
+    }
+}
+
 TEST_F(SessionManagerTest, ABurstOfRequestsIsOneSave) {
     Play();
     Save();
