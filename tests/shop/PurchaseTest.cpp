@@ -82,8 +82,13 @@ TEST_F(PurchaseTest, PurchasesInARowGetCheaperUntilThePlayerStops) {
 // The market that ships, for a player who has just come to a village.
 class ShippedMarketTest : public testing::Test, protected EconomyWorld {
 protected:
+    static constexpr const char* BUILDINGS[] = {"SkyHarbour", "Porter", "HoneyTerrace"};
+
     ShippedMarketTest() : EconomyWorld(false) {
-        SetPlayer(std::make_unique<UserModel>());
+        auto player = std::make_unique<UserModel>();
+        for (const char* name : BUILDINGS)
+            player->investments[name].level = 10;
+        SetPlayer(std::move(player));
         StartEconomy();
         RunRoutine(m_shop, m_shop.PreInitialize());
         RunRoutine(m_shop, m_shop.Initialize());
@@ -93,13 +98,10 @@ protected:
 };
 
 TEST_F(ShippedMarketTest, NobodyPaysForCoinsThatWouldNotCome) {
-    for (const char* name : {"SkyHarbour", "Porter", "HoneyTerrace"}) {
+    for (const char* name : BUILDINGS) {
         EXPECT_FALSE(m_shop.IsActiveShopCategory("Points")) << "before " << name << " works by itself";
-        InvestmentModel& investment = *investments.GetInvestment(name, true);
-        investment.level = 10;
-        investment.automated = true;
+        investments.GetInvestment(name)->automated = true;
     }
-    NextFrame();
     ASSERT_TRUE(m_shop.IsActiveShopCategory("Points"));
     for (const ShopItem& item : m_shop.GetShopItemConfigsInCategory("Points"))
         for (const auto& reward : item->GetRewards())
