@@ -47,7 +47,7 @@ void DailyRewardManager::OnCreated() {
     connections +=
         SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const SubscriptionConfig& subscription) {
             if (initialized && subscription.name == SubscriptionManager::FULL_VIP_MONTHLY)
-                VerifyCalendar();
+                IsPremium() ? UpdateModel() : VerifyCalendar();
         });
 }
 
