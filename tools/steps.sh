@@ -62,13 +62,11 @@ build() {
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
     local options=()
     [ "$profile" != Test ] || [ -e "$folder/CMakeCache.txt" ] || options=(-DWENDLOW_WHOLE_FOLDERS=ON)
+    [ -e "$folder/CMakeCache.txt" ] || echo "Building for the first time (this takes some minutes)"
     mkdir -p "$folder" || fail "cannot write to $PWD/$folder"
     cmake -S . -B "$folder" -G Ninja -DCMAKE_BUILD_TYPE="$profile" "${options[@]}" >"$folder/cmake.log" 2>&1 ||
         fail "cannot set up the build: $(grep -A2 -m1 'CMake Error' "$folder/cmake.log" | tr -s '\n ' ' ')"
     local quiet=()
-    if [ ! -t 1 ]; then
-        quiet=(--quiet)
-        ninja -C "$folder" -n "$@" | grep -q 'no work to do' || echo "Building (the first time takes some minutes)"
-    fi
+    [ -t 1 ] || quiet=(--quiet)
     ninja -C "$folder" "${quiet[@]}" "$@" || fail "the build failed; the compiler's messages stand above"
 }
