@@ -123,7 +123,7 @@ void SessionManager::SaveUserImmediately(SaveCallback callback, bool forceSave) 
 }
 
 void SessionManager::TickSaving() {
-    if (savingUser() || m_resuming.IsRunning())  // until then nobody knows whether this state is still the newest
+    if (savingUser() || m_resuming.IsRunning())
         return;
     const bool isAutoSaveDue = GetTimeRemainingUntilAutoSave() < 0;
     if (isAutoSaveDue)
@@ -193,7 +193,8 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
     SaveInProgress save(*this, std::move(callback));
     if (!CanSave(forceSave))
         co_return;
-    co_await WaitForSaveComplete();
+    // A return finds out first whether this state is still the newest.
+    co_await WaitUntil([this] { return !savingUser() && !m_resuming.IsRunning(); });
     const UserModel* user = UserManager::instance().GetUser(GameMode::Default);
     if (!user) {
         Log::Warning("Cannot save user; user is null.");

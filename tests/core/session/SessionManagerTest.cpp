@@ -125,7 +125,10 @@ TEST_F(SessionManagerTest, WhatAnotherDeviceHasSavedMeanwhileGoesOn) {
                     PackedText::Pack(UserModel::Serialize(*newer)));
         backend.Run("UPDATE accounts SET dataVersion = dataVersion + 1");
     }
+    Platform::Current().dispatcher.SetFault("backend/GetUserData", {Fault::Kind::Late, {}, 60});
     Application::Current().SetPaused(false);
+    Run(0.5);
+    Session().SaveUserImmediately(nullptr, false);  // by a first tap that pays something
     Run(3);
     ASSERT_TRUE(driver->Execute("ready").ok);
     EXPECT_EQ(GetMark(), 8);
@@ -133,6 +136,19 @@ TEST_F(SessionManagerTest, WhatAnotherDeviceHasSavedMeanwhileGoesOn) {
     Start();
     ASSERT_TRUE(driver->Execute("ready").ok);
     EXPECT_EQ(GetMark(), 8);
+}
+
+TEST_F(SessionManagerTest, ASaveDuringAReturnIsNotTakenForAnotherDevice) {
+    Play();
+    int logins = 0;
+    const Connection counting = SessionManager::userLoadedEvent.Subscribe([&logins] { ++logins; });
+    Application::Current().SetPaused(true);
+    Run(3);
+    Platform::Current().dispatcher.SetFault("backend/GetUserData", {Fault::Kind::Late, {}, 600});
+    Application::Current().SetPaused(false);
+    Run(0.5);
+    EXPECT_EQ(Save(), 1);
+    EXPECT_EQ(logins, 0);
 }
 
 TEST_F(SessionManagerTest, WhoTurnsAwayDuringALoginIsBackInTheGame) {
