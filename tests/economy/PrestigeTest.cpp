@@ -322,5 +322,19 @@ TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
     EXPECT_FALSE(UserManager::instance().GetFlag("SoftWallPaid"));
 }
 
+TEST_F(PrestigeInTheGame, ASoftWallDoesNotPayWithoutThePlayersPlace) {
+    Prestige().SetSoftWallActive(true);
+    ProgressionLeaderboardConfig leaderboard;
+    leaderboard.leaderboardName = "Wall";
+    leaderboard.hasTierRewards = true;
+    ProgressionLeaderboardManager::instance().config = &leaderboard;
+    Platform::Current().dispatcher.SetFault("backend/getPlayerLeaderboard", {.times = -1});
+    Prestige().DeactivateSoftWall();
+    const ViewManager& views = ViewManager::instance();
+    ASSERT_TRUE(RunUntil(
+        [&] { return views.IsActiveDialog("ConfirmDialog") || views.IsActiveDialog("SoftWallCompleteDialog"); }, 60));
+    EXPECT_TRUE(Prestige().IsSoftWallActive());
+}
+
 }  // namespace
 }  // namespace wendlow

@@ -212,12 +212,17 @@ Routine PrestigeManager::DeactivateSoftWallInternal() {
 
 Routine PrestigeManager::RefreshLeaderboardPosition(bool& isKnown) {
     ProgressionLeaderboardManager& leaderboard = ProgressionLeaderboardManager::instance();
+    bool hasFailed = false;  // which ends the wait too
+    const Connection failing =
+        LeaderboardManager::requestFailedEvent.Subscribe([&hasFailed, &leaderboard](const std::string& name) {
+            hasFailed |= name == leaderboard.GetLeaderboardName(true, true);
+        });
     DialogHelper::DisplayLoadingDialog(true);
     leaderboard.StartRoutine(
         leaderboard.GetLeaderboardPositionInternal(LeaderboardManager::instance().GetAfterUpdateWaitPeriod()));
     for (int waited = 0; leaderboard.isWaitingForLatestPosition && waited < GET_SOFT_WALL_LEADERBOARD_TIMEOUT; ++waited)
         co_await WaitSeconds(1);
-    isKnown = !leaderboard.isWaitingForLatestPosition;
+    isKnown = !leaderboard.isWaitingForLatestPosition && !hasFailed;
     ViewManager::instance().CloseAllDialogs();
 }
 
