@@ -260,6 +260,11 @@ void MenuNavigationButton::SetAsBackButton(bool isBack) {
 
 // --- World map
 
+// A live event isn't on it.
+void MapButton::OnStarted() {
+    SetActive(GameManager::instance().gameMode == GameMode::Default);
+}
+
 void MapButton::OnClick() {
     WorldMapScreen::Open();
 }

@@ -108,6 +108,8 @@ class MapButton : public BaseBehaviour {
 public:
     void OnClick();
 
+    void OnStarted() override;
+
 private:
     WENDLOW_DESCRIBE(MapButton, (BaseBehaviour), ())
 };
