@@ -50,7 +50,6 @@ public:
 
     void Populate(std::shared_ptr<SubscriptionGroupCellData> cellData) override;
     void Refresh() override;
-    int CountShownOffers() const;
 
 private:
     WENDLOW_DESCRIBE(SubscriptionGroupCell, (Cell), (cellLayout))
