@@ -9,7 +9,7 @@ target_include_directories(pack-sprites PRIVATE src)
 pkg_check_modules(DRAWING REQUIRED IMPORTED_TARGET librsvg-2.0 libzstd pugixml)
 target_link_libraries(pack-sprites PRIVATE PkgConfig::DRAWING)
 # Fast in both profiles: it works on every pixel of the game.
-target_compile_options(pack-sprites PRIVATE -O2 -fno-sanitize=all -Wall -Wextra -Werror)
+target_compile_options(pack-sprites PRIVATE -O2 -fno-sanitize=all -Wall -Wextra)
 target_link_options(pack-sprites PRIVATE -fno-sanitize=all)
 
 set(ASSETS ${CMAKE_BINARY_DIR}/assets)
