@@ -134,6 +134,20 @@ TEST_F(TrophiesTest, ProgressFollowsARenamedTrophy) {
     EXPECT_EQ(GetGems(), 7);  // the only tier grants the whole list
 }
 
+TEST_F(TrophiesTest, ARemovedTrophyDoesNotReplaceWhatThePlayerHasWon) {
+    auto player = std::make_unique<UserModel>();
+    for (const char* name : {"Gold_3", "Gold_4"}) {
+        auto model = std::make_shared<BaseTrophyModel>();
+        model->achievedTier = 1;
+        model->claimedTier = name == std::string_view("Gold_4") ? 1 : 0;
+        player->trophies["Trophy"][name] = model;
+    }
+    SetPlayer(std::move(player));
+    Start();
+    EXPECT_EQ(trophies.GetClaimedTier("Gold_4", TrophyType::TROPHY), 1);
+    EXPECT_FALSE(trophies.HasUnclaimedTrophies(TrophyType::TROPHY));
+}
+
 TEST_F(TrophiesTest, AFileThatFailsToLoadTakesNoTrophies) {
     for (const char* file : {"trophies/All", "TrophiesConfig"}) {
         auto player = std::make_unique<UserModel>();

@@ -294,12 +294,18 @@ void TrophyManager::CleanupInvalidTrophies() {
     if (!ConfigManager::instance().IsWhole())
         return;
     for (const std::string_view type : TROPHY_TYPES) {
+        // Quests have a model only once they are drawn.
+        const auto hasBegun = [&](std::string_view name) {
+            const BaseTrophyModel* model = GetTrophy(name, type);
+            return model && (type == TrophyType::QUEST || model->achievedTier > 0);
+        };
         for (const std::string& name : GetTrophyNamesByType(type)) {
             if (IsArchivedTrophy(name) || FindTrophyConfig(name))
                 continue;
             const std::string_view prefix = std::string_view(name).substr(0, name.rfind('_'));
-            const auto successor = std::ranges::find_if(
-                m_trophyConfigsByName, [&](const auto& entry) { return entry.first.starts_with(prefix); });
+            const auto successor = std::ranges::find_if(m_trophyConfigsByName, [&](const auto& entry) {
+                return entry.first.starts_with(prefix) && !hasBegun(entry.first);
+            });
             if (successor == m_trophyConfigsByName.end()) {
                 ResetTrophy(name, type, true, false);
                 Log::Info(fmt::format("Removing invalid trophy: {}", name));
