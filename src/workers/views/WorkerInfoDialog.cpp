@@ -45,6 +45,15 @@ WorkerManager& Workers() {
     return WorkerManager::instance();
 }
 
+// A new number still has the colour in which it was promised.
+void CelebrateBonus(Label* bonus, const Label* promise) {
+    if (!bonus || !promise)
+        return;
+    Pulse(bonus->GetObject(), 1.2f, 0.2f);
+    bonus->SetColor(promise->GetColor());
+    Tween::Tint(bonus->GetObject(), Color::White(), 0.4f).SetDelay(0.4f);
+}
+
 }  // namespace
 
 void WorkerInfoDialog::OnCreated() {
@@ -274,10 +283,11 @@ void WorkerInfoDialog::OfferWhatIsMissing() {
 void WorkerInfoDialog::CelebrateLevelUp() {
     Refresh();
     const bool isSkin = workerConfig.Get() != baseWorkerConfig.Get();
-    for (Label* text : {isSkin ? workerSkinCurrentBonusText.Get() : baseWorkerCurrentBonusText.Get(),
-                        totalWorkerCurrentBonusText.Get()})
-        if (text)
-            Pulse(text->GetObject(), 1.2f, 0.2f);
+    if (isSkin)
+        CelebrateBonus(workerSkinCurrentBonusText, workerSkinNextBonusText);
+    else
+        CelebrateBonus(baseWorkerCurrentBonusText, baseWorkerNextBonusText);
+    CallAfter(0.6, [this] { CelebrateBonus(totalWorkerCurrentBonusText, totalWorkerNextBonusText); });
     // Off and on again, so that it starts anew.
     SetActive(workerLevelUpPfx, false);
     SetActive(workerLevelUpPfx, true);
