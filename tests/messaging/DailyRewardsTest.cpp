@@ -194,6 +194,28 @@ TEST_F(CalendarPlayTest, TheLastGiftsOfASubscriptionWaitForWhoOnlyPutTheGameAway
     EXPECT_EQ((*letter)->unclaimedPremiumRewardsCount, 28);
 }
 
+TEST_F(CalendarPlayTest, ASubscriptionThatWasRenewedOnItsLastDayPaysUpToItsEnd) {
+    constexpr int64_t DAY = DailyRewardManager::DAY_IN_SECONDS;
+    UserModel& user = *UserManager::instance().GetUser(GameMode::Default);
+    SubscriptionManager& subscriptions = SubscriptionManager::instance();
+    subscriptions.StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
+    subscriptions.GetSubscription(SubscriptionManager::FULL_VIP_MONTHLY)->expireDate += 30 * DAY;
+    user.realMoneyCacheData.emplace_back().shopItemName = SubscriptionManager::FULL_VIP_MONTHLY;
+    user.realMoneyCacheData.back().timestamp = TimeManager::instance().GetServerTime() + 29 * DAY;
+    for (const int64_t days : {40, 1}) {
+        Do("away " + std::to_string(days * DAY));
+        Do("run 3");
+    }
+    ASSERT_TRUE(DailyRewardManager::instance().IsPremium());
+    user.inboxItems.clear();
+    Do("away " + std::to_string(40 * DAY));
+    Do("run 3");
+    const auto letter = std::ranges::find_if(
+        user.inboxItems, [](const auto& item) { return item->HasTag(DailyRewardManager::UNCLAIMED_TAG); });
+    ASSERT_NE(letter, user.inboxItems.end());
+    EXPECT_EQ((*letter)->unclaimedPremiumRewardsCount, 19) << "from the 42nd day to the 60th";
+}
+
 class CalendarDaysTest : public DailyRewardsTest {
 protected:
     CalendarDaysTest() : DailyRewardsTest(true) {}

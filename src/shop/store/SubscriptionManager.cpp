@@ -536,8 +536,12 @@ void SubscriptionManager::CalculateFullVIPLastDayTime() {
     for (const RealMoneyCacheModel& purchase : user->realMoneyCacheData)
         if (purchase.shopItemName == FULL_VIP_MONTHLY)
             latest = std::max(latest, purchase.timestamp);
-    if (latest > 0)
-        FullVIPLastDayTime = latest + FULL_VIP_TERM;
+    if (latest <= 0)
+        return;
+    // One that was renewed runs for longer after the purchase.
+    const SubscriptionConfig* vip = GetSubscriptionConfig(FULL_VIP_MONTHLY);
+    const int64_t paidUntil = vip ? UserManager::instance().GetTimer(GetPaidTermKey(*vip), vip->gameMode) : 0;
+    FullVIPLastDayTime = paidUntil > latest ? paidUntil : latest + FULL_VIP_TERM;
 }
 
 }  // namespace wendlow
