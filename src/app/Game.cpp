@@ -48,7 +48,7 @@ Game::Game(const Options& options)
     m_connections += m_application.quitEvent.Subscribe([] { GameManager::quitting = true; });
     m_connections += m_application.lowMemoryEvent.Subscribe([] { GameManager::instance().OnLowMemoryEvent(); });
     m_connections += GameManager::startedEvent.Subscribe(&ReportLogin);
-    // What only loading needed goes back to the system.
+    // Memory that only loading needed goes back to the system.
     m_connections += ViewManager::onHideLoadingPanel.Subscribe([this] { m_application.FreeMemory(); });
     m_application.Start(&BuildScene);
 }

@@ -77,7 +77,7 @@ Routine GameManager::SoftRestartSteps(bool resetSession) {
         ViewManager::instance().CloseAllDialogs();
         ViewManager::instance().UnloadActiveScreen(nullptr);
     }
-    if (gameMode == GameMode::Default)  // also when it stopped the player on his way into an event
+    if (gameMode == GameMode::Default)  // also when it stopped the player on the way into an event
         UserEventManager::instance().DeactivateEvent();
     LogManager::instance().AddBreadcrumb("GameManager:SoftRestart");
     ManagerActions steps = resetSession ? ManagerSteps::ResetSession() : ManagerActions();
@@ -99,7 +99,7 @@ Routine GameManager::PreSwitchMode(bool useDefaultBackground, bool& userSaved) {
     restarting = true;
     const ManagerActions steps = ManagerSteps::HideViews(useDefaultBackground);
     co_await ExecuteManagerActions(steps);
-    ViewManager::instance().UnloadActiveScreen(nullptr);  // it belongs to the place that is left
+    ViewManager::instance().UnloadActiveScreen(nullptr);  // screens belong to the game mode that is left
     ViewManager::instance().UpdateLoadingProgress("SaveData_Default", 0, 0);
     SessionManager& session = SessionManager::instance();
     co_await session.WaitForSaveComplete();

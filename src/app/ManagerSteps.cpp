@@ -80,7 +80,7 @@ const ManagerActions& ManagerSteps::StartContent() {
     return steps;
 }
 
-// Before the player is known.
+// The first steps of a start, before the player is known.
 const ManagerActions& ManagerSteps::StartDevice() {
     static const ManagerActions steps{
         Step<PerformanceManager>(PreInitialize),

@@ -159,7 +159,7 @@ public:
     Routine GetGuildFullPublicProfile(const GuildModel& guild, Callback<GetGuildServerResponse> onEnd);
     Routine SendGuildInvite(const std::string& playerId, const GuildModel& guild, const std::string& roleId,
                             Callback<SendGuildInvitePlayFabResponse> onEnd);
-    // The new member, with his id alone; without a profile when he wasn't taken in.
+    // The new member, with nothing but an id; without a profile when the guild didn't take them in.
     Routine AcceptGuildApplication(const std::string& playerId, const GuildModel& guild,
                                    Callback<GuildMemberModel> onEnd);
     Routine SendGuildApplication(const GuildModel& guild, Callback<SendGuildApplicationPlayFabResponse> onEnd);

@@ -14,7 +14,7 @@ namespace DialogHelper {
 void DisplayItemInfoDialog(std::string_view itemName);
 
 MysteryBoxDialog* DisplayMysteryBoxDialog(GachaBoxConfig* box);
-// What is in it while it is full.
+// Shows what the box holds while it is full.
 void DisplayMysteryBoxInsidesDialog(const GachaBoxConfig* box);
 
 // The workbench of the live event: a screen, or the older dialog if an experiment has brought that back. The origin is

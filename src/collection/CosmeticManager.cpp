@@ -195,7 +195,7 @@ CosmeticManager::Tiers CosmeticManager::Grant(const TieredCosmeticConfig* cosmet
     return given;
 }
 
-// Earned in passing: the player hears of it when he is free.
+// Dresses are earned in passing, so the player hears of them later, when nothing else is open.
 void CosmeticManager::GrantEarned(const TieredCosmeticConfig& cosmetic, int tier) {
     const Tiers given = Grant(&cosmetic, tier);
     for (int i = given.first; i <= given.last; ++i)
@@ -203,7 +203,7 @@ void CosmeticManager::GrantEarned(const TieredCosmeticConfig& cosmetic, int tier
     AnnounceUnlocked();
 }
 
-// One dialog for all that came meanwhile: the others wait in the wardrobe with a dot.
+// Shows one dialog, however many dresses were unlocked meanwhile: the others wait in the wardrobe with a dot.
 void CosmeticManager::AnnounceUnlocked() {
     if (m_unlocked.empty() || !ViewManager::exists())
         return;

@@ -47,7 +47,7 @@ public:
     void RedeemCosmetic(const TieredCosmeticConfig* cosmetic, int tier, bool displayUnlockDialog);
     // False, and nobody hears of it, when the player doesn't own the tier.
     bool SetPlayerCosmeticActive(std::string_view cosmeticName, int tier);
-    // In the maps of the guild's profile, which its side sends to the backend.
+    // Changes the maps of the guild's profile; the guild's side sends them to the backend.
     bool SetGuildCosmeticActive(const CosmeticModels* owned, CosmeticModels* active,
                                 const TieredCosmeticConfig* cosmetic, int tier);
 

@@ -31,7 +31,7 @@ const List& GetTier(const std::map<int, List>& tiers, int tier) {
     return next == tiers.begin() ? NOTHING : std::prev(next)->second;
 }
 
-// The same effect without any strength.
+// A copy of the effect without any strength.
 std::shared_ptr<IEffect> SetEffectToZero(const IEffect& effect) {
     std::shared_ptr<IEffect> zero = effect.Clone();
     if (auto* combo = dynamic_cast<MultiplyComboTraitEffect*>(zero.get()))

@@ -53,13 +53,13 @@ public:
     bool HasLimit() const { return maxTiers >= 1 && maxTiers != UNLIMITED; }
     int GetCraftsLeft() const;
 
-    // Of so many crafts from the next tier on.
+    // What so many crafts cost, from the next tier on.
     Costs GetCosts(int count) const;
-    // In a row; with tiers never more than there are of them, whatever is left.
+    // How many crafts can be bought in a row. With tiers never more than there are tiers, whatever the limit leaves.
     int GetPurchaseableCount() const;
     // Of one craft; 0 stands for the next tier.
     const Rewards& GetRewards(int tier = 0) const;
-    // What the abilities come to after so many more crafts: one effect for each trait.
+    // What the abilities add up to after so many more crafts: one effect for each trait.
     Effects GetAbilityEffectsForUIDisplay(int count) const;
 
     WENDLOW_DESCRIBE(CraftingRecipeConfig, (),

@@ -215,7 +215,7 @@ int GachaBoxManager::GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, cons
     const int inBox =
         std::clamp(item->count - model->GetGachaBoxItemPullCount(item->name), 0, std::max(item->count, 0));
     const int room = GetPullsToMaxGachaBoxItemReward(dynamic_cast<const ILimitedReward*>(item->reward.get()));
-    return std::min(inBox, std::max(room, 0));  // he may have too many already
+    return std::min(inBox, std::max(room, 0));  // the player may have too many already
 }
 
 int GachaBoxManager::GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, std::string_view boxName) const {

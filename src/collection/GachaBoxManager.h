@@ -56,7 +56,7 @@ public:
     int GetPullsLeft(std::string_view boxName) const;
     int GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, const GachaBoxModel* model) const;
     int GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, std::string_view boxName) const;
-    // Until the player holds as much of it as he can.
+    // How many pulls it takes until the player holds as much of the reward as allowed.
     static int GetPullsToMaxGachaBoxItemReward(const ILimitedReward* reward);
     // Pulls everything there is, or puts all of it back. False for an unknown box.
     bool MaxOutPulls(std::string_view boxName);

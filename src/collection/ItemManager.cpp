@@ -201,7 +201,7 @@ void ItemManager::RemoveAllItemEffects() {
         RemoveItemEffects(std::string(m_effectApplicatorsByItemName.front().first));
 }
 
-// --- What he hasn't looked at yet ---
+// --- Items that the player hasn't looked at yet ---
 
 bool ItemManager::IsItemMarkedNew(const ItemConfig* item) const {
     return item && UserManager::instance().GetCounter(GetSeenKey(*item), item->gameMode) < GetItemCount(item, true);

@@ -18,8 +18,8 @@ class RectTransform;
 class SubscriptionConfig;
 enum class ItemType;
 
-// What the player has, and that it does its work as long as he has it. Subscriptions lend items for their time; those
-// count as held, but are never saved. Whoever adds an item asks for the save.
+// The items that the player has. Their effects act for as long as the player has them. Subscriptions lend items for
+// their time; those count as held, but are never saved. Whoever adds an item asks for the save.
 class ItemManager : public BaseManager<ItemManager> {
 public:
     using Config = std::shared_ptr<ItemConfig>;
@@ -46,12 +46,12 @@ public:
     int GetItemCount(const ItemConfig* itemConfig, bool includeSubscriptions = false) const;
     int GetItemCount(std::string_view itemName, bool includeSubscriptions = false) const;
     bool HasItem(std::string_view itemName) const { return GetItemCount(itemName, true) > 0; }
-    // All, or none when that would be more than he can have.
+    // Adds all of them, or none when the player may not have so many.
     void AddItem(std::string_view itemName, int count, const RectTransform* dooberOrigin = nullptr);
     void SetItemCount(const ItemConfig* itemConfig, int count);
     void SetItemCount(std::string_view itemName, int count) { SetItemCount(GetItemConfig(itemName), count); }
 
-    int GetApplicationCount(const ItemConfig* itemConfig) const;  // how many of those that he has do anything
+    int GetApplicationCount(const ItemConfig* itemConfig) const;  // how many of the player's do anything
     void ApplyItemEffects(const ItemConfig* itemConfig, bool forceApply = false);
     void ApplyItemEffects(std::string_view itemName, bool forceApply = false) {
         ApplyItemEffects(GetItemConfig(itemName), forceApply);

@@ -14,13 +14,13 @@ namespace wendlow {
 enum class ItemType { None, Simple, EventBadge, Crafted, GachaBox };
 WENDLOW_DESCRIBE_ENUM(ItemType, None, Simple, EventBadge, Crafted, GachaBox)
 
-// A kind of thing that the player can have, one or several of, and what it does for him while he has it.
+// A kind of thing that the player can have, one or several of, and what it does for as long as the player has it.
 class ItemConfig : public Object, public ICellData {
 public:
     std::string name;
     ItemType type = ItemType::None;
-    int limit = 0;             // how many he can have; 0: as many as he gets
-    int applicationLimit = 0;  // how many of them do anything; 0: as many as he can have
+    int limit = 0;             // how many the player can have; 0: any number
+    int applicationLimit = 0;  // how many of them do anything; 0: all
     bool alwaysVisible = false;
     bool forceApplyOnly = false;            // does nothing by itself
     GameMode gameMode = GameMode::Default;  // whose player has it

@@ -56,7 +56,7 @@ private:
     void CompleteQuest();
     void LogAllData() const;
     void RefreshSnapshot();
-    // What was collected was meant for another player.
+    // Drops the collected changes: they were meant for another player.
     void ForgetChanges();
     void ApplyLevelChanges();
 

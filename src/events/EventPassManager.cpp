@@ -83,7 +83,7 @@ bool EventPassManager::CanBegin() const {
     return initialized && IsEnabled() && event && event->GetTimeLeftToEnd() >= 1;
 }
 
-// In the village the event's own state isn't saved.
+// In the main game the event's own state isn't saved: a pass that arrives there waits as a counter of the main game.
 void EventPassManager::TakePass() {
     if (CanBegin()) {
         SetActive(true);
@@ -104,7 +104,7 @@ void EventPassManager::BeginWaitingPass() {
     SessionManager::instance().SaveUserImmediately(nullptr, false);
 }
 
-// Investments of an earlier pass go back to their workers first.
+// First ends what an earlier pass automates: those investments go back to their workers.
 void EventPassManager::SetActive(bool active) {
     if (!initialized)
         return Log::Error("Trying to activate event pass before EventPassManager is initialized");
@@ -126,7 +126,7 @@ void EventPassManager::SetActive(bool active) {
         PayGiftsOfClaimedMilestones();
 }
 
-// From now on each milestone pays its second gift with the first.
+// With the pass each milestone pays a second gift. Those of milestones claimed before it are made up for here.
 void EventPassManager::PayGiftsOfClaimedMilestones() {
     const TrophyManager& trophies = TrophyManager::instance();
     for (const auto& milestone : trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT)) {
@@ -136,7 +136,7 @@ void EventPassManager::PayGiftsOfClaimedMilestones() {
     }
 }
 
-// Within an event it is the one that is played.
+// The pass of the event that is played; in the main game, that of the event that could be.
 EventPassModel* EventPassManager::GetModel() const {
     const bool isPlaying = GameManager::instance().gameMode == GameMode::UserEvent;
     UserModel* user = UserManager::instance().GetUser(isPlaying ? GameMode::None : GameMode::UserEvent);
@@ -167,7 +167,7 @@ int64_t EventPassManager::GetTimeUntilAutomationsRecharge() const {
     return GetAutomationsRechargePeriod() + (model ? model->perkAutomationCooldownStartTimestamp : 0) - Now();
 }
 
-// What runs by itself anyway uses none up.
+// A building that is automated anyway uses up none of the pass's automations.
 bool EventPassManager::AssignAutomation(std::string_view investmentName) {
     if (!initialized) {
         Log::Error("EventPassManager not initialized");
@@ -195,7 +195,7 @@ bool EventPassManager::IsAutomationExpired(const EventPassAutomationModel& autom
     return GetAutomationTimeLeft(automation) <= 0;
 }
 
-// In the main game buildings may have the same names.
+// Null in the main game: its buildings may have the same names as those of the event.
 const EventPassAutomationModel* EventPassManager::GetAutomationModelForInvestment(
     std::string_view investmentName) const {
     const EventPassModel* model = GameManager::instance().gameMode == GameMode::UserEvent ? GetModel() : nullptr;

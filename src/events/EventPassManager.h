@@ -11,9 +11,9 @@ class EventPassAutomationModel;
 class EventPassConfig;
 class EventPassModel;
 
-// The pass that a player can buy for one live event. It runs buildings of his choice for some hours, opens a box for
-// nothing every now and then, and adds to what milestones pay. It belongs to the player's state in that event, and
-// works only there.
+// The pass that a player can buy for one live event. It runs buildings of the player's choice for some hours, opens a
+// box for nothing every now and then, and adds to what milestones pay. It belongs to the player's state in that event,
+// and works only there.
 class EventPassManager : public BaseManager<EventPassManager> {
 public:
     static constexpr std::string_view EVENT_PASS_ACTIVE = "EventPassActive";
@@ -31,8 +31,8 @@ public:
     // Whether the player has the pass now; hides the component's own question.
     bool IsActive() const;
     void SetActive(bool active);
-    // One that was bought. It begins at once, or where no event is being played (the store may deliver late), with the
-    // next journey.
+    // Takes a pass that was bought. It begins at once; where no event is being played (the store may deliver late), it
+    // begins when the player next enters one.
     void TakePass();
     EventPassModel* GetModel() const;  // null without an event
 

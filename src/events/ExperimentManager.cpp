@@ -47,7 +47,7 @@ Routine ExperimentManager::PreInitialize() {
     co_await NextFrame();
 }
 
-// Once in a run of the game, before anything else is loaded: nobody changes his variant while he plays.
+// Runs once in a run of the game, before anything else is loaded: a player's variant must not change during play.
 Routine ExperimentManager::Initialize() {
     if (!BeginInitialize())
         co_return;
@@ -173,7 +173,7 @@ const ExperimentVariantConfig* ExperimentManager::RollForVariantBucketing(const 
     return nullptr;
 }
 
-// What is no experiment of this player any more.
+// Forgets variants whose experiment is gone, or isn't meant for this player any more.
 void ExperimentManager::TryPrune() {
     const Variants* variants = GetUserExperiments();
     if (!variants)

@@ -14,13 +14,13 @@ class ExperimentConfig;
 class ExperimentVariantConfig;
 class ExperimentsConfig;
 
-// Gives the game to players in variants, to learn which they like better. Each player keeps his variant; features ask
-// for it by name, and assets can be others in it.
+// Gives the game to players in variants, to learn which they like better. Players keep their variant; features ask for
+// it by name, and assets can be others in it.
 class ExperimentManager : public BaseManager<ExperimentManager> {
 public:
     using Variants = OrderedMap<std::string, std::string>;  // by experiment
 
-    // With the experiment and the player's new variant, which is empty when he leaves it.
+    // With the experiment and the player's new variant, which is empty when they leave it.
     static inline Event<const std::string&, const std::string&> experimentModifiedEvent;
 
     const ExperimentsConfig* config = nullptr;
@@ -36,7 +36,7 @@ public:
     bool IsExperimentActiveForUser(std::string_view experimentName) const;
     void SetExperiment(std::string_view experimentName, std::string_view value, bool saveUser);
 
-    // The player's own variant, else what the publisher has chosen for him, else the default. Empty for an unknown
+    // The player's own variant, else what the publisher has chosen for them, else the default. Empty for an unknown
     // experiment.
     std::string GetActiveVariantName(std::string_view experimentName) const;
     // Of all experiments in which the player takes part.

@@ -10,7 +10,7 @@
 
 namespace wendlow {
 
-// One way in which some of the players get the game.
+// One way in which some of the players get the game. docs/adding.md tells what ours show.
 class ExperimentVariantConfig : public Object {
 public:
     std::string name;

@@ -44,7 +44,8 @@ public:
     // The steps of all trackers, one after the other.
     std::vector<std::shared_ptr<ScoringStepConfig>> GetAllScoreSteps() const;
     std::vector<ITracker*> GetTrackers() const;
-    // After the counts were set: the milestones that they reach have been paid long ago.
+    // Call it after the saved counts were set: milestones that they reach were paid before the restart, and aren't paid
+    // again.
     void Restore();
 
 private:

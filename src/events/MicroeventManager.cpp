@@ -69,7 +69,8 @@ Routine MicroeventManager::PreReset(bool) {
     return PreInitialize();
 }
 
-// The player may be another one from now on. What runs comes back from his own counts.
+// After a restart the player may be another one, so the running micro-event is forgotten. It comes back with the counts
+// of that player's state.
 Routine MicroeventManager::Reset(bool initialize) {
     m_payout.Stop();
     ForgetMicroevent();
@@ -132,7 +133,7 @@ const MicroeventTemplateConfig* MicroeventManager::GetMicroeventTemplate(
     return config && schedule ? config->GetTemplate(schedule->templateName) : nullptr;
 }
 
-// One that has begun comes back even when it is over by now, so that the player sees how it ended.
+// A micro-event that the player has begun comes back even when it is over by now, so that they see how it ended.
 const MicroeventScheduleConfig* MicroeventManager::FindScheduleToRun() {
     const std::string begun = UserManager::instance().GetTag(CURRENT_TAG);
     if (!begun.empty()) {
@@ -186,7 +187,8 @@ void MicroeventManager::OnScored() {
     onMicroeventScored.Raise();
 }
 
-// Two seconds after the first of several changes; one in the second second begins it anew.
+// Waits for two seconds, so that several changes of the score go out as one. A change in the last of them begins the
+// wait anew.
 Routine MicroeventManager::UpdateLeaderboardScoreLater() {
     co_await WaitRealSeconds(1);
     m_updatingLeaderboardScore = false;
@@ -200,7 +202,7 @@ void MicroeventManager::UpdateLeaderboardScore() {
         LeaderboardManager::instance().UpdateLeaderboard(GetMicroeventLeaderboardName(), GetProgressPoints());
 }
 
-// The player's place is looked up anew.
+// The backend has taken the score, so the player's place is looked up anew.
 void MicroeventManager::OnScoresConfirmed(const std::vector<std::string>& leaderboardNames) const {
     const std::string name = GetMicroeventLeaderboardName();
     if (std::ranges::count(leaderboardNames, name) > 0)
@@ -218,7 +220,7 @@ void MicroeventManager::OnMilestoneReached(int number) {
     onMicroeventMilestoneReached.Raise();
 }
 
-// It counts no more, and stays until the player has heard how it ended.
+// The micro-event stops counting, but stays until the player has heard how it ended.
 void MicroeventManager::EndMicroevent() {
     m_currentMicroevent->Finish();
     ViewManager::instance().Announce(Announcement::FestivalEnd, [this] { return TryFinishMicroevent(); });
@@ -375,7 +377,8 @@ MicroeventLocator* MicroeventManager::GetActiveMicroeventLocation() const {
     return nullptr;
 }
 
-// The long one until the player has looked at a micro-event; after that the short one once for each.
+// Players who have never looked at a micro-event get the long tutorial, all others a short one, once for each
+// micro-event.
 void MicroeventManager::TriggerTutorial() {
     TutorialManager& tutorials = TutorialManager::instance();
     UserManager& user = UserManager::instance();
@@ -393,7 +396,7 @@ void MicroeventManager::FinishMicroeventTutorial() {
     UserManager& user = UserManager::instance();
     user.SetFlag(FTUE_FLAG, true, GameMode::Default);
     if (m_currentMicroevent)
-        user.SetFlag(REPEATING_FTUE_FLAG, true, GameMode::Default);  // he has just seen this one
+        user.SetFlag(REPEATING_FTUE_FLAG, true, GameMode::Default);  // the player has just seen this one
     TutorialManager& tutorials = TutorialManager::instance();
     tutorials.FinishTutorial(tutorials.GetActiveTutorial(FTUE_NAME), true);
 }

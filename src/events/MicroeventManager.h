@@ -83,7 +83,8 @@ public:
     // Null when none runs.
     const Microevent* GetRunningMicroevent() const { return m_currentMicroevent.get(); }
 
-    // Of those that aren't over, here or by the player's own clock, the one that starts first. Null when there is none.
+    // The schedule that starts first among those that aren't over, by the calendar or by what the player was paid. Null
+    // when there is none.
     const MicroeventScheduleConfig* GetNextMicroeventSchedule() const;
     const MicroeventScheduleConfig* GetMicroeventSchedule(std::string_view name) const;
     const MicroeventTemplateConfig* GetMicroeventTemplate(const MicroeventScheduleConfig* schedule) const;
@@ -144,8 +145,8 @@ private:
     std::vector<Ref<MicroeventLocator>> m_locators;
     bool m_prerequisitesPassed = false;
     bool m_updatingLeaderboardScore = false;
-    Ref<MicroeventEndDialog> m_endDialog;  // nothing starts behind its back
-    bool m_hasToExplain = false;  // the one that has just begun
+    Ref<MicroeventEndDialog> m_endDialog;  // while it is open, no other micro-event starts
+    bool m_hasToExplain = false;           // the one that has just begun
     float m_intervalTimer = 0;
 };
 

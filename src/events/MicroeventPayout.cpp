@@ -81,7 +81,7 @@ Routine MicroeventPayout::PayNext() {
         if (!isKnown)
             co_await WaitRealSeconds(RETRY_PERIOD);
     }
-    // Who has left for a live event meanwhile is paid when he is back.
+    // `GameManager::IsReady` is false while the player changes modes: what is granted then may land in the wrong state.
     co_await WaitUntil([] { return GameManager::IsReady(); });
     if (MicroeventManager::instance().IsUnlocked())
         Pay(*schedule, leaderboards.GetPosition(board));

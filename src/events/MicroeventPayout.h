@@ -10,8 +10,9 @@ namespace wendlow {
 class MicroeventScheduleConfig;
 
 // The prizes of leaderboards that have closed. Which one the player has won is known only once the backend has counted
-// his last points and told his place. Until then it is noted with him that he is to be paid; the note goes in the same
-// save in which the letter with the prize comes. What the calendar doesn't know today may be known tomorrow, and waits.
+// the last points and told the place. Until then the player's state notes that a prize is due; the note goes in the
+// same save in which the letter with the prize comes. A schedule that today's calendar doesn't know waits: tomorrow's
+// may know it again.
 class MicroeventPayout {
 public:
     static constexpr std::string_view UNPAID_TAG = "Microevent_Unpaid";
@@ -24,7 +25,7 @@ public:
 
     static void Add(const MicroeventScheduleConfig& schedule, int score);
     static bool IsPending() { return GetNext() != nullptr; }
-    // Whether it has ended for this player already, and his clock was set back since.
+    // Whether this player was paid for the schedule already. It can seem to run again when the clock is set back.
     static bool IsClaimed(const MicroeventScheduleConfig& schedule);
     // Asks the backend until it answers.
     static Routine PayNext();

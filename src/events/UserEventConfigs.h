@@ -224,7 +224,7 @@ public:
     Prerequisites prereqs;
     std::string resourceName;  // of the main game
     std::string costResourceName;
-    float maximumConversionPercentage = 0;  // of what he holds, the free part included: 0.5 for half
+    float maximumConversionPercentage = 0;  // of what the player holds, the free part included: 0.5 for half
     // Each from "resourceLow" and "costLow" to "resourceHigh" and "costHigh".
     std::vector<OrderedMap<std::string, double>> conversionBrackets;
 

@@ -91,8 +91,8 @@ void UserEventManager::EndActivatedEvent() {
 
 // --- Back in the main game ---
 
-// The one that ended first, so that none is forgotten when the player enters the next one before he is paid. One whose
-// state can't be read any more pays what the backend knows.
+// Of the events that still owe the player something, the one that ended first: so none is forgotten when the player
+// enters the next one before being paid. An event whose state can't be read any more pays what the backend knows.
 const UserEventScheduleConfig* UserEventManager::GetDueScheduleConfig() const {
     const UserEventScheduleConfig* due = nullptr;
     for (const UserEventScheduleConfig* schedule : m_schedules)
@@ -102,15 +102,16 @@ const UserEventScheduleConfig* UserEventManager::GetDueScheduleConfig() const {
     return due;
 }
 
-// Until the backend has said where the player stands, all of it waits. Then it is granted in one frame with the note
-// that it was due, and so they are saved together.
+// Nothing is granted until the backend has told the player's place. Then the rewards are granted and the note that they
+// are due is cleared within one frame, so that no save catches only half of it.
 Routine UserEventManager::PayEvent(const UserEventScheduleConfig& schedule) {
     for (bool isKnown = false; !isKnown;) {
         co_await ReadLeaderboard(schedule, isKnown);
         if (!isKnown)
             co_await WaitRealSeconds(RETRY_PERIOD);
     }
-    // Who is just leaving for the next event is paid when he is back; what is granted on the way would go there.
+    // `GameManager::IsReady` is false while the player changes modes: a reward granted then lands in the next event's
+    // state.
     co_await WaitUntil([] { return GameManager::IsReady(); });
     UserEventResult result;
     result.scheduleConfigName = schedule.name;
@@ -127,13 +128,13 @@ Routine UserEventManager::PayEvent(const UserEventScheduleConfig& schedule) {
     AnnounceResults();
 }
 
-// Also those of the last time, if the game ended before they were seen.
+// Also announces results from before a restart, if the game ended before the player saw them.
 void UserEventManager::AnnounceResults() {
     if (!GetResultsToShow().empty())
         ViewManager::instance().Announce(Announcement::EventEnd, [this] { return ShowNextResult(); });
 }
 
-// First the player's league, then the rest.
+// Shows the player's new league first, then the rest.
 bool UserEventManager::ShowNextResult() {
     const Results results = GetResultsToShow();
     if (results.empty())

@@ -94,7 +94,7 @@ void TellOnceAboutDamagedState(std::string_view scheduleName, const UserEventTem
     DialogHelper::DisplayAlertDialog("DamagedEvent", {{"event", event->LocalizeName()}});
 }
 
-// What isn't taught can't be waited for.
+// Also true where the game has no introduction: events that wait for it would never begin.
 bool IsIntroductionOver() {
     const TutorialManager& tutorials = TutorialManager::instance();
     return !tutorials.HasTutorial(INTRODUCTION_TUTORIAL) || tutorials.IsTutorialFinished(INTRODUCTION_TUTORIAL);
@@ -185,7 +185,7 @@ bool UserEventManager::IsUnlocked() const {
     return !IsOnMainGame() || GetUnlockLevel() <= PrestigeManager::instance().GetTotalPrestigeLevel();
 }
 
-// Without events no village opens them.
+// Beyond every village where there are no events at all.
 int UserEventManager::GetUnlockLevel() const {
     if (m_schedules.empty())
         return std::numeric_limits<int>::max();
@@ -202,8 +202,8 @@ bool UserEventManager::CanActivateEvent(const UserEventScheduleConfig* schedule)
     return IsReadyAndUnlocked() && IsEventEligible(schedule);
 }
 
-// From now on the player has something to be paid for, which is saved together with his state of the event. Whoever has
-// been there and is paid already can only come back with a clock that was set back: he isn't paid again.
+// Entering an event notes that the player is to be paid for it; the note is saved together with the state of the event.
+// Players who were paid already can only come back by setting their clock back, and aren't paid again.
 bool UserEventManager::TryActivateEvent(std::string_view scheduleName) {
     const UserEventScheduleConfig* schedule = GetScheduleConfig(scheduleName);
     if (!CanActivateEvent(schedule)) {
@@ -276,7 +276,8 @@ UserModel* UserEventManager::GetEventUserModel(std::string_view scheduleName) {
     return user;
 }
 
-// Not as the village began, whose goods the event doesn't know.
+// The event's own configuration says how its players begin. The village's start won't do: the event doesn't know its
+// goods.
 std::unique_ptr<UserModel> UserEventManager::CreateEventUserModel(const UserEventScheduleConfig& schedule) const {
     const UserEventTemplateConfig* event = GetTemplateOf(&schedule);
     auto user = SessionManager::CreateUser(event ? event->GetSessionConfig() : nullptr);
@@ -312,7 +313,8 @@ void UserEventManager::OverrideCurrentEventUserModel(std::unique_ptr<UserModel> 
         m_eventUserModels[m_activatedSchedule->name] = user ? std::move(user) : std::make_unique<UserModel>();
 }
 
-// Until then those of the last session stay: what is still seen goes on asking for them.
+// Replaces the event states of the last session. They aren't cleared earlier, because views that are still open go on
+// asking for them.
 void UserEventManager::LoadEventUserModels() {
     m_eventUserModels = {};
     eventNamesToPrune.clear();
@@ -336,7 +338,7 @@ void UserEventManager::LoadEventUserModels() {
     }
 }
 
-// What hasn't been paid yet is kept, however old it is.
+// The state of an event that still owes the player something is kept, however old it is.
 bool UserEventManager::IsObsolete(const UserEventScheduleConfig& schedule) const {
     return config->prunePeriod > 0 && schedule.GetEndTimestamp() > 0 &&
            schedule.GetTimeSinceEnded() >= config->prunePeriod && !HasNotSeenEndOfEventDialog(schedule.name);
@@ -348,7 +350,7 @@ bool UserEventManager::HasSeenNewEventDialog(std::string_view scheduleName) cons
     return UserManager::instance().GetFlag(Key(HAS_SEEN_EVENT_INTERSTITIAL_FLAG, scheduleName), GameMode::Default);
 }
 
-// Flags that aren't set are not kept: there is a new event every week.
+// Removes a flag instead of setting it to false: with a new event every week, the player's state would grow and grow.
 static void SetOrPruneFlag(const std::string& key, bool value) {
     if (value)
         UserManager::instance().SetFlag(key, true, GameMode::Default);
@@ -356,7 +358,7 @@ static void SetOrPruneFlag(const std::string& key, bool value) {
         UserManager::instance().PruneFlag(key, GameMode::Default);
 }
 
-// Those that are over aren't announced again.
+// Drops the flags of events that are over, too: they aren't announced again.
 void UserEventManager::SetHasSeenNewEventDialog(std::string_view scheduleName, bool value) {
     for (const UserEventScheduleConfig* schedule : m_schedules)
         if (schedule->GetTimeSinceEnded() >= 1)

@@ -111,7 +111,7 @@ public:
     // The first event that is over and has yet to be paid.
     const UserEventScheduleConfig* GetDueScheduleConfig() const;
 
-    // An event that the player was in has a winner whom he hasn't looked at.
+    // Set while the player hasn't looked at the winners of the last event they took part in.
     bool HasNewPlayerOfTheWeek() const;
     void SetHasNewPlayerOfTheWeek(bool value);
 

@@ -7,11 +7,12 @@
 
 namespace wendlow {
 
-// How a live event ended for the player. All of it has been granted when it is shown. Kept with his state until then.
+// How a live event ended for the player. All of it has been granted when it is shown. Kept in the player's state until
+// then.
 class UserEventResult : public Object {
 public:
     std::string scheduleConfigName;
-    int leaderboardPosition = 0;  // 0 when he wasn't on the board
+    int leaderboardPosition = 0;  // 0 when the player wasn't on the board
     int leaderboardTier = 0;      // of the prizes, from 1; below 1 for none
     Rewards leaderboardRewards;
     std::string convertedResourceName;

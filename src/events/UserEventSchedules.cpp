@@ -9,7 +9,7 @@
 
 namespace wendlow {
 
-// The choices stay the same for a second, and are asked for with every name that an event may change.
+// Every text and picture that an event may change asks for these choices, so they are worked out only once a second.
 const UserEventMoment& UserEventManager::GetMoment() const {
     const int64_t now = TimeManager::instance().GetServerTime();
     if (m_moment.time == now)
@@ -94,7 +94,7 @@ std::string UserEventManager::TryAppendActiveEventTemplateName(std::string key) 
     return event.empty() ? key : key + "_" + event;
 }
 
-// While one is played it is that one, also in the moment in which it ends.
+// While an event is played its own name counts, even in the moment in which it ends.
 std::string UserEventManager::TryAppendEligibleEventTemplateName(std::string key) const {
     const UserEventScheduleConfig* schedule = m_activatedSchedule;
     for (const auto choose :

@@ -29,7 +29,7 @@ public:
     static inline LeaderboardNameDelegate requestFailedEvent;
     static inline Event<const std::vector<std::string>&> updateLeaderboardsSuccessEvent;
 
-    static constexpr int ROWS_AROUND_PLAYER = 21;  // his own included
+    static constexpr int ROWS_AROUND_PLAYER = 21;  // the player's own included
 
     const LeaderboardConfig* config = nullptr;
 
@@ -55,7 +55,7 @@ public:
     }
 
     LeaderboardModel* GetLeaderboardModel(std::string_view leaderboardName, bool createIfEmpty);
-    // The player's, as it is known; 0 when he isn't on the board.
+    // The player's, as it is known; 0 when the player isn't on the board.
     int GetPosition(std::string_view leaderboardName) const;
 
     // Real time since the start, at which the backend took the board's last score; 0 for none.

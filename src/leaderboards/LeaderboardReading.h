@@ -9,8 +9,7 @@
 namespace wendlow::LeaderboardReading {
 
 Routine ReadPosition(const std::string& board, bool& isKnown);
-// For a board that has closed: the player plays the next one in the league that he has reached. Asking again changes
-// nothing.
+// For a board that has closed: settles in which league the player competes next. Asking again changes nothing.
 Routine SettleLeague(const std::string& board, bool& isKnown);
 
 }  // namespace wendlow::LeaderboardReading

@@ -51,7 +51,7 @@ Routine ProgressionLeaderboardManager::PreInitialize() {
     co_await NextFrame();
 }
 
-// What was earned last may not have reached the backend before the game ended, so the score is told once more.
+// The last score may not have reached the backend before the game ended, so it is told once more.
 Routine ProgressionLeaderboardManager::Initialize() {
     if (!BeginInitialize())
         co_return;

@@ -50,7 +50,7 @@ public:
     }
     std::string LocalizeTierName(int tier) const { return config ? config->LocalizeTierName(tier) : std::string(); }
 
-    // The player's own row. Null, -1 and 0 when he isn't on the board.
+    // The player's own row. Null, -1 and 0 when they aren't on the board.
     const LeaderboardEntryModel* GetCurrentLeaderboardEntry() const;
     int GetCurrentPosition() const;
     int GetCurrentTier() const { return GetTier(GetCurrentPosition()); }

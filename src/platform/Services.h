@@ -52,8 +52,8 @@ public:
 
 class SettingsStore;
 
-// Ready at once. Its accounts are names that exist on this device alone: who signs in stays so until he signs out. What
-// it is told goes to a record file: one JSON list a line, the function's name and its arguments.
+// Ready at once. Its accounts are names that exist on this device alone: who signs in stays so until they sign out.
+// What it is told goes to a record file: one JSON list a line, the function's name and its arguments.
 class EmbeddedPublisher final : public PublisherLibrary {
 public:
     EmbeddedPublisher(std::filesystem::path records, SettingsStore& settings);
@@ -146,7 +146,7 @@ public:
 
     bool AreSupported() const { return m_isSupported; }
     void Schedule(LocalNotification notification);
-    // Whatever is in the list comes though the game is closed, until the next cancel.
+    // Hands the scheduled reminders to the system: they come though the game is closed, until the next cancel.
     void HandOver();
     // Those still to come, and those that the system shows already.
     void CancelScheduled(int64_t now);

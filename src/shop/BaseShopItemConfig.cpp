@@ -82,7 +82,7 @@ bool BaseShopItemConfig::TakeSetFields(const BaseShopItemConfig& source, const T
     }
     if (source.prereqs.empty())
         return taken;
-    // Last, because the item's own may follow from what it has just taken over.
+    // Derived conditions come last, because they may follow from what the item has just taken over.
     if (prerequisitesFirst)
         GetPrerequisites();
     prereqs.insert(prerequisitesFirst ? prereqs.begin() : prereqs.end(), source.prereqs.begin(), source.prereqs.end());

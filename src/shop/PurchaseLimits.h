@@ -86,7 +86,7 @@ public:
 
     // Null can always be bought.
     static bool CanBePurchase(const Purchasable* config);
-    // Once for each purchase. True when anything is limited.
+    // Call once for each purchase. True when anything is limited.
     static bool TryIncrementPurchaseCounters(const Purchasable* config);
 
     // True when something has begun anew.

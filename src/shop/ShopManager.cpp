@@ -192,7 +192,7 @@ void ShopManager::AddShopItemConfig(const ShopItem& item, bool suppressLog) {
     AddHoldingLimits(item);
 }
 
-// So that the player sees an item that he can't use now, but can't buy it.
+// Items that are always visible are shown though the player has no room for them, but can't be bought then.
 void ShopManager::AddHoldingLimits(const ShopItem& item) {
     auto* base = dynamic_cast<BaseShopItemConfig*>(item.get());
     if (!base || !base->alwaysVisible ||

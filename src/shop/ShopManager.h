@@ -97,7 +97,7 @@ public:
     // Announced to the player, each at most once a day, and not at every return.
     void QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
     void QueueExpiredDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
-    // What waits to be announced, or else the sale that is on.
+    // Shows the sale that waits to be announced, or else the one that is on.
     bool TryDisplayOffer();
     bool SaleBundleInterstitialEnabled() const;
 
@@ -126,7 +126,7 @@ private:
     void ResetSmartWorkerCategory();
     void ResetDynamicBundle(const ShopCategoryConfig& category);
     void QueueInterstitial(Interstitial& interstitial, const ShopItem& item);
-    // What waits, if it is still true.
+    // Takes the item that waits to be announced; null when it is no longer worth announcing.
     ShopItem TakeQueued(Interstitial& interstitial);
     bool TryDisplayInterstitial(Interstitial& interstitial);
     bool TryDisplayCurrentSale();

@@ -31,7 +31,7 @@ NarratorOptions NarratorTutorial::GetSpeaker(int step) const {
     return speakers[static_cast<size_t>(std::clamp(step - 1, 0, static_cast<int>(speakers.size()) - 1))];
 }
 
-// Whatever closes the narrator, the tutorial ends with him; one that wasn't read to its end comes again.
+// The tutorial ends with its narrator's dialog, whatever closes that. If it wasn't read to its end, it comes again.
 Routine NarratorTutorial::Initialize() {
     co_await Teach();
     co_await WaitUntil([this] { return !IsNarratorSpeaking(); });
@@ -99,7 +99,7 @@ void NarratorTutorial::OnNarratorDialogClose() {
     OnFinished(true);
 }
 
-// Nobody is left who would hear what the player reads.
+// Without the tutorial nobody counts what the player has read, so the narrator's dialog closes, too.
 void NarratorTutorial::OnDestroyed() {
     if (IsNarratorSpeaking() && ViewManager::exists())
         m_narratorDialog->Close(true);

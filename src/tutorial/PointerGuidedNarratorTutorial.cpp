@@ -27,7 +27,7 @@ void PutBelow(SceneObject& pointer, SceneObject& target, Vec2 position, Vec2 sca
     pointer.SetActive(true);
 }
 
-// What lies below a dialog can't be touched, and isn't pointed at.
+// A target below a dialog can't be touched, so nothing points at it.
 bool IsCovered(const SceneObject& target) {
     const BaseDialog* const dialog = ViewManager::instance().activeDialog();
     return dialog && !target.IsDescendantOf(dialog->root());

@@ -23,7 +23,7 @@ public:
     virtual void PreInitialize() {}
     virtual SceneObject* GetNavPointerTarget() { return nullptr; }
     virtual void RefreshNavPointer();
-    // From below, where there is no room above, as at the board's upper edge.
+    // Whether the hand points from below: for targets without room above them, as at the board's upper edge.
     virtual bool PointsUp() const { return false; }
     virtual SceneObject* GetButtonPointerTarget() { return nullptr; }
     void RefreshButtonPointer();

@@ -138,7 +138,7 @@ bool TutorialManager::IsTutorialFinished(std::string_view name) const {
     return IsTutorialFinished(GetTutorialConfig(name));
 }
 
-// What isn't taught can't be waited for.
+// A tutorial that the configuration lacks counts as finished: whoever waits for it would wait forever.
 bool TutorialManager::IsFinishedOrMissing(std::string_view name) const {
     const TutorialConfig* const tutorial = FindConfig(name);
     return !tutorial || IsTutorialFinished(tutorial);
@@ -242,7 +242,8 @@ BaseTutorial* TutorialManager::TryTriggerIfPresent(std::string_view name) {
     return HasTutorial(name) && !IsUnderWay(name) ? TryTriggerTutorial(name) : nullptr;
 }
 
-// The first minutes arrange the HUD, so they begin with the board. What only tells something waits until it is heard.
+// The lessons of the first minutes arrange the HUD, so they begin as soon as the board is there. Tutorials that only
+// tell something wait until the player is free.
 BaseTutorial* TutorialManager::TryTriggerFTUE() {
     BaseTutorial* started = GetActiveFTUE();
     for (const std::string_view name : TutorialName::FIRST_TIME_ORDER)
@@ -258,7 +259,7 @@ bool TutorialManager::HasTimeToListen() const {
     return m_silence >= PAUSE_BETWEEN_TALES && ViewManager::instance().IsPlayerFree();
 }
 
-// One scene at a time: the next may ask how long ago this one was told.
+// Starts one scene at a time: the next one's conditions may ask how long ago this one was told.
 BaseTutorial* TutorialManager::TryTriggerRivalStoryline() {
     static const auto NAMES = [] {
         std::vector<std::string> names;
@@ -280,7 +281,8 @@ void TutorialManager::TryTriggerTrackedTutorials() {
             return;  // the others have their time, too
 }
 
-// Many a tutorial waits for a moment in the middle of the game, such as the first village that is complete.
+// Some tutorials wait for a moment that no feature announces, such as the first complete village, so all are tried now
+// and then.
 void TutorialManager::OnTick(float deltaTime) {
     m_silence = IsAnyTutorialInescapable() ? 0 : m_silence + deltaTime;
     if (m_momentTimer.Passes(deltaTime) && initialized && m_config && ViewManager::instance().IsPlayerFree())
@@ -342,7 +344,7 @@ void TutorialManager::CompleteTutorialsBeforeLevel(int prestigeLevel) {
             Complete(*tutorial);
 }
 
-// Nobody is sent back to the start: not players from before there were tutorials, nor those who were faster.
+// Tutorials that the player's progress has overtaken count as done, so that nobody is sent back to the start.
 void TutorialManager::CompleteWhatThePlayerKnows() {
     if (!m_config || !UserManager::instance().HasUser() || GameManager::instance().gameMode != GameMode::Default)
         return;

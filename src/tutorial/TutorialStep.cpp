@@ -186,7 +186,7 @@ Button* TutorialStep::FindTargetButton() const {
     return nullptr;
 }
 
-// What isn't there yet, or went with its dialog, may still come.
+// Looks for the target again and again: it may not be there yet, or have gone with its dialog.
 void TutorialStep::FindTarget() {
     if (m_target)
         return;
@@ -273,7 +273,7 @@ void TutorialStep::OnFinished(bool track) {
     const Ref<TutorialStep> self(this);
     if (const TutorialStepConfig* step = GetStepConfig()) {
         if (!step->tutorialTrackingName.empty() && tutorials.HasTutorial(step->tutorialTrackingName)) {
-            // Its own name stays listed until the end, so that nothing below starts it again.
+            // A step that tracks itself stays listed until the end, so that nothing below starts it again.
             if (step->tutorialTrackingName != step->name)
                 tutorials.FinishTutorialConfig(*tutorials.GetTutorialConfig(step->tutorialTrackingName), track);
             else if (track)

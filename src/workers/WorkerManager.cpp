@@ -62,7 +62,7 @@ void WorkerManager::OnCreated() {
 Routine WorkerManager::Initialize() {
     if (!BeginInitialize())
         co_return;
-    // Whoever has a record of a worker has the worker.
+    // A player with a record of a worker owns that worker.
     if (WorkerModels* workers = GetWorkers())
         for (auto& [name, worker] : *workers)
             worker.level = std::max(worker.level, 1);
@@ -426,12 +426,12 @@ void WorkerManager::ShowUpgradesOnBoard() {
         m_screenToReturnTo = screen;
 }
 
-// The board shows only who works there.
+// Only workers whose building is on the board can be seen there.
 bool WorkerManager::IsUpgradeVisible(std::string_view workerName) const {
     return InvestmentManager::instance().IsInvestmentUnlocked(GetAssignedInvestmentName(workerName));
 }
 
-// Who belongs to another place waits until the player is back there.
+// Workers of another game mode wait until the player is back there.
 WorkerConfig* WorkerManager::TakeFirstOfThisPlace(std::vector<std::string>& names) const {
     const auto first = std::ranges::find_if(names, [this](const auto& name) { return GetWorkerConfig(name, true); });
     if (first == names.end())
@@ -441,7 +441,8 @@ WorkerConfig* WorkerManager::TakeFirstOfThisPlace(std::vector<std::string>& name
     return worker;
 }
 
-// Whoever was taught on a screen has no dialog of his building to come back to, where the player would let him run it.
+// A worker who was taught on a screen, not in the building's dialog, leads back to no place where the player could let
+// them run it. So the automation is offered here.
 bool WorkerManager::OfferAutomation(std::string_view workerName) const {
     if (m_screenToReturnTo.empty() || GetWorkerAutomationLevel(workerName) < 1 ||
         TutorialManager::instance().GetActiveFTUE())

@@ -88,7 +88,7 @@ public:
     std::string GetWorkerWithLargestCardSurplus(int minimumSurplus) const;
     WorkerSkinConfig* GetActiveSkinConfigForWorker(std::string_view workerName) const;
     int GetNumUnlockedSkinsForWorker(std::string_view workerName) const;
-    // In the skin that he wears, if any. As good for null.
+    // The worker in the skin that he wears, if any; null stays null.
     const WorkerConfig* GetDressed(const WorkerConfig* workerConfig) const;
 
     void SetWorkerLevel(std::string_view workerName, int level);
@@ -112,7 +112,7 @@ public:
     // The level that the automation of the worker's investment asks for; 0 when it asks for none.
     int GetWorkerAutomationLevel(std::string_view workerName) const;
 
-    // Where a worker comes from whom the player hasn't met yet.
+    // Tells where to get a worker whom the player hasn't met yet.
     std::string LocalizeWayTo(std::string_view workerName) const;
 
     // --- Levels and what they give ---

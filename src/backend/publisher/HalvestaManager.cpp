@@ -32,7 +32,7 @@ WENDLOW_REGISTER(HalvestaConfig)
 
 namespace {
 
-// On this device, names who has signed in until his letters are safely stored: the game may end in between.
+// Kept on this device: who has signed in, until their letters are saved. The game may end in between.
 constexpr std::string_view LOGIN_BONUS_DUE_KEY = "LoginBonusDue";
 
 PublisherSettings MakeSettings(const JsonNode& environment) {
@@ -257,7 +257,7 @@ bool HalvestaManager::HasLoginBonusItem() const {
     return !itemName.empty() && ItemManager::instance().HasItem(itemName);
 }
 
-// Nobody is signed in after a time-out, though there is no guest either.
+// After a time-out nobody is signed in, yet `isGuest` is false, so the user's id decides, too.
 bool HalvestaManager::TryGrantLoginBonusItem() {
     ItemManager& items = ItemManager::instance();
     if (!initialized || !items.initialized || isGuest || userId <= 0)

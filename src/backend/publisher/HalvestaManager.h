@@ -61,7 +61,7 @@ public:
 
     // The login bonus: letters for a guest who signs in, once for each player.
     void TryGrantLoginBonusReward();
-    bool IsLoginBonusDue() const;  // he signed in while he played, and the game ended before his letters were stored
+    bool IsLoginBonusDue() const;  // the game ended after a sign-in, before its letters were saved
     void SetHalvSignRewardApplied(bool applied);
     // Its other half: an item for everyone who has signed in.
     std::string GetLoginBonusItemName() const;  // empty for none

@@ -52,7 +52,8 @@ void PublisherWindow::AskForName() {
     DialogHelper::DisplayTextInputDialog(std::move(options));
 }
 
-// Whoever signs in by a name that is taken leaves his village for another one.
+// Signing in by a name that is taken replaces the player's village by the one of that name, so the player is asked
+// first.
 void PublisherWindow::FindVillage(const std::string& name) {
     const auto tellFailure = [] { DialogHelper::DisplayAlertDialog("TimeOut", {{"name", GetText("Title")}}); };
     const auto onResult = [name, tellFailure](const CloudScriptData* data) {

@@ -143,7 +143,7 @@ void BaseInvestmentLocator::LoadInvestmentUI() {
     instance->SetParent(&GetObject(), false);
 }
 
-// Who has seen the first board needn't buy what carries the goods again.
+// After the first prestige level, collectors needn't be bought any more, nor sellers where the level says so.
 void BaseInvestmentLocator::TryUnlockAutomatically() {
     const PrestigeManager& prestige = PrestigeManager::instance();
     if (!investmentConfig || GetLevel() > 0 || prestige.GetTotalPrestigeLevel() <= 1)

@@ -20,7 +20,7 @@ class PromotionLocator : public BaseLocator {
 protected:
     WENDLOW_DESCRIBE(PromotionLocator, (BaseLocator), (templateContainer))
 
-    // In place of another one; the same stays as it is.
+    // Replaces another figure. The same one again stays as it is.
     void ShowFigure(const SceneObject* figure);
     void HideFigure();
 

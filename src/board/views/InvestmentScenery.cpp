@@ -336,7 +336,7 @@ Routine InvestmentScenery::InvestmentUnlockAnimation(Rewards rewards) {
     RestoreAfterUnlock();
 }
 
-// Also for a view that was given back in the middle of it.
+// Also called for a view that went back to its pool in the middle of the unlocking.
 void InvestmentScenery::RestoreAfterUnlock() {
     if (newInvestmentPFX) {
         newInvestmentPFX->Play("Idle");

@@ -27,7 +27,7 @@ public:
     void RefreshLevelUpIcon();
     bool CanWorkerLevelUp() const;
     void SetOnClick(InvestmentWorkerDelegate callback);
-    // So that the level reads right on a mirrored building.
+    // Mirrors the label once more, so that the level reads right on a mirrored building.
     void FlipLabelComponent();
 
     void AssetPoolAwake() override;

@@ -14,8 +14,8 @@ class ParticleEmitter;
 class RadialProgressBarBehaviour;
 class WorkerConfig;
 
-// The ring over a building: it fills while a workshop produces, and shows how far a carrier is on his way. A tap on it
-// is a tap on the building.
+// The ring over a building: it fills while a workshop produces, and shows how far a carrier has come. A tap on it is a
+// tap on the building.
 class InvestmentProductionUI : public BaseViewBehaviour {
 public:
     bool allowUpdateInfoText = true;

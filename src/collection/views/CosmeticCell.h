@@ -17,7 +17,7 @@ class Label;
 class ProgressBarBehaviour;
 
 struct CosmeticCellOptions : ICellData {
-    // Of the player, unless a guild's or another player's functions take the place of his.
+    // The player's own, unless the functions of a guild or of another player are set instead.
     CosmeticCellOptions(const TieredCosmeticConfig* config, int itsTier);
 
     const TieredCosmeticConfig* tieredCosmeticConfig;

@@ -10,7 +10,7 @@ namespace wendlow {
 class CosmeticCell;
 class ProgressBarBehaviour;
 
-// One tier of a dress, as it looks on the player; he can put it on when he has it.
+// One tier of a dress, as it looks on the player; a player who has it can put it on here.
 class CosmeticInfoDialog : public BaseDialog {
 public:
     using Options = CosmeticDialogOptions;

@@ -68,7 +68,7 @@ void CosmeticsScreen::ScrollToCosmeticCell(const TieredCosmeticConfig& cosmetic,
     StartRoutine(ShowCell(cosmetic.GetLocalizationKey(tier)));
 }
 
-// Once the cells stand in their new order.
+// Scrolls to the cell once the cells stand in their new order.
 Routine CosmeticsScreen::ShowCell(std::string cellId) {
     co_await NextFrame();
     co_await NextFrame();

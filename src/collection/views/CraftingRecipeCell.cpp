@@ -144,7 +144,7 @@ void CraftingRecipeCell::RefreshButton() {
     }
 }
 
-// Whoever spends all that he has is asked.
+// Asks first when the player crafts as many as possible at once.
 void CraftingRecipeCell::OnCraftClick() {
     if (m_state != CraftingRecipeState::Craftable)
         return;

@@ -45,7 +45,7 @@ void ItemInventoryCell::Populate(std::shared_ptr<ICellData> cellData) {
     }
 }
 
-// Of all that he has together; of one while he has none.
+// What all items of this kind do together; what a single one would do while the player has none.
 std::string ItemInventoryCell::LocalizeEffect() const {
     const int count = std::max(ItemManager::instance().GetApplicationCount(m_itemConfig.get()), 1);
     const Effects& effects = m_itemConfig->effects;

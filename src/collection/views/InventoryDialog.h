@@ -40,7 +40,7 @@ private:
     Ref<SubscriptionInventoryCell> subscriptionInventoryCellTemplate;
 };
 
-// The player's chest: first his subscriptions, then what he has.
+// The player's chest: first the subscriptions, then the items.
 class InventoryDialog : public BaseCellLayoutDialog<InventoryCellLayout> {
 public:
     static const std::vector<ItemType> typesToDisplay;

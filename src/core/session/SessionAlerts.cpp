@@ -222,7 +222,7 @@ Routine SessionManager::Resume() {
     co_await NextFrame();
 }
 
-// The player may have gone on with another device meanwhile. What he did there counts, not what is still open here.
+// The player may have gone on with another device meanwhile. What was done there counts, not what is still open here.
 Routine SessionManager::CompareWithBackend(bool& isOutdated) {
     PlayFabManager& backend = PlayFabManager::instance();
     const uint32_t known = backend.dataVersion;

@@ -10,7 +10,7 @@
 #include "engine/base/Log.h"
 #include "progression/prerequisites/IPrerequisite.h"
 
-// When a player has come far enough for the full download, and when he first plays with all of it.
+// When a player has come far enough for the full download, and when they first play with all of it.
 
 namespace wendlow {
 

@@ -75,7 +75,7 @@ struct SessionManager::SaveInProgress {
             End(false);
     }
 
-    // Whoever waits for a queued save is served by any.
+    // Any save that ends also answers those who wait for a queued one.
     void Begin() {
         session.m_save = this;
         session.SetLastSaveTime();

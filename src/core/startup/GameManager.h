@@ -41,7 +41,7 @@ public:
     RoutineHandle HardRestart(bool updateDLC);
     RoutineHandle SwitchModeToUserEvent(std::string eventName);
     RoutineHandle SwitchModeToDefault();
-    // What comes before any restart: the game stops being ready, and its views go.
+    // The first part of every restart: the game stops being ready, and its views go.
     Routine PreRestart();
     // For an alert that only a restart follows: a start or restart under way goes no further, or the game would be
     // ready behind it.

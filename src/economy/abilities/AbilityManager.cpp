@@ -264,7 +264,7 @@ void AbilityManager::OnTick(float deltaTime) {
     EndExpiredAbilities();
 }
 
-// What began in the future of a clock that was set back would run on for as long again, or for years.
+// After the clock was set back, an ability may start in the future and would run on for years. It starts now instead.
 void AbilityManager::RepairTimes() {
     auto* abilities = GetAbilities();
     if (!abilities)

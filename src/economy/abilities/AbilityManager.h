@@ -59,7 +59,7 @@ public:
     void RemoveAllAbilities();
     std::vector<std::string> GetAppliedAbilityNames() const;
     std::vector<std::string> GetAbilitiesRunningAt(int64_t time) const;
-    // Those and no others.
+    // Applies exactly these abilities.
     void ApplyOnly(const std::vector<std::string>& abilityNames);
 
 private:

@@ -27,7 +27,7 @@ struct MicroboostTemplateConfig {
     int probabilityCollectorBoost = 0;
     int probabilitySmallBoost = 0;
     int probabilityMediumBoost = 0;
-    // Until the next one lies on the board: from the least up to, not including, the most.
+    // The next pick-up comes after a random time: at least this, and less than the maximum.
     int minSecondsUntilNextSpawn = 0;
     int maxSecondsUntilNextSpawn = 0;
     // Factors on the walking speed

@@ -128,7 +128,7 @@ void MicroboostManager::StartBoost(MicroboostType type) {
     }
 }
 
-// What began in the future of a clock that was set back would run on for as long again, or for years.
+// After the clock was set back, a boost may start in the future and would run on for years. It starts now instead.
 void MicroboostManager::RepairTimes() {
     const auto repair = [](Boost& boost, const Keys& keys) {
         if (boost.startTime > Now())
@@ -138,7 +138,7 @@ void MicroboostManager::RepairTimes() {
     repair(m_collector, Keys::COLLECTOR);
 }
 
-// What ran when the game was closed runs on.
+// A boost that ran when the game was closed runs on.
 void MicroboostManager::LoadMicroboostData() {
     m_collector = {GetTimer(Keys::COLLECTOR.end), GetTimer(Keys::COLLECTOR.start)};
     m_seller = {GetTimer(Keys::SELLER.end), GetTimer(Keys::SELLER.start)};
@@ -182,7 +182,7 @@ float MicroboostManager::GetSpeed(bool boosted) const {
 void MicroboostManager::AddSpawnPoint(MicroboostSpawnPoint* spawnPoint) {
     if (!IsEnabled())
         return;
-    // Those of a former board are gone.
+    // The spawn points of a former board are gone.
     std::erase_if(m_microboostSpawnPoints, [](const auto& point) { return !point; });
     if (m_microboostSpawnPoints.size() >= NUMBER_OF_SPAWN_POINTS)
         m_microboostSpawnPoints.clear();

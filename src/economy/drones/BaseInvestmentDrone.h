@@ -32,7 +32,7 @@ public:
     virtual void InitializeMoveSpeed() {}
     virtual void ChangeState() {}  // the next step of its round
     virtual bool IsIdle() const { return false; }
-    // Nothing while it is on its way. With 0 the first step is done when this returns.
+    // Does nothing while the drone is on its way. With 0 the first step is done when this returns.
     void Trigger(int baseDelayMultiple);
     // A tap on a drone is one on its building.
     void OnClick();

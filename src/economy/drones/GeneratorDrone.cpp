@@ -62,7 +62,7 @@ void GeneratorDrone::OnTick(float deltaTime) {
             MoveTowards(m_destination, deltaTime);
             break;
         case State::Deposit:
-            if (!GameManager::IsReady())  // the storage may already be that of the place the player goes to
+            if (!GameManager::IsReady())  // the storage may already be that of the next game mode
                 break;
             if (investmentLocator)
                 investmentLocator->ModifyStorage(stashAmount);

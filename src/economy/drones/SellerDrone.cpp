@@ -95,7 +95,7 @@ void SellerDrone::InitializeMoveSpeed() {
 }
 
 void SellerDrone::OnTick(float deltaTime) {
-    // On the way to another place the resources may already be those of that place.
+    // While the player changes modes, the resources may already be those of the next mode.
     if (!investmentConfig || !investmentLocator || !GameManager::IsReady())
         return;
     state = InvestmentManager::instance().GetInvestmentSellerState(investmentConfig->name);

@@ -37,7 +37,8 @@ double GetTransferTime(double goods, double speed) {
     return 1 + std::max(goods / speed, 1.0);
 }
 
-// The player of a live event exists before he first arrives there, and has been away from nothing.
+// A live event's state is created before the player arrives there. The first arrival ends no absence, so nothing is
+// paid.
 bool IsFirstVisit(const IdleManager& idle) {
     const int64_t last = idle.GetLastIdleTime(0);
     return last > 0 && last == UserManager::instance().GetTimer("createdAt");

@@ -24,7 +24,7 @@ using InvestmentAmounts = OrderedMap<std::string, double>;
 class IdleManager : public BaseManager<IdleManager> {
 public:
     static constexpr int OFFLINE_THRESHOLD_IN_SECONDS = 5;
-    // Between two dialogs of daily rewards, in seconds, once a day was missed. Those to be taken are shown once a day.
+    // Seconds between two dialogs of daily rewards, once a day was missed. Those to be taken are shown once a day.
     static constexpr int DAILY_REWARD_DLG_MISSED_DAY_SHOW_TIMEOUT = 172800;
 
     static inline Event<const std::string&, double> onResourceGeneratedCallbacks;
@@ -45,7 +45,7 @@ public:
     void Pause();
     // The next frame pays for the time away.
     void Unpause();
-    // What was earned while away isn't known yet.
+    // True until it is known what was earned while away.
     bool IsReturning() const { return paused || processOfflineNextUpdate; }
     void MarkAsPostPrestige() { isPostPrestige = true; }
     void TimeTravel(int64_t timeTravelPeriod);
@@ -89,14 +89,14 @@ public:
     bool TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& resources, int multiplier, ICost* cost,
                                                int timePeriod);
 
-    // What else greets the player: a gift, the daily reward or a sale, if there is any.
+    // Greets the player with a gift, the daily reward or a sale, if there is any.
     void TryDisplayInterstitialDialog(std::string_view origin);
     bool TryDisplayDailyRewardDialog();
 
     // --- Skipped time ---
 
     std::vector<std::shared_ptr<IReward>> ProcessTimeWarp(int timeWarpDuration, bool displayDialog);
-    // What it would give.
+    // What a time warp would give; grants nothing.
     std::vector<std::shared_ptr<IReward>> GetTimeWarpRewards(int timeWarpDuration);
     ResourceAmounts CalculateTimeWarpResourcesGained(int timeWarpDuration);
 

@@ -103,8 +103,9 @@ int64_t IdleManager::GetLastIdleTime(int64_t defaultValue) const {
     return UserManager::instance().GetTimer(LAST_IDLE, GameMode::None, defaultValue);
 }
 
-// By a clock that is set back the player has been paid for time that is yet to come. However far ahead it was, that is
-// no more than the longest absence, so that one wrong clock doesn't end all pay for years.
+// When the clock is set back, the player has already been paid for time that is yet to come. That time is noted, and
+// later absences don't pay it again. The note is never longer than the longest paid absence: else one wrong clock would
+// end all pay for years.
 void IdleManager::SetLastIdleTime(int64_t value) {
     UserManager& users = UserManager::instance();
     if (const int64_t setBack = GetLastIdleTime(value) - value; setBack > 0)
@@ -113,7 +114,7 @@ void IdleManager::SetLastIdleTime(int64_t value) {
     users.SetTimer(LAST_IDLE, value);
 }
 
-// What remains of an absence after what has been paid for it in advance.
+// How much of an absence is still to be paid, less the time that was paid in advance.
 int IdleManager::TakeUnpaidTime(int64_t absence) {
     const int64_t period = std::min<int64_t>(absence, GetOfflineTimeCap());
     UserManager& users = UserManager::instance();

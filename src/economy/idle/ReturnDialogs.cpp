@@ -1,4 +1,4 @@
-// What the player is shown when he comes back.
+// What the player is shown after an absence.
 
 #include <algorithm>
 #include <cmath>
@@ -32,7 +32,7 @@ bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int 
     options->offlineTime = period;
     options->isLongestTime = period >= GetOfflineTimeCap();
     options->resourcesEarned = gains;
-    // Whoever has earned nothing shall not pay for many times nothing.
+    // Without earnings there is no offer to multiply them: the player would pay for nothing.
     if (std::ranges::any_of(gains, [](const auto& gain) { return gain.second >= 1; }))
         options->multiplyCallback = [this, gains, period](int multiplier, ICost* cost) {
             return TryMultiplyWelcomeBackDialogResources(gains, multiplier, cost, period);

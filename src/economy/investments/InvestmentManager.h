@@ -132,7 +132,7 @@ public:
 
     // Advice
     double GetResourcesGeneratedPerMinute(const InvestmentConfig* investmentConfig) const;
-    // By one more level, for each coin that it costs.
+    // How much one more level adds, for each coin that it costs.
     double GetNextLevelGeneratorEffectiveSpeedGrowth(const InvestmentConfig* investmentConfig) const;
     std::string GetMostEfficientUpgradeGeneratorName() const;
     bool CollectorOverloaded() const;
@@ -140,7 +140,7 @@ public:
     bool IsWantedByQuest(std::string_view name) const;
     // The collector or the seller when goods pile up before it, else empty.
     const std::string& GetBottleneckName() const { return m_bottleneckName; }
-    // What to buy instead of levels that would change nothing; empty when they are of use.
+    // What to buy instead of this investment's levels when those would change nothing; empty when they are of use.
     std::string GetBetterUpgradeThan(std::string_view name) const;
 
     // Levels and ranks

@@ -140,7 +140,7 @@ Routine PrestigeManager::NextCycleInternal() {
     else
         Log::Warning("Failed to reset resources on new cycle config is not set");
     InvestmentManager::instance().ResetInvestments();
-    // Each cycle has the level's number of quests; what the player has begun or may collect stays his.
+    // Each cycle has the level's number of quests; quests that the player has begun or may collect stay.
     TrophyManager::instance().RemoveCollectedTrophyModels(TrophyType::QUEST);
     co_await NextFrame();
     IdleManager::instance().MarkAsPostPrestige();

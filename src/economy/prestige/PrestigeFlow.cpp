@@ -136,7 +136,7 @@ void PrestigeManager::ResetEconomy(bool deactivateSoftWall) {
     ShopManager::instance().ResetDynamicBundles();
 }
 
-// Until the player has seen them, and the workers that came with them.
+// Returns once the player has seen the rewards, and the workers that came with them.
 Routine PrestigeManager::ShowPrestigeRewards(Rewards rewards) {
     DisplayRewardChest(rewards, LootManager::instance().GetPrestigeChestTemplate(), true);
     do

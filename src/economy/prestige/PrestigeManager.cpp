@@ -65,8 +65,8 @@ Routine PrestigeManager::PreInitialize() {
     co_await NextFrame();
 }
 
-// New numbers can move an investment to a later level: whoever has begun it here, or is asked to, keeps it until he
-// moves on.
+// A new configuration can move an investment to a later prestige level. If the player has begun it here, or a quest
+// asks for it, it stays until the next prestige.
 void PrestigeManager::KeepBegunInvestments() {
     UserModel* user = UserManager::instance().GetUser(GameMode::None);
     for (const auto& [name, investment] : user->investments)
@@ -370,7 +370,7 @@ void PrestigeManager::PruneQuestTrophyModels() {
         if (name.empty() || TrophyManager::IsArchivedTrophy(name))
             continue;
         const auto quest = std::dynamic_pointer_cast<const BaseQuestTrophyConfig>(trophies.GetTrophyConfig(name));
-        // Its condition is the level that it belongs to, or that one and all above.
+        // A quest's condition names the level that it belongs to, or that one and all above.
         if (quest && !trophies.CheckPrerequisitesForTrophy(quest.get()))
             trophies.ResetTrophy(name, QUEST, true, false);
     }

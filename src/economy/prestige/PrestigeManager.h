@@ -143,7 +143,7 @@ public:
     void AutomateInvestment(const PrestigeInvestmentConfig& investment, int prestigeLevel, bool unlockAutomation);
 
 private:
-    // What the wall has earned the player is paid, but the level has not begun again yet.
+    // Set while the soft wall's rewards are paid, but the level hasn't begun again yet.
     static constexpr std::string_view SOFT_WALL_PAID_FLAG = "SoftWallPaid";
 
     void KeepBegunInvestments();

@@ -37,7 +37,7 @@ public:
     void ModifyBase(double delta);
     virtual void AddMultiplier(std::shared_ptr<TraitModifier> multiplier);
     virtual void AddAdditive(std::shared_ptr<TraitModifier> additive);
-    // All with that id.
+    // Removes all multipliers with that id.
     virtual void RemoveMultiplier(std::string_view id);
     virtual void RemoveAdditive(std::string_view id);
 
@@ -48,7 +48,7 @@ private:
     static constexpr uint64_t NEVER = ~uint64_t(0);
 
     double CalculateTraitValue() const;
-    // At the next reading.
+    // The value is computed anew when it is next read.
     void Recalculate();
 
     std::string m_name;

@@ -4,7 +4,7 @@
 
 namespace wendlow {
 
-// The dot of a button that leads to the map: a village behind the player has a gift for him.
+// The dot of a button that leads to the map: a village that the player has left behind has a gift to collect.
 class MapNotificationDot : public BaseNotificationDot {
 private:
     WENDLOW_DESCRIBE(MapNotificationDot, (BaseNotificationDot), ())

@@ -54,7 +54,7 @@ void WorldMapScreen::OnCreated() {
     });
 }
 
-// It would lie over the way back.
+// The navigation bar would cover the button that leads back.
 void WorldMapScreen::HideBottomHUD() const {
     if (const GameboardPanel* board = ViewManager::instance().GetGameboardPanel(); board && board->bottomHUDPanel)
         board->bottomHUDPanel->HideHUD();
@@ -245,7 +245,7 @@ Routine WorldMapScreen::ShowProgress() {
     m_scrollRoutine = StartRoutine(AnimateScrollToMapCell(m_activeMapCell));
 }
 
-// That level ended the stretch below, or lies in the present one.
+// The completed level either ended the stretch below, or lies in the present one.
 void WorldMapScreen::TweenCompletedLevel() {
     WorldMapCell* cell = cellLayout->GetCell(m_activeMapCell->data->previousCellName);
     if (cell && cell->hasCompletedCell && m_activeMapCell->achievedLevel >= 1)

@@ -22,8 +22,8 @@ class MapScreen : public BaseScreen {
     WENDLOW_DESCRIBE(MapScreen, (BaseScreen), ())
 };
 
-// The whole mountain, with the prestige levels along the path to its summit. When the player has come further since he
-// last looked, his marker walks there.
+// The whole mountain, with the prestige levels along the path to its summit. When the player has come further since the
+// last look, the marker walks there.
 class WorldMapScreen : public BaseScreen {
 public:
     static constexpr float DEFAULT_SCROLL_ANIMATION_TIME = 0.33f;
@@ -48,7 +48,7 @@ public:
     WorldMapCell* GetMapCellForPrestigeLevel(int prestigeLevel) const;
     WorldMapCell* GetActiveMapCell() const;
     void SetActiveMapCell(WorldMapCell* cell);
-    // As far as the marker has been shown to come.
+    // The level up to which the player has seen the marker walk.
     int GetFurthestPrestigeLevel(int defaultPrestigeLevel) const;
     void SetFurthestPrestigeLevel(int prestigeLevel);
     void SetMarkerPosition();

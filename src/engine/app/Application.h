@@ -40,7 +40,7 @@ public:
 
     // Builds the first scene at once; Scene::Load builds it anew.
     void Start(std::function<void()> buildScene);
-    // Until the game has quit. Only with a window.
+    // Returns when the game has quit. Needs a window.
     void Run();
     void RunFrame(bool isShown = true);  // in the window, if there is one
     // Draws what a player sees now. Without a window no frame does so by itself.

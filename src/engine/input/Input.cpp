@@ -237,7 +237,7 @@ void Input::Select(SceneObject* object, PointerEvent* cause) {
     if (m_selected.Get() == object)
         return;
     const Ref<SceneObject> before = std::exchange(m_selected, object);
-    // Also of an object that was just deactivated.
+    // An object that was just deactivated hears of it, too.
     if (before)
         for (size_t i = 0; i < before->GetComponents().size(); ++i)
             if (auto* handler = dynamic_cast<ISelectHandler*>(before->GetComponents()[i].get()))

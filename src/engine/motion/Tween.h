@@ -52,9 +52,9 @@ public:
     Tween SetLoop(TweenLoop loop, int passes = ENDLESS) const;
     // Not slowed or stopped by the time scale.
     Tween SetRealTime(bool realTime = true) const;
-    // After each step, with the value or, when an object changes, the share of the way.
+    // Called after each step, with the value or, when an object changes, the share of the way.
     Tween OnStep(std::function<void(float)> step) const;
-    // Not when it is cancelled.
+    // Called at the end, but not when the tween is cancelled.
     Tween OnComplete(std::function<void()> complete) const;
 
     void Pause() const { SetPaused(true); }

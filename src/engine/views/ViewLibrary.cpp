@@ -72,7 +72,7 @@ void AddTheme(std::string_view xml, const std::string& file) {
     LogProblems(problems);
 }
 
-// What was built may use what came now.
+// Templates are built anew: those from before may use views that have just come.
 void ForgetTemplates() {
     for (auto& [name, view] : Get().views)
         view->object = nullptr;

@@ -31,7 +31,8 @@ std::string GetFlagName() {
     return "keyAchievementRewardClaimed" + UserEventManager::instance().GetActivatedTemplateName();
 }
 
-// The dresses stay the player's, so the village remembers it for all visits. It once was the event's state.
+// The flag lives in the main game's state, because the dresses stay the player's. Older states have it in that of the
+// event.
 bool IsClaimed() {
     const UserManager& users = UserManager::instance();
     return users.GetFlag(GetFlagName(), GameMode::Default) || users.GetFlag(GetFlagName());

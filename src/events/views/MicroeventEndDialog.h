@@ -20,8 +20,8 @@ struct MicroeventEndDialogOptions {
     std::function<void()> onDialogClosed;
 };
 
-// How far the player came in a micro-event that is over. His final place and his prize come when the backend has told
-// them; who doesn't wait finds the prize among his letters all the same.
+// How far the player came in a micro-event that is over. The final place and the prize are shown when the backend has
+// told them. Players who close the dialog earlier find the prize among their letters.
 class MicroeventEndDialog : public BaseDialog {
 public:
     using Options = MicroeventEndDialogOptions;

@@ -56,7 +56,7 @@ void MicroeventInfoDialog::OnTick(float deltaTime) {
     RefreshTimerText();
 }
 
-// His place is the last one known until the backend has answered.
+// The player's place is the last one known until the backend has answered.
 void MicroeventInfoDialog::RefreshPlayer() {
     const MicroeventManager& microevents = MicroeventManager::instance();
     playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(

@@ -124,7 +124,7 @@ double UserEventCompleteDialog::GetUpsellCost() const {
     return std::ceil(m_upsell->GetCostForResourceAmount(conversionUpsellSlider->GetValue()));
 }
 
-// Once.
+// Works only once: a second tap must not charge the player again.
 void UserEventCompleteDialog::OnUpsellButtonClick() {
     if (!m_upsell)
         return;
@@ -132,7 +132,7 @@ void UserEventCompleteDialog::OnUpsellButtonClick() {
     const double cost = GetUpsellCost();
     ResourceManager& resources = ResourceManager::instance();
     if (resources.GetResourceAmount(m_upsell->costResourceName, GameMode::Default) < cost) {
-        DialogHelper::DisplayShopScreenWithDialogProxy(ShopCategory::PREMIUM);  // the offer waits until he is back
+        DialogHelper::DisplayShopScreenWithDialogProxy(ShopCategory::PREMIUM);  // the offer waits meanwhile
         return;
     }
     resources.ModifyResourceAmount(m_upsell->costResourceName, -cost, false, GameMode::Default);

@@ -12,8 +12,8 @@ class RewardCellLayout;
 class Slider;
 class UserEventMilestoneRow;
 
-// How a live event ended: the player's place, his prize, and what he brings home. All of it is his already. He can buy
-// that more of what was left comes along.
+// How a live event ended: the player's place, the prize, and what comes home with them. All of it has been granted
+// already. For a price, more of what was left over comes along.
 class UserEventCompleteDialog : public BaseDialog {
 public:
     void Populate(const UserEventResult& result);

@@ -18,11 +18,11 @@ namespace DialogHelper {
 
 // In the main game, a dialog about an event looks as dialogs do there.
 void FrameLikeEvent(const BaseDialog& dialog, const UserEventTemplateConfig& event);
-// The player's row on the event's board. False when he has never been there.
+// The player's row on the event's board. False when the player has never been there.
 bool ShowOwnRow(ProgressionLeaderboardEntryCell* cell, const UserEventScheduleConfig& schedule, int knownPlace = 0);
 // The live event that runs or comes next, and the way there.
 UserEventInfoDialog* DisplayUserEventInfoDialog(bool hideCurrentDialog);
-// In place of the village's dialog.
+// Shown in a live event in place of the village's dialog.
 WelcomeBackEventDialog* DisplayWelcomeBackEventDialog(std::shared_ptr<WelcomeBackDialogOptions> options,
                                                       bool hideCurrentDialog);
 // Within an event: what can be reached, and the way home.

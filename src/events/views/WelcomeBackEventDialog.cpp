@@ -31,7 +31,7 @@ void WelcomeBackEventDialog::Populate(std::shared_ptr<Options> newOptions) {
             LocalizationManager::instance().GetText(hasNext ? "NextEventMilestone" : "AllMilestonesCompleted"));
 }
 
-// Others have played on while he was away; his place is asked for when he comes back.
+// Others have played on while the player was away, so the place is asked for anew.
 void WelcomeBackEventDialog::RefreshPlace() {
     currentLeaderboardRankCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
         ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true),

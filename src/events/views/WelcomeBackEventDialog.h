@@ -7,7 +7,7 @@ namespace wendlow {
 class ProgressionLeaderboardEntryCell;
 class UserEventMilestoneCell;
 
-// The same within a live event: with the time that is left, the player's place and what he can reach next.
+// The welcome within a live event, with the time that is left, the player's place and what they can reach next.
 class WelcomeBackEventDialog : public WelcomeBackDialog {
 public:
     void Populate(std::shared_ptr<Options> newOptions) override;

@@ -14,7 +14,7 @@ public:
     struct Options : ConfirmDialog::Options {
         std::string winnerName;
         int totalCount = 0;  // who played in the player's league
-        int selfPos = 0;     // his place; 0 when he wasn't there
+        int selfPos = 0;     // the player's place; 0 without one
     };
 
     void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;

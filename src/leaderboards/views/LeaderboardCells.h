@@ -32,15 +32,15 @@ struct LeaderboardEntryCellOptions : ICellData {
                                                                 const Sprite* scoreIcon, int knownPlace = 0);
 };
 
-// A player on a leaderboard.
-// Who wears a plate and a plaque stands on his own plate, with the plaque in place of a medal.
+// A player on a leaderboard. Players who wear a plate and a plaque stand on their own plate, with the plaque in place
+// of a medal.
 class ProgressionLeaderboardEntryCell : public BaseCell<LeaderboardEntryCellOptions> {
 public:
     using Options = LeaderboardEntryCellOptions;
 
     void Populate(std::shared_ptr<Options> options) override;
     void Refresh() override;
-    void OnClick();  // opens his profile
+    void OnClick();  // opens the player's profile
     void OnPlaqueClick();
     void OnNamePlateClick();
     void OnInviteToGuildButtonClicked();

@@ -23,7 +23,7 @@ struct TieredLeaderboardTierCellData : ICellData {
     bool rangeMaxIsPercentage = false;
     const ProgressionLeaderboardTierConfigs* subTiers = nullptr;
     bool isOwn = false;    // the player's league
-    int ownPosition = -1;  // his place in it
+    int ownPosition = -1;  // the player's place in it
 
     std::string GetId() const override { return std::to_string(tierIndex); }
     std::string LocalizeRange() const;

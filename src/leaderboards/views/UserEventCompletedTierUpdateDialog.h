@@ -5,7 +5,7 @@
 
 namespace wendlow {
 
-// After a live event with leagues: from the player's league to the one that he has reached.
+// After a live event with leagues: from the player's league to the one that they have reached.
 class UserEventCompletedTierUpdateDialog : public BaseDialog {
 public:
     static constexpr float PREVIOUS_TIER_TIME = 1.2f;  // seconds that it stands there

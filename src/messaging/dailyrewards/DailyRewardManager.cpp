@@ -212,7 +212,7 @@ void DailyRewardManager::VerifyIfHasEnteredNextDay() {
 }
 
 void DailyRewardManager::BeginDay() {
-    SubscriptionManager::instance().EndExpiredSubscriptions();  // or their days would be counted on to this one
+    SubscriptionManager::instance().EndExpiredSubscriptions();  // else their days would still be counted up to today
     VerifyCalendar();
     const CourseModel* course = GetCurrentCourseModel();
     if (course && course->IsAfterLastDay())
@@ -462,7 +462,8 @@ void DailyRewardManager::SetPendingRewardBoostPurchase(bool value) {
         rewardBoostPurchasePendingUpdated.Raise(value);
 }
 
-// Whoever has missed nothing goes on to the next one.
+// Players who have missed no day, or may make up for it by the boost, go on to the next course; others begin this one
+// anew.
 void DailyRewardManager::CloseFinishedCourse() {
     const CourseModel* course = GetCurrentCourseModel();
     const CourseModel::Score score = course ? course->GetScore() : CourseModel::PerfectIncomplete;

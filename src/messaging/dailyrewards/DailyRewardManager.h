@@ -74,7 +74,7 @@ public:
 
     void ClaimDayFreeReward(const DayConfig* dayConfig, DayModel* dayModel);
     void ClaimDayPremiumReward(const DayConfig* dayConfig, DayModel* dayModel);
-    // What was missed can be taken after all.
+    // The gifts of missed days can be taken after all.
     void MakeUpForMissedDays();
     // Up to that day, or today for -1. Whether there was anything.
     bool SendUnclaimedRewardsToInbox(bool isPremium, int currentDayIndex);

@@ -34,8 +34,8 @@ public:
     WENDLOW_DESCRIBE(DayModel, (BaseModel), (hasClaimedFreeReward, hasClaimedPremiumReward, state))
 };
 
-// How the player gets on with one course. Whoever isn't premium and stays away finds it waiting on the day that he
-// missed: the start moves on with him.
+// How the player gets on with one course. Without the boost, players who stay away find the course waiting on the day
+// that they missed: its start moves on by the days away.
 class CourseModel : public BaseModel {
 public:
     enum Score { PerfectComplete, PerfectIncomplete, FailComplete, FailIncomplete };

@@ -22,7 +22,7 @@ public:
     Routine Initialize();
 
     int GetMaxPages() const { return static_cast<int>(GetPages().size()); }
-    // Where it stands, from 0. So is one that isn't there.
+    // The page's place, from 0; also 0 for an unknown page.
     int GetPageIndex(std::string_view pageName) const;
     // Empty without pages. After the last page comes the first.
     std::string GetFirstPage() const { return GetPage(0); }

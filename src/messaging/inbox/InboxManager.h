@@ -59,9 +59,9 @@ public:
 
     // --- Items come and go ---
 
-    // At the top or at the end.
+    // New items go to the top or to the end.
     void AddInboxItem(Item inboxItem, InboxType inboxType, const RectTransform* dooberOriginTransform, bool addToTop);
-    // As the player does it: asks first where that matters, and shows what he has got.
+    // For a tap of the player: asks first where that matters, and shows what was in it.
     void ClaimInboxItem(const Item& inboxItem, const std::function<void()>& onClaimed = {});
     // Whether it has been claimed.
     bool ClaimInboxItemInternal(const Item& inboxItem, bool displayMessage, bool automatic);

@@ -23,7 +23,7 @@ void GameNewsManager::OnCreated() {
     connections += SessionManager::userResetEvent.Subscribe([this] { SetLastArticleSeen(); });
 }
 
-// What is older than the player's account is no news to him.
+// Articles older than the player's account count as read.
 Routine GameNewsManager::Initialize() {
     if (!BeginInitialize())
         return {};

@@ -40,8 +40,8 @@ public:
 using NewsMessage = std::shared_ptr<NewsMessageConfig>;
 using NewsMessages = std::vector<NewsMessage>;
 
-// What the studio tells its players: messages to all of them come with the title data, those to one player with his own
-// data. They are announced once; the menu shows them again.
+// What the studio tells its players: messages to all of them come with the title data, those to one player with that
+// player's own data. They are announced once; the menu shows them again.
 class NewsManager : public BaseManager<NewsManager> {
 public:
     static constexpr std::string_view GLOBAL_PAYLOAD_KEY = "NewsPayload";
@@ -54,10 +54,10 @@ public:
     std::string SerializePersonalNewsPayload() const;
 
     bool IsReady() const;
-    // Whatever the player may know by now, even if he has seen it; false when there is nothing.
+    // Shows all messages that are open to the player, seen ones too; false when there is none.
     bool TryShowAllNewsMessages();
     bool TryShowNewsMessages();
-    // Messages to the player himself come first.
+    // Messages to this player alone come first.
     NewsMessages GetMessagesToShow(bool evenIfSeen = false) const;
     void SetUserHasSeenMessage(const NewsMessage& message);
 

@@ -1,4 +1,5 @@
-// What the device reminds the player of while he is away, worked out anew from his state after every save.
+// What the device reminds the player of while the game is closed, worked out anew from the player's state after every
+// save.
 
 #include <algorithm>
 

@@ -22,7 +22,7 @@ public:
     Routine PreInitialize();
     void ScheduleLocalNotifications(const Notifications& notifications, bool cancelScheduledNotifications);
     bool AreLocalNotificationsEnabled() const { return m_notifsEnabled && !m_allNotificationsDisabled; }
-    // Before anything is known of the player; what follows from his state.
+    // The early ones don't depend on the player's state, which isn't loaded yet; the others do.
     void ScheduleEarlyReminders();
     void ScheduleGameReminders();
     void CancelScheduledLocalNotifications();

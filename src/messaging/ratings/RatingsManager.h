@@ -21,8 +21,8 @@ public:
                       supportUrlIOS))
 };
 
-// Asks the player how he likes the game, when he has just finished a quest and is free. Where no store is at hand, his
-// answer is all that we wanted. After a purchase that failed he has other worries until the next start.
+// Asks players how they like the game, when they have just finished a quest and nothing else is open. Without a store
+// at hand, the answer is all that is wanted. After a failed purchase nobody is asked until the next start.
 class RatingsManager : public BaseManager<RatingsManager> {
 public:
     // Counter and timer of the player, for the conditions of the next question.

@@ -45,7 +45,7 @@ public:
     virtual void SetVideoScreen(VideoScreen screen) = 0;
 };
 
-// Knows what the player allows ads to know of him, and where he has to be asked. `owner` may be null.
+// Knows what players allow ads to know of them, and where they have to be asked. `owner` may be null.
 class ConsentService {
 public:
     using Answer = std::function<void(const ServiceError& error)>;

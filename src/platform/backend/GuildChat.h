@@ -8,7 +8,7 @@
 
 namespace wendlow {
 
-// What is said in the guilds, as far as players are there to hear it. Only members listen and speak, each in his own
+// What is said in the guilds, as far as players are there to hear it. Only members listen and speak, each in their own
 // name.
 class GuildChat {
 public:

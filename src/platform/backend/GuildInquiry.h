@@ -10,7 +10,7 @@ namespace wendlow {
 
 struct ServerCall;
 
-// Somebody's application to a guild, or its invitation to him, until it is answered.
+// Somebody's application to a guild, or its invitation to them, until it is answered.
 struct GuildInquiry {
     enum class Kind { Application, Invitation };
     static constexpr int64_t LIFETIME = 7 * 86400;

@@ -19,7 +19,7 @@ namespace {
 constexpr int64_t MINUTE = 60, HOUR = 3600;
 constexpr int64_t LONGEST_CHAPTER = 7 * DAY;  // what is older is forgotten anyway
 constexpr int64_t SHORTEST_CHAPTER = 10;      // an open chat asks every second, and each telling is written down
-constexpr int64_t HISTORY = 2 * DAY;          // that a player finds when he joins
+constexpr int64_t HISTORY = 2 * DAY;          // that a player finds on joining
 constexpr int64_t APPLICANTS_EVERY = 20 * MINUTE;
 constexpr int MOST_APPLICATIONS = 10;
 constexpr int64_t SHORTEST_STAY = 7 * DAY, LONGEST_STAY = 90 * DAY;
@@ -119,7 +119,7 @@ void GuildLife::AnswerApplications(const ServerCall& call, const std::string& pl
     }
 }
 
-// Whoever is alone gets a letter from a guild every other day.
+// A player without a guild gets a letter from one every other day.
 void GuildLife::InvitePlayer(const ServerCall& call, const std::string& playerId) const {
     const int64_t today = call.now / DAY;
     const auto& guilds = m_guilds.GetNeighbourGuilds().GetGuilds();
@@ -235,7 +235,7 @@ void GuildLife::AnnounceWishes(Chapter& chapter) const {
         }
 }
 
-// Once for each wish, however much was given.
+// Neighbours thank once for each wish, however much was given.
 void GuildLife::Thank(Chapter& chapter) const {
     auto query = chapter.call.database.Select(
         "SELECT requester, request, min(givenAt) AS since FROM donations GROUP BY requester, request "

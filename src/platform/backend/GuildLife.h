@@ -10,9 +10,10 @@
 
 namespace wendlow {
 
-// What neighbours do where players are: they apply and answer, announce their wishes, thank and greet. It is told when
-// somebody asks, up to that moment, and would have come out the same at any other time. They say only what is theirs to
-// say, by the keys of texts, and never act as if they had read what a player wrote.
+// What neighbours do where players are: they apply and answer, announce their wishes, thank and greet. Nothing runs
+// meanwhile: when a player asks, all that has happened up to that moment is worked out, and comes out the same whenever
+// that is. They say only what is theirs to say, by the keys of texts, and never act as if they had read what a player
+// wrote.
 class GuildLife {
 public:
     GuildLife(const GuildRegister& guilds, const PlayerProfiles& profiles) : m_guilds(guilds), m_profiles(profiles) {}
@@ -39,9 +40,9 @@ private:
         bool Covers(int64_t time) const;
         bool IsPresent(const GuildRegister::Member& neighbour, int64_t time) const;
         Members GetPresent(int64_t time) const;
-        // When a neighbour who joined others goes his own way. Whoever joined a player's guild stays.
+        // When a neighbour leaves a guild of neighbours again. Those who joined a player's guild stay.
         int64_t GetDeparture(const GuildRegister::Member& neighbour) const;
-        // One of those who were there at the time.
+        // Lets one of the neighbours who were there at the time say it.
         void Say(int64_t time, uint64_t cause, std::string text);
     };
 

@@ -22,8 +22,8 @@ public:
     static constexpr std::string_view ADMINS = "admins", MEMBERS = "members";
     static constexpr const char* GUILD_TYPE = "group";
     static constexpr const char* PLAYER_TYPE = "title_player_account";
-    // What is written down that far ahead comes from a clock that has been set right since. Other devices may be ahead
-    // too, but less.
+    // Seconds. A time stored so far in the future comes from a clock that has been set right since. Other devices may
+    // be ahead too, but less.
     static constexpr int64_t WRONG_CLOCK = 86400;
     static const char* const SCHEMA;
 
@@ -78,10 +78,10 @@ public:
     std::vector<Guild> GetFounded(const ServerCall& call) const;
     static Guild Describe(const NeighbourGuilds::Guild& guild);
     Place GetPlace(const ServerCall& call, std::string_view playerId) const;
-    // Whoever came first stands first.
+    // In the order in which they joined.
     std::vector<Member> GetMembers(const ServerCall& call, const Guild& guild) const;
     int CountMembers(const ServerCall& call, const Guild& guild) const;
-    // Otherwise neighbours decide about applications.
+    // Whether a player decides about applications. Otherwise neighbours do.
     bool IsLedByPlayer(const ServerCall& call, const Guild& guild) const;
     bool HasRoom(const ServerCall& call, const Guild& guild) const {
         return CountMembers(call, guild) < m_limits.members;
@@ -90,7 +90,7 @@ public:
     // False for a name that is taken.
     bool Found(const ServerCall& call, const Guild& guild, std::string_view founder) const;
     void Update(const ServerCall& call, const Guild& guild) const;
-    // Takes back what he asked of other guilds.
+    // Takes back the player's applications to other guilds.
     void Join(const ServerCall& call, std::string_view guildId, std::string_view playerId, std::string_view role,
               int64_t now) const;
     static void SetRole(const ServerCall& call, std::string_view playerId, std::string_view role);

@@ -15,7 +15,8 @@ namespace wendlow {
 class EmbeddedBackend;
 
 // The backend's guilds: those that players found, and those of their neighbours. Who may do what is decided here, by
-// who calls and never by what he says of himself. Asking twice does nothing twice. All of it runs beside the main loop.
+// who calls, and never by who the caller claims to be. Asking twice does nothing twice. All of it runs beside the main
+// loop.
 class Guilds {
 public:
     // `content` is what ships with the game.

@@ -161,7 +161,7 @@ void Leaderboards::AddPlayers(const ServerCall& call, std::string_view board, st
             {query.Text(0), query.Text(1), query.Double(2), query.Int(3), GetPlayedLeague(call, query.Int(4), board)});
 }
 
-// Whoever comes to a board that never ends meets others who came at about the same time.
+// A board that never ends begins with its first player, so that the neighbours on it aren't years ahead.
 int64_t Leaderboards::GetStart(const ServerCall& call, std::string_view board, const Competition& competition) {
     if (competition.start > 0)
         return competition.start;
@@ -220,7 +220,7 @@ std::string Leaderboards::GetLeaderboardByName(const ServerCall& call) const {
                      limit < 0 ? std::string::npos : static_cast<size_t>(limit));
 }
 
-// The one that he reached in the competition before.
+// The league in which the account plays on this board: the one reached in the competition before.
 int Leaderboards::GetPlayedLeague(const ServerCall& call, int64_t account, std::string_view board) {
     auto query = call.database.Select(
         "SELECT coalesce((SELECT league FROM pastLeagues WHERE account = ?1 AND board = ?2), "

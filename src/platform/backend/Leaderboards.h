@@ -23,7 +23,7 @@ public:
         std::string name;
         double score = 0;
         int64_t reachedAt = 0;
-        int league = 0;  // in which he plays
+        int league = 0;  // in which the player competes
     };
 
     // `folder` holds what the backend knows: the title data, the neighbours, and in boards/ the competitions, a file

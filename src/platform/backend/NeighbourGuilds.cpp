@@ -175,7 +175,7 @@ const NeighbourGuilds::Guild* NeighbourGuilds::GetGuildOf(int neighbour) const {
     return m_guildByNeighbour[neighbour];
 }
 
-// He has a time of the day for it, and now and then he wishes for nothing.
+// Each neighbour wishes at a time of day of their own, and now and then for nothing.
 std::vector<NeighbourGuilds::Wish> NeighbourGuilds::GetWishes(int neighbour, int64_t now) const {
     std::vector<Wish> wishes;
     if (m_wishLifetime <= 0 || m_workers.empty())

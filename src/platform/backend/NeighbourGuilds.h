@@ -48,16 +48,16 @@ public:
 
     const std::vector<Guild>& GetGuilds() const { return m_guilds; }
     const Guild* Find(std::string_view guildId) const;
-    // Null for one who keeps to himself.
+    // Null for a neighbour without a guild.
     const Guild* GetGuildOf(int neighbour) const;
-    // He has no guild, and would like one.
+    // Neighbours who have no guild, and would like one.
     const std::vector<int>& GetLoners() const { return m_loners; }
 
-    // Those whose time hasn't run out, the older one first.
+    // The neighbour's wishes whose time hasn't run out, the older one first.
     std::vector<Wish> GetWishes(int neighbour, int64_t now) const;
-    // How many workers of a rarity he knows.
+    // How many workers of a rarity the neighbour knows.
     int CountWorkers(int neighbour, std::string_view rarity) const;
-    // Of a kind of dress, the one that he wears; null for none.
+    // The dress of that kind that the neighbour wears; null for none.
     const Cosmetic* GetCosmetic(int neighbour, std::string_view type) const;
     int GetTier(int neighbour, const Cosmetic& cosmetic) const;
     static int64_t GetLastLogin(int neighbour, int64_t now);

@@ -59,7 +59,7 @@ double CountDays(Habit habit, int64_t day) {
     return static_cast<double>(sinceMonday / 7 * 2 + std::max<int64_t>(sinceMonday % 7 - 5, 0));
 }
 
-// How much of his day he has played by then: he looks in a few times between morning and night.
+// How much of the day's play is done by then: neighbours look in a few times between morning and night.
 double GetShareOfDay(int number, int64_t day, double hour) {
     constexpr double MORNING = 7, WAKING_HOURS = 16;
     const int looks = 2 + static_cast<int>(Neighbours::Chance(number, Looks) * 6);

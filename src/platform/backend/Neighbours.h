@@ -10,8 +10,8 @@
 namespace wendlow {
 
 // The other players, all played by the embedded backend. A neighbour is the same person on every leaderboard, in every
-// guild and behind every profile. Whatever he is and does follows from his number and the time: nothing is stored for
-// him, and nothing grows.
+// guild and behind every profile. Whatever neighbours are and do follows from their number and the time: nothing is
+// stored for them, and nothing grows.
 class Neighbours {
 public:
     static constexpr int COUNT = 5000;
@@ -24,19 +24,20 @@ public:
     static std::string GetPlayerId(int number);
     // The number behind an id, if it is a neighbour's.
     static std::optional<int> Find(std::string_view playerId);
-    // A first name with an initial, or what he calls himself.
+    // A first name with an initial, or a name of the neighbour's own choice.
     const std::string& GetName(int number) const { return m_people[number].name; }
     const std::string& GetCountry(int number) const;  // its id
-    // The village that he has reached, from 1 to 12.
+    // The village that the neighbour has reached, from 1 to 12.
     static int GetVillage(int number);
 
-    // Where he competes, from 0 to 3. The best fiftieth part is in the highest one, the next tenth in the one below.
+    // The neighbour's league, from 0 to 3. The best fiftieth part is in the highest one, the next tenth in the one
+    // below.
     static int GetLeague(int number);
-    // What he reaches in a competition, by day of play. 1 is a good player who plays an hour a day; each competition
-    // has other winners, but they come from the same people.
+    // What the neighbour reaches in a competition, by day of play. 1 is a good player who plays an hour a day; each
+    // competition has other winners, but they come from the same people.
     static double GetStrength(int number, uint64_t competition);
-    // The days that he has played of a competition, up to now. Grows with every look into the game and never shrinks.
-    // He may come late or lose interest.
+    // The days that the neighbour has played of a competition, up to now. Grows with every look into the game and never
+    // shrinks. Some come late or lose interest.
     double GetDaysPlayed(int number, uint64_t competition, int64_t start, int64_t now) const;
 
     // A number between 0 and 1 for each neighbour and purpose, always the same one.

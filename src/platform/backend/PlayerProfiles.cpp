@@ -248,8 +248,8 @@ void PlayerProfiles::UpdateRequests(const ServerCall& call, std::string_view pla
     }
 }
 
-// The neighbours in his guild look in one after the other, and each brings a portrait if one is still missing. Mostly
-// the request is filled in time.
+// The neighbours in the player's guild look in one after the other, and each brings a portrait if one is still missing.
+// Mostly the request is filled in time.
 void PlayerProfiles::ReceiveGifts(const ServerCall& call, std::string_view playerId) const {
     struct Request {
         std::string id;

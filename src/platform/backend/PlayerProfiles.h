@@ -9,8 +9,8 @@
 
 namespace wendlow {
 
-// What players may know of each other, and the portraits that they give away. What a player says of himself is taken
-// within limits; what he was given only the backend counts.
+// What players may know of each other, and the portraits that they give away. What players say of themselves is taken
+// within limits; what they were given only the backend counts.
 class PlayerProfiles {
 public:
     static const char* const SCHEMA;

@@ -53,7 +53,7 @@ public:
 class StoreClient {
 public:
     using RestoreAnswer = std::function<void(bool started, const std::string& reason)>;
-    // Asks the player whether he wants the product for its price.
+    // Asks whether the player wants the product for its price.
     using PurchaseSheet = std::function<void(const StoreProduct& product, std::function<void(bool accepted)> answer)>;
 
     virtual ~StoreClient() = default;
@@ -65,7 +65,7 @@ public:
     // The new subscription takes the place of the old one.
     virtual void ChangeSubscription(const std::string& oldProductId, const std::string& newProductId) = 0;
     virtual void ConfirmPendingPurchase(const std::string& productId) = 0;
-    // What the player owns comes to the listener again, and what he has paid for and not got.
+    // The listener is told again of all that the player owns, and of what was paid for but never delivered.
     virtual void RestoreTransactions(RestoreAnswer answer) = 0;
     virtual std::optional<StoreSubscriptionInfo> GetSubscriptionInfo(const std::string& productId) const = 0;
 

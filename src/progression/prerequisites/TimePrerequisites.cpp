@@ -195,7 +195,8 @@ bool TimerPrerequisite::Check() const {
         return WarnFieldNotSet("evaluationType");
     const int64_t now = GetServerTime();
     const int64_t timer = UserManager::instance().GetTimer(key, gameMode);
-    // One that begins so late comes from a clock that has been set right since: it is long over.
+    // A timer that starts more than a period from now comes from a clock that has been set right since: it counts as
+    // long over.
     const int64_t start = timer > now + period ? 1 : timer;
     const int64_t end = start + period;
     switch (evaluationType) {

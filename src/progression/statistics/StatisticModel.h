@@ -24,7 +24,7 @@ public:
     void ModifyCareerValue(double delta) { career += delta; }
     void ModifyEventStartValue(double delta);
 
-    // Not the month, nor what `eventMax` and the contexts remember.
+    // Resets all counts but the month's; `eventMax` and the contexts stay, too.
     void ResetAll();
     void ResetPrestige() { prestige = 0; }
     void ResetDay() { day = 0; }

@@ -46,9 +46,9 @@ public:
     virtual bool CheckSanity() const = 0;
     virtual int GetSortOrder() const = 0;  // 0: none was configured
     virtual std::shared_ptr<BaseTrophyModel> BuildTrophyModel() const = 0;
-    // Before the model is deleted or put into the archive.
+    // Called before the model is deleted or put into the archive.
     virtual void OnTrophyModelDelete(const BaseTrophyModel& trophyModel) = 0;
-    // After the model has moved from another name to this trophy's.
+    // Called after the model has moved from another name to this trophy's.
     virtual void OnTrophyModelRename(const BaseTrophyModel& trophyModel, std::string_view oldName,
                                      std::string_view newName) = 0;
 

@@ -13,8 +13,8 @@ namespace wendlow {
 class BaseProgressBarBehaviour;
 class RewardCellLayout;
 
-// One trophy, daily task or quest: what it asks, how far the player is, and what he gets for its next tier. A view may
-// leave out any part. It is hidden once everything is claimed.
+// One trophy, daily task or quest: what it asks, how far the player is, and what its next tier pays. A view may leave
+// out any part. It is hidden once everything is claimed.
 class TrophyCell : public BaseCell<ITrophyConfig>, public IComparableCell {
 public:
     std::shared_ptr<ITrophyConfig> trophyConfig;

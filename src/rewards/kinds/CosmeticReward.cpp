@@ -10,7 +10,7 @@ WENDLOW_REGISTER(CosmeticReward)
 
 void CosmeticReward::Apply(int, bool displayMessage, const RectTransform*, int) {
     CosmeticManager& cosmetics = CosmeticManager::instance();
-    // So that the player sees it reached.
+    // Fills up the objective's progress, so that the player sees it reached.
     cosmetics.CheatCosmeticProgress(cosmeticName, maxOwnedTier);
     cosmetics.RedeemCosmetic(cosmetics.GetPlayerCosmeticConfigByName(cosmeticName), maxOwnedTier, displayMessage);
 }

@@ -213,7 +213,7 @@ private:
         return needs;
     }
 
-    // The fewer cards a worker needs, the likelier he is.
+    // The fewer cards a worker needs, the likelier they are drawn.
     float GetOdds(int need, const CardNeeds& needs) const {
         int reference = ToInt(m_config.minRewardAmount);
         int sum = 0;

@@ -88,7 +88,7 @@ Rewards LootPackRuleReward::RollForDerivedRewards(int prestigeLevel, bool applyR
 Rewards LootPackRuleReward::RollForPack(int prestigeLevel, bool applyRewards) {
     Rewards rewards;
     double granted = 0;
-    // The first rule is rolled in any case.
+    // There is always a first pass, even if `maxRolls` is 0.
     for (int pass = 0; pass == 0 || pass < maxRolls; ++pass)
         for (const auto& rule : GetRewardRules()) {
             Rewards rolled = LootManager::instance().RollForLootTableRulePack(rule.get(), prestigeLevel, applyRewards,

@@ -20,7 +20,7 @@ namespace wendlow {
 WENDLOW_REGISTER(AdHocAdGameboardButton)
 WENDLOW_METHOD(AdHocAdGameboardButton, OnClick)
 
-// It beckons to a player who doesn't look at it.
+// After a while without a tap the bubble begins to move, to catch the player's eye.
 void AdHocAdGameboardButton::Populate(const IVideoOfferConfig* offerConfig) {
     m_offerConfig = offerConfig;
     auto* bubble = offerConfig ? GetObject().GetComponentInChildren<Animator>() : nullptr;

@@ -35,8 +35,8 @@ protected:
     WENDLOW_DESCRIBE(VideoOfferDialog, (ConfirmDialog), (goVIPButton, goVIPButtonText, adLoadingPanel))
     using ConfirmDialog::Populate;
 
-    // What the player has earned, with the video's rewards, which he has by now. It may run when the dialog is long
-    // gone.
+    // Called with what the player has earned, the video's rewards included; all of it is granted by then. The dialog
+    // may be long gone when it runs.
     using Success = std::function<void(const Rewards&)>;
     virtual Success GetSuccessStep() = 0;
 
@@ -56,7 +56,7 @@ public:
     static constexpr std::string_view MULTIPLIER_EXPERIMENT_NAME = "AdBonusCombo";
     static constexpr std::string_view MULTIPLIER_VARIANT_NAME_FOR_SHOWN_OFFER = "VariantB";
 
-    // Get the balloon's own rewards: when the player has multiplied them, and when he has left them as they are.
+    // Called with the balloon's own rewards: when the player has multiplied them, and when they stay as they are.
     RewardsCallback onAdHocRewarded;
     RewardsCallback onAdHocRewardedCanceled;
 

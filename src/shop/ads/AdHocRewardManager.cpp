@@ -106,7 +106,7 @@ Routine AdHocRewardManager::Reset(bool initialize) {
     return ContinueReset(initialize);
 }
 
-// One offer a second; after the last one a second goes by.
+// Checks one offer a second. After the last one a second passes before the first one's turn.
 void AdHocRewardManager::OnTick(float deltaTime) {
     if (!m_updateIntervalCounter.Passes(deltaTime))
         return;
@@ -137,7 +137,7 @@ const AdHocOfferConfig* AdHocRewardManager::GetOffer(std::string_view name) cons
     return found == config->offers.end() ? nullptr : found->get();
 }
 
-// Those with ranges choose by them, and not by their conditions.
+// Offers with ranges choose by the player's progress, and don't need to fulfil their own conditions.
 const AdHocOfferConfig* AdHocRewardManager::GetEligibleOfferThatContains(std::string_view fragment) const {
     if (!config)
         return nullptr;
@@ -349,7 +349,7 @@ void AdHocRewardManager::RemoveStaleAdTimers(std::string_view currentOffer) {
     }
 }
 
-// The pedlar leaves when what he came for has been spent meanwhile.
+// The pedlar leaves when the player has spent what he came for.
 void AdHocRewardManager::ActivateAdHocTradeGameboardLocations() {
     int& filled = m_numActiveGameboardLocationsForOffer[AD_HOC_TRADE_OFFER_NAME];
     const auto* offer = dynamic_cast<const AdHocTradeOfferConfig*>(GetOffer(AD_HOC_TRADE_OFFER_NAME));

@@ -201,7 +201,7 @@ void AdPlatformManager::OnRewardVideoShowFailed(const ServiceError& error) {
     EndRewardVideo(false);
 }
 
-// Whoever hears of the end may play the next one.
+// Cleans up before it tells: a listener may play the next video at once.
 void AdPlatformManager::EndRewardVideo(bool success) {
     const std::string name = std::exchange(m_rewardVideoName, {});
     m_rewardVideoRewardTracking.clear();

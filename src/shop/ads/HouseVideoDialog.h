@@ -9,8 +9,8 @@ namespace wendlow {
 
 class Slider;
 
-// What is shown where no advertiser has a video: a few pictures of the village, one after the other. Whoever sees them
-// to the end has earned his reward; he may leave before.
+// What is shown where no advertiser has a video: a few pictures of the village, one after the other. Players who see
+// them to the end have earned their reward; they may leave before.
 class HouseVideoDialog : public BaseDialog {
 public:
     // Null when no dialog can open now; then neither is called. Otherwise `onClosed` always is, at last.

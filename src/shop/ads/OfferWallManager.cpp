@@ -109,7 +109,7 @@ void OfferWallManager::OnTick(float) {
         PollOfferWallForCredits();
 }
 
-// For a while after the player was there, the tasks that he did come in.
+// Tasks done on the offer wall are credited late, so they are asked for a while after each visit.
 void OfferWallManager::PollOfferWallForCredits() {
     const int64_t now = TimeManager::instance().GetServerTime();
     if (AdPlatformManager::instance().isOfferWallOpened || now - m_lastOfferWallPoll <= GetPollingCheckInterval() ||
@@ -142,7 +142,7 @@ void OfferWallManager::ProcessOfferWallCredit(const OrderedMap<std::string, std:
     PlayFabManager::instance().WritePlayerEvent("player_credited_offerwall", body);
 }
 
-// Only so many in one run.
+// Shows only so many failures in one run of the game.
 void OfferWallManager::DisplayFailure(std::string_view messageKey) {
     if (m_failedAlertsDisplayed >= GetMaxFailedAlerts())
         return;

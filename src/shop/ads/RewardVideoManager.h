@@ -49,7 +49,7 @@ public:
     void OnCreated() override;
 
     const RewardVideoConfig* GetRewardVideoConfig(std::string_view name) const;  // null for an unknown one
-    // Whether its conditions and limits let the player have its rewards now. Only then does he get them without a film
+    // Whether its conditions and limits let the player have its rewards now. Only then are they given without a film
     // when there is none to watch.
     bool IsRewardVideoAllowed(std::string_view name) const;
     bool CanDisplayRewardVideo(std::string_view name) const;

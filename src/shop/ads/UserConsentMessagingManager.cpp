@@ -52,7 +52,7 @@ void UserConsentMessagingManager::ResetConsent() {
     PlayerPrefsHelper::DeleteKey(PRIVACY_OPTIONS_SEEN, true);
 }
 
-// Once on each device.
+// The player is asked only once on each device.
 bool UserConsentMessagingManager::ShouldShowPrivacyOptions() const {
     return Consent().ArePrivacyOptionsRequired() && PlayerPrefsHelper::GetInt(PRIVACY_OPTIONS_SEEN) == 0;
 }

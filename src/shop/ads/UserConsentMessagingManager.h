@@ -7,7 +7,7 @@
 
 namespace wendlow {
 
-// Asks the player what ads may know of him, as far as the consent service says that he must be asked.
+// Asks players what ads may know of them, where the consent service says that they must be asked.
 class UserConsentMessagingManager : public Singleton<UserConsentMessagingManager> {
 public:
     using Callback = std::function<void(bool success)>;

@@ -89,7 +89,7 @@ int64_t SmartShopSystemHelper::GetCooldownStartTimestamp(const IShopItemConfig* 
     return model ? model->cooldownTimestamp : 0;
 }
 
-// Sales and waits that began in what is the future now would go on for as long again, or for years.
+// After the clock was set back, sales and waits may start in the future and would go on for years.
 void SmartShopSystemHelper::RepairTimes() {
     UserModel* user = UserManager::instance().GetUser();
     if (!user)

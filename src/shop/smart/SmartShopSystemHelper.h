@@ -58,7 +58,7 @@ public:
 
     // --- Around purchases ---
 
-    // After every successful one.
+    // Call after every successful purchase.
     static void RecordSuccessPurchaseStats(IShopItemConfig* item);
     static bool CanBeRepurchased(IShopItemConfig* item);
     // Whether an item may leave the shop. Ends its time when that is over.

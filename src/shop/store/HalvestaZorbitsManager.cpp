@@ -158,8 +158,8 @@ void HalvestaZorbitsManager::ProvisionRewards(const CloudScriptData& parameters,
         });
 }
 
-// What the player has got stands in the same save as the mark that he has got it. If the game ends before the backend
-// hears of it, the purchase is handed over again and finds the mark.
+// The rewards and the mark that they were granted go into the same save. If the game ends before the backend hears of
+// it, the purchase is handed over again and finds the mark.
 Routine HalvestaZorbitsManager::Grant(CloudScriptData handedOver, ProvisionCallback callback) {
     const JsonText purchase = handedOver.Get("purchase");
     const std::string mark =

@@ -58,12 +58,12 @@ public:
     void OnHalvestaAPILoaded() { m_isApiLoaded = true; }
 
     void RequestProductData();
-    // After the products, among which it looks them up.
+    // Call it once the products are known: purchases are looked up among them.
     void RequestUnusedProductData();
     Product GetHalvestaProductWithId(std::string_view identifier) const;
     void PurchaseProduct(const std::string& identifier);
     void OnPurchaseProductResult(std::string_view status);
-    // Gives the player what he has bought, once for each purchase. The parameters name the product's "identifier".
+    // Grants what the player has bought, once for each purchase. The parameters name the product's "identifier".
     void ProvisionRewards(const CloudScriptData& parameters, ProvisionCallback callback);
 
 private:

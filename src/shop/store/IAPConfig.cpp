@@ -20,7 +20,7 @@ std::string IAPBundleConfig::fullAndroidProductId() const {
     return SystemInfoHelper::bundleIdentifier() + "." + androidProductId;
 }
 
-// The store of this build has the products of the phone's.
+// This build's store sells the same products as the phone's.
 const std::string& IAPBundleConfig::productId() const {
     if (m_productId.empty())
         m_productId = fullAndroidProductId();

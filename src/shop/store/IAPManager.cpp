@@ -80,7 +80,7 @@ void IAPManager::OnLateInitialization() {
     lateInitialization.Raise();
 }
 
-// Players from before the money was counted.
+// Players from before the spent money was counted get it from the record of their purchases.
 void IAPManager::CalculateMissingRealMoneySpent() {
     constexpr int ABSENT = std::numeric_limits<int>::lowest();
     if (UserManager::instance().GetCounter(REAL_MONEY_SPENT, GameMode::Default, ABSENT) != ABSENT)
@@ -174,7 +174,8 @@ static OrderedMap<std::string, PendingSaleModel>* GetPendingSales() {
     return user ? &user->pendingSales : nullptr;
 }
 
-// What the player pays for is written down before he does.
+// The sale is saved with the player before the store takes any money: the delivery may come after a restart, and the
+// market may have changed by then.
 Routine IAPManager::Sell(const IAPBundleConfig& bundle) {
     const std::string productId = bundle.productId();
     if (GetPendingSales() && GetPendingSales()->contains(productId)) {  // nobody knows how the last purchase ended
@@ -207,7 +208,7 @@ Routine IAPManager::Sell(const IAPBundleConfig& bundle) {
         Fail("What is sold could not be saved", SessionManager::instance().initialized ? "PurchaseFailed" : "");
 }
 
-// Whether the store has just delivered one that the player never got.
+// Whether the store has just delivered a paid product that the player never got.
 bool IAPManager::IsOwed(std::string_view productId) const {
     return std::ranges::any_of(m_pendingProvisionQueue, [&](const IAPPurchase& purchase) {
         return purchase.productId == productId && !IsGranted(purchase);
@@ -277,10 +278,10 @@ void IAPManager::ProvisionRewards() {
     StartRoutine(FinalizeProvision());
 }
 
-// What the player has got stands in the same save as the mark that he has got it. If the game ends before the store
-// hears of it, the purchase comes again and finds the mark.
+// The rewards and the mark that they were granted go into the same save. If the game ends before the store hears of it,
+// the purchase comes again and finds the mark.
 Routine IAPManager::FinalizeProvision() {
-    // Whatever the player got while a restart replaces his state would go with the old one.
+    // A restart replaces the player's state: rewards granted before it has finished would be lost.
     co_await WaitUntil([] { return GameManager::IsReady() && SessionManager::instance().initialized; });
     IAPBundleConfig* bundle = GetBundleConfigByProductId(m_pendingPurchase->productId);
     if (!bundle) {  // a later version may know it again, so the store keeps it
@@ -319,7 +320,7 @@ Routine IAPManager::FinalizeProvision() {
         [this](const std::string& reason) { OnConsumeFailure(reason); });
 }
 
-// The last few, the newest first: the store may deliver an older one once more.
+// The last few transactions that were granted, the newest first: the store may deliver an older one once more.
 static std::string GetGrantedTransactions(const IAPPurchase& purchase) {
     const std::string key = std::string(IAPManager::GRANTED_TRANSACTION_PREFIX) + purchase.productId;
     return UserManager::instance().GetTag(key, GameMode::Default);
@@ -358,7 +359,7 @@ void IAPManager::Grant(IAPBundleConfig& bundle) {
                                                  RewardHelper::GetAppliedRewards(sale.rewards));
 }
 
-// The player may have travelled since; what he bought belongs where he was.
+// The player may have changed game modes since: resources belong to the mode in which they were bought.
 static void KeepResourcesAt(GameMode gameMode, Rewards& rewards) {
     for (auto& reward : rewards) {
         const auto* resource = dynamic_cast<const ResourceReward*>(reward.get());
@@ -370,7 +371,8 @@ static void KeepResourcesAt(GameMode gameMode, Rewards& rewards) {
     }
 }
 
-// As it was written down. What comes without that is as the market has it now, or the store's own list.
+// Takes the sale as it was saved before the payment. A purchase without such a note gives what the market offers now,
+// or else what the store's own list says.
 PendingSaleModel IAPManager::TakeSale(const IAPBundleConfig& bundle) {
     PendingSaleModel sale;
     auto* sales = GetPendingSales();
@@ -387,7 +389,7 @@ PendingSaleModel IAPManager::TakeSale(const IAPBundleConfig& bundle) {
     }
     if (!sale.rewards.empty())
         return sale;
-    // A sale that nobody remembers is paid out.
+    // The sale isn't known any more, but it was paid for: the player gets its worth.
     if (auto worth =
             ShopManager::instance().ConvertRealMoneyValueToReward(ResourceName::PREMIUM, bundle.realMoneyValue, 0))
         sale.rewards.push_back(std::move(worth));
@@ -405,7 +407,8 @@ void IAPManager::OnConsumeSuccess(bool isNew) {
     OnPurchaseComplete();
 }
 
-// The store hadn't heard that the player has his last purchase, and took the new wish for it. Now it has.
+// The store hadn't heard that an earlier purchase was granted, and delivered that one again in place of the new one. It
+// has heard now, so the new one is asked for once more.
 void IAPManager::MeetOldOne() {
     if (std::exchange(m_pendingPurchase->hasMetOldOne, true))
         Fail("The store delivers an old purchase", "StoreUnavailable");
@@ -449,7 +452,7 @@ void IAPManager::OnTick(float deltaTime) {
         ProvisionNext();
 }
 
-// Several in a row are announced once.
+// Several deliveries in a row are announced once.
 void IAPManager::ProvisionNext() {
     m_pendingPurchase = std::move(m_pendingProvisionQueue.front());
     m_pendingProvisionQueue.pop_front();

@@ -49,7 +49,8 @@ public:
     static constexpr std::string_view REAL_MONEY_SPENT = "RealMoneySpent";
     static constexpr std::string_view GRANTED_TRANSACTION_PREFIX = "GrantedTransaction_";
     static constexpr float DEFAULT_RESTORE_COOLDOWN = 60;
-    // Where nobody knows whether the player has paid, or whether he will keep what he got.
+    // Seconds until the store is asked again when it is unknown whether the player has paid, or whether the rewards
+    // were saved.
     static constexpr double DELAY_BEFORE_ASKING_AGAIN = 10;
 
     // The store has become ready after the game's start went on without it: prices are known now.
@@ -80,8 +81,8 @@ public:
 
     // --- Purchases ---
 
-    // One at a time. The player hears of it when a purchase can't begin, and its callback is never called. Without an
-    // item it is the one of the shop that sells the bundle.
+    // One purchase at a time. If it can't begin, the player is told why, and the callback is never called. Without an
+    // item, the shop's item that sells the bundle is taken.
     void Purchase(std::string_view bundleName, std::string_view context, IAPPurchaseDelegate callback,
                   ShopItem item = nullptr);
     bool HasPendingPurchase() const { return m_pendingPurchase.has_value(); }

@@ -191,7 +191,7 @@ void IAPPlatformManager::ResetPurchaseCallbacks() {
     ++m_purchases;
 }
 
-// He may think about it for as long as he likes; the store may not.
+// The player may take any time to answer. The store's time-out begins only after that.
 void IAPPlatformManager::AskPlayer(const StoreProduct& product, std::function<void(bool accepted)> answer) {
     const Ref<IAPPlatformManager> self(this);
     StorePurchaseDialog::Open(product, [self, id = product.definition.id, answer = std::move(answer)](bool accepted) {
@@ -204,7 +204,7 @@ void IAPPlatformManager::AskPlayer(const StoreProduct& product, std::function<vo
     });
 }
 
-// Either the answer to what the player has just bought, or a purchase that an earlier run left open.
+// The store delivers: either what the player has just bought, or a purchase that an earlier run left open.
 void IAPPlatformManager::ProcessPurchase(const StoreProduct& product) {
     IAPPurchase purchase;
     purchase.productId = product.definition.id;

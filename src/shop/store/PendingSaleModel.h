@@ -9,12 +9,12 @@
 namespace wendlow {
 
 // What the player is buying for real money. Several sales share a product of the store, and the market may have changed
-// before the store delivers, so what he pays for is kept with him until he has it, or has surely not paid.
+// before the store delivers, so the sale is kept in the player's state until it was delivered, or surely not paid.
 class PendingSaleModel : public BaseModel {
 public:
     std::string shopItemName;
     Rewards rewards;
-    GameMode gameMode = GameMode::Default;  // where he was
+    GameMode gameMode = GameMode::Default;  // in which it was bought
 
     WENDLOW_DESCRIBE(PendingSaleModel, (BaseModel), (shopItemName, rewards, gameMode))
 };

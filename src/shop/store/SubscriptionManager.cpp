@@ -211,7 +211,7 @@ int SubscriptionManager::GetActiveSubscriptionItemCount(std::string_view itemNam
 
 // --- Start and end
 
-// An active one only at its very end, once all that it pays has been collected.
+// An active subscription can only be bought again at its very end, once all that it pays has been collected.
 bool SubscriptionManager::CanStartSubscription(const SubscriptionConfig* subscriptionConfig) const {
     if (!subscriptionConfig || !IsSubscriptionActive(subscriptionConfig))
         return subscriptionConfig != nullptr;
@@ -296,7 +296,8 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
     if (!model)
         return Log::Info("SubscriptionConfig is null, cannot update subscription model.");
     if (info) {
-        // This player's state doesn't know the term: it was bought with another one, or renewed where nobody saw it.
+        // The store may know a newer term than the player's state: bought with another state, or renewed while the game
+        // was closed.
         const int64_t start = info->expireDate - subscriptionConfig->duration;
         const bool isNewTerm = info->isSubscribed && start > model->startTime + subscriptionConfig->duration / 2;
         if (isNewTerm)
@@ -307,7 +308,7 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
         model->cancelDate = info->cancelDate;
         if (isNewTerm) {
             BeginTerm(*subscriptionConfig, *model, std::min(start, Now()));
-            // It may have ended already, by a clock that was ahead.
+            // If this term was paid out before, because a clock was ahead, nothing of it is due again.
             const GameMode mode = subscriptionConfig->gameMode;
             if (UserManager::instance().GetTimer(GetPaidTermKey(*subscriptionConfig), mode) == info->expireDate)
                 std::ranges::fill(model->collectionTimes, Now());
@@ -375,14 +376,14 @@ void SubscriptionManager::EndExpiredSubscriptions() {
             UpdateSubscriptionModel(subscription.get(), info);
             continue;
         }
-        CollectDueRewards(*subscription);  // those of its last days, if he was away
+        CollectDueRewards(*subscription);  // those of its last days, if the player was away
         UserManager::instance().SetTimer(GetPaidTermKey(*subscription), model->expireDate, subscription->gameMode);
         CancelSubscription(subscription.get());
         m_endedGroup = subscription->subscriptionGroup;
     }
 }
 
-// Its player has lost what it gave him, and shall know why.
+// Tells the player why the benefits of a subscription are gone, and offers it again.
 bool SubscriptionManager::OfferEndedSubscription() {
     const std::string group = std::exchange(m_endedGroup, {});
     const auto category = ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION);

@@ -15,8 +15,8 @@ namespace wendlow {
 class SubscriptionModel;
 struct StoreSubscriptionInfo;
 
-// What the player has subscribed to: what it gives him, and until when. Periods are counted from the start, the first
-// is 0; times are those of the server.
+// What the player has subscribed to: what that brings, and until when. Periods are counted from the start, the first is
+// 0; times are those of the server.
 class SubscriptionManager : public BaseManager<SubscriptionManager> {
 public:
     using Config = std::shared_ptr<SubscriptionConfig>;

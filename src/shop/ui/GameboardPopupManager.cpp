@@ -114,7 +114,7 @@ bool GameboardPopupManager::CanShowBanners() const {
            m_gameboardTopPanel->gameboardBannerTemplate;
 }
 
-// Whoever may see no offer yet doesn't lose a cycle to that.
+// Without anything to show no cycle begins: players who may not see offers yet would lose it.
 bool GameboardPopupManager::CanBeginCycle() const {
     return PrerequisiteHelper::CheckPrerequisites(m_config->prereqs) || CanShowOfferWall();
 }

@@ -32,7 +32,7 @@ public:
                                                   bool repurchase);
 
     void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
-    // What the item gives may follow the game, as that of a time warp does.
+    // Asked again and again, because what some items give changes meanwhile, such as a time warp.
     void RefreshMessageText();
     void OnAcceptButtonClick() override;
     void OnClosed() override;

@@ -120,7 +120,7 @@ private:
     OptionalRef<Label> bonusMultiplierText;
 };
 
-// Cards of one worker. His card shows him, and leads to more about him.
+// Cards of one worker. The worker's card leads to more about the worker.
 class WorkerCardShopItemCell : public ShopItemCell {
 public:
     using ShopItemCell::Populate;

@@ -86,7 +86,7 @@ void SubscriptionShopItemCell::Refresh() {
             runningCell->Populate(subscription);
 }
 
-// What is running can be asked about.
+// A running subscription can still be tapped: the tap tells about it.
 void SubscriptionShopItemCell::SetInteractable() {
     ShopItemCell::SetInteractable();
     if (IsRunning())

@@ -185,7 +185,7 @@ void ChatManager::OnSubscribed(const std::vector<std::string>&, const std::vecto
     onChatManagerStatusUpdated.Raise();
 }
 
-// Unasked, it means that the player is no longer a member.
+// The chat ends the subscription unasked when the player is no longer a member, so the guild is asked for anew.
 void ChatManager::OnUnsubscribed(const std::vector<std::string>&) {
     TrackLeaving("Unsubscribed");
     if (GuildManager::instance().BelongsToGuild()) {
@@ -313,7 +313,8 @@ bool ChatManager::IsAnnounced(std::string_view tradeRequestCommand) const {
                                [&](const Message& it) { return it->messageCommand == tradeRequestCommand; });
 }
 
-// Those that nobody has announced here: whoever wishes, or the player himself, has come to the guild since.
+// Adds the wishes for cards that no message here has announced, because the wisher or the player joined the guild
+// later.
 void ChatManager::AddOpenTradeRequests() {
     const auto& guild = GuildManager::instance().GetGuildServerModel();
     const TradeConfig* trade = TradeManager::instance().GetConfig();

@@ -63,16 +63,16 @@ public:
     const std::deque<Message>& GetMessages() const { return m_messages; }
     int CountShownMessages() const;
 
-    // False when it can't be sent now; then the player keeps what he has typed.
+    // False when it can't be sent now; then the typed text stays in its field.
     bool SendMessageToCurrentChannel(std::string_view message);
     // The player's own; administrators may hide any.
     void HideMessage(const ChatMessageModel& messageToHide);
-    // After he has been removed from the guild.
+    // Call it after the member has been removed from the guild.
     void SendKickUserMessage(std::string_view userPlayfabId);
     // Announces a wish that the player has just made.
     void SendTradeRequestMessage(const TradeRequestModel& tradeRequest);
 
-    // To those who look after the game. The player needn't hear him any more.
+    // Reports the sender to those who look after the game, and hides their messages from the player.
     void ReportMessage(const ChatMessageModel& message);
     void MuteChatUser(std::string_view userPlayfabId);
     void UnmuteChatUser(std::string_view userPlayfabId);
@@ -97,7 +97,7 @@ private:
     void OnStatusUpdate(const std::string&, int, bool, const std::string&) override {}
     void OnPublishFailed(const std::string& channel) override;
     void CountSubscribers(const std::string& channel);
-    // Somebody whom the player's guild doesn't know has joined since it was last fetched.
+    // Fetches the guild again when a sender isn't among its known members: they joined since the last time.
     static void MeetMember(std::string_view playfabId);
 
     void ProcessChatMessages(const std::vector<std::string>& senders, const std::vector<std::string>& messages,
@@ -126,7 +126,7 @@ private:
     std::set<std::string, std::less<>> m_hiddenMessagesByID;
     std::deque<double> m_sendingTimes;  // real ones, of the last few messages
     float m_sinceService = 0;
-    double m_quickUntil = 0;  // the player waits to see what he has written
+    double m_quickUntil = 0;  // the player waits to see their own message
     bool m_hasQueuedGuildUpdateForKick = false;
     double m_timeLoggedIn = 0;
     Connections m_connections;

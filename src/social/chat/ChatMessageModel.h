@@ -23,7 +23,7 @@ enum class ChatMessageFlags : uint8_t {
 class ChatMessageModel : public BaseModel, public ICellData {
 public:
     std::string playfabID;       // who says it; of what arrives, the chat service vouches for it
-    std::string halvID;          // what he calls himself
+    std::string halvID;          // the sender's own name
     std::string msg;             // or the key of a text, from neighbours
     std::string channelName;     // the guild
     std::string messageCommand;  // a word and its arguments, with commas
@@ -39,9 +39,9 @@ public:
     std::string GetId() const override { return std::to_string(number); }
     // The same for everybody: what a command to hide it names.
     std::string GetMessageID() const;
-    // Who speaks, as his profile calls him: nobody can take another one's name.
+    // The sender's name from their profile, not from the message: nobody can speak in another one's name.
     std::string GetSenderName() const;
-    // What he says, with bad words starred out. Not markup: what players write is plain text.
+    // The text with bad words starred out. Don't show it as markup: what players write is plain text.
     const std::string& GetShownText() const;
     // "5m ago".
     std::string LocalizeAge() const;

@@ -30,7 +30,7 @@ WENDLOW_REGISTER(GuildOperation)
 
 namespace {
 
-// Of the player's guild; 0 when he is in none.
+// Of the player's guild; 0 without one.
 [[maybe_unused]] const bool s_values = StateValues::Add("guild", [](std::string_view name) -> std::optional<double> {
     const GuildManager& guilds = GuildManager::instance();
     if (name == "members")
@@ -50,7 +50,7 @@ bool HasCode(const ServiceError& error, PlayFabErrorCode code) {
     return error.code == static_cast<int>(code);
 }
 
-// In place of the one of the same player and guild, if there is one.
+// Replaces the inquiry of the same player and guild, if there is one.
 template <class T>
 void Put(std::vector<std::shared_ptr<T>>& inquiries, const T& inquiry) {
     std::erase_if(inquiries, [&](const auto& other) {
@@ -217,7 +217,8 @@ std::string GuildManager::GetSeenGuildName() const {
     return UserManager::instance().GetTag(SEEN_GUILD_TAG, GameMode::Default);
 }
 
-// Nothing is known before the backend has told for the first time.
+// False until the backend has answered once: before that no guild is known, and it would look as if the player had lost
+// theirs.
 bool GuildManager::IsGuildUnseen() const {
     const bool isKnown = m_lines[static_cast<size_t>(GuildOperation::GetCurrentPlayerGuild)].lastAnswer > 0;
     return isKnown && GetSeenGuildName() != (BelongsToGuild() ? playerGuildServerModel->name : std::string());
@@ -229,7 +230,7 @@ void GuildManager::MarkGuildAsSeen() {
     SessionManager::instance().SaveUser();
 }
 
-// The player's public profile names his guild too.
+// The player's public profile names the guild, too.
 void GuildManager::SetGuild(std::shared_ptr<GuildServerModel> guild) {
     playerGuildServerModel = std::move(guild);
     const GuildModel reference = BelongsToGuild() ? playerGuildServerModel->GetGuild() : GuildModel();
@@ -287,7 +288,7 @@ void GuildManager::Enqueue(GuildOperation operation, std::string_view key,
         {std::string(key), [send = std::move(send), onEnd](PlayFabManager& backend) { return send(backend, onEnd); }});
 }
 
-// Some failures are answers of their own.
+// Some failures are results: a name that is taken, or leaving a guild that is gone already.
 void GuildManager::OnFailure(GuildOperation operation, const ServiceError& error) {
     const bool isGone = HasCode(error, PlayFabErrorCode::ProfileDoesNotExist);
     const bool isNameTaken = HasCode(error, PlayFabErrorCode::GroupNameNotAvailable);
@@ -357,7 +358,8 @@ void GuildManager::OnCreateGuildRequestSuccess(const CreateGuildServerResponse& 
     onGuildModelCreatedSuccessEvent.Raise(true, false, response.validName, isCreated);
 }
 
-// It is saved before the guild is asked for. Who pays again while the first request is under way gets that back.
+// The payment is saved before the backend is asked to found the guild. A second payment while the first request is
+// under way is given back.
 void GuildManager::TakeCreationPrice() {
     UserManager& users = UserManager::instance();
     if (users.GetFlag(CREATION_PAID_FLAG, GameMode::Default))
@@ -393,7 +395,7 @@ void GuildManager::SettleCreationPrice(bool isGuildCreated) {
     SessionManager::instance().SaveUserImmediately(nullptr, true);
 }
 
-// The hub tells it by itself, if the player is still there.
+// Tells of the refund, unless the player is still in the guild hub, which tells it by itself.
 void GuildManager::TellOfRefund() const {
     const LocalizationManager& texts = LocalizationManager::instance();
     const std::shared_ptr<ICost> cost = GetCreateGuildShopItem() ? GetCreateGuildShopItem()->GetCost() : nullptr;
@@ -459,7 +461,8 @@ void GuildManager::OnGetCurrentPlayerGuildRequestSuccess(const GetGuildServerRes
         m_guildToLeave.clear();
     if (hasLeft)
         MarkGuildAsSeen();
-    // Another guild may have taken him in meanwhile; who founded one leads it.
+    // Being in a guild doesn't prove that the player's own was founded: another one may have let them in. Founders lead
+    // their guild.
     if (!IsUnderWay(GuildOperation::CreateGuild))
         SettleCreationPrice(IsAdminOfGuild());
     onGuildModelUpdateSuccessEvent.Raise(playerGuildServerModel != nullptr);

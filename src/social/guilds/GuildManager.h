@@ -127,8 +127,8 @@ public:
     std::string GetGuildEntityId() const;
     bool IsAdminOfGuild() const;
     bool CanPlayerSwitchMembersRole() const;
-    // The guild that the player takes for his own; empty for none. It is another one when somebody has let him in or
-    // sent him away since.
+    // The guild in which the player was when they last looked; empty for none. It differs from the present one when
+    // somebody has let them in or removed them since.
     std::string GetSeenGuildName() const;
     bool IsGuildUnseen() const;
     void MarkGuildAsSeen();
@@ -155,9 +155,9 @@ public:
     bool IsUnderWay(GuildOperation operation) const;
     bool IsQueued(GuildOperation operation) const { return !m_lines[static_cast<size_t>(operation)].requests.empty(); }
 
-    // After its price was paid. When it fails in the end, the price is given back here, and nowhere else.
+    // Call it after the price was paid. If the guild can't be founded, the price is given back here, and nowhere else.
     void QueueCreateGuildRequest(std::string_view guildName, const GuildServerModel* profileData);
-    // What was changed in the player's guild. Several changes leave as one.
+    // Sends what was changed in the player's guild. Several changes leave as one.
     void QueueUpdateGuildProfileRequest();
     void QueueLeaveCurrentGuildRequest();
     void QueueGetCurrentPlayerGuildRequest();
@@ -167,7 +167,7 @@ public:
     void QueueSendGuildApplicationRequest(const PublicGuildProfileModel& guild);
     void QueueAcceptGuildInvitationRequest(const GuildModel& guild);
     void QueueGetPlayerMembershipOpportunitiesRequest();
-    // By the guild that invited, or by the player who declines.
+    // For the guild that takes its invitation back, and for the player who declines it.
     void QueueCancelGuildInvitationRequest(const GuildInvitationModel& invitation);
     void QueueCancelGuildApplicationRequest(const GuildApplicationModel& application);
     void QueueQueryPlayersForGuildInviteRequest(std::string_view lastEvaluatedPlayerName,
@@ -178,7 +178,7 @@ public:
     void QueueQueryGuildsByNameRequest(std::string_view name, const GuildModel& lastEvaluatedGuild = {});
     void QueueRemoveGuildMemberRequest(std::string_view playerId);
     void QueueJoinPublicGuildWithoutApplicationRequest(const PublicGuildProfileModel& guild);
-    // All of one role.
+    // The members must all have the same role now.
     void QueueSwitchMemberRoleRequest(const GuildMemberModels& membersToSwitch, std::string_view newRole);
     // The player and the member change places.
     void QueueSwapMemberRoleRequest(std::string_view playerId);
@@ -246,7 +246,7 @@ private:
     bool m_isSavingPayment = false;  // for a guild; it isn't asked for yet
     std::string m_guildToLeave;      // asked for; the answer may have been lost
     int m_guildChanges = 0;          // how often the player has joined, left or changed one, as far as is known
-    int m_changesBeforeFetch = 0;    // when his guild was last asked for
+    int m_changesBeforeFetch = 0;    // when the player's guild was last asked for
 };
 
 }  // namespace wendlow

@@ -12,7 +12,7 @@ public:
     static constexpr size_t MAX_LETTERS = 20;        // that are shown
     static constexpr size_t MAX_GUILD_LETTERS = 40;  // more than any guild has that was founded properly
 
-    // "Red Fox" is "Red F."; somebody without a name is called after his id.
+    // "Red Fox" is "Red F."; somebody without a name is called after their id.
     static std::string GetLeaderboardDisplayName(std::string_view displayName, std::string_view playFabId);
     static std::string GetFirstNameAndLastInitial(std::string_view name);
     // Always the same for an id, in the reader's language: "Beekeeper #6789".

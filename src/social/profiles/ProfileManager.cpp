@@ -145,7 +145,7 @@ void ProfileManager::TakeUpLostRequests() {
         m_profilesRequests.clear();
 }
 
-// One telling at a time: what changes meanwhile goes with the next.
+// Sends one update at a time: fields that change meanwhile go with the next.
 void ProfileManager::SendPendingFields() {
     PlayFabManager& backend = PlayFabManager::instance();
     const PlayerProfileModel* profile = GetPlayerProfile();

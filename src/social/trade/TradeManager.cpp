@@ -245,7 +245,7 @@ void TradeManager::CancelTradeRequest(std::string_view requestId) {
     tradeRequestCancelledEvent.Raise();
 }
 
-// Saved first: cards for a wish that the player's state doesn't know could never be handed over.
+// The player's state is saved first: cards given for a wish that it doesn't know could never be handed over.
 Routine TradeManager::PublishTradeRequests() {
     for (bool saved = false; !saved;) {
         const Answer<bool> answer;
@@ -280,7 +280,7 @@ void TradeManager::TellCooldownAndExpiry() {
 
 // --- What others gave
 
-// Whoever enters a live event finds what was given for it meanwhile.
+// On entering a live event, asks for the cards that were given for it meanwhile.
 void TradeManager::AskForEventCards() {
     const std::string event = UserEventManager::instance().GetActivatedScheduleName();
     const TradeRequestModels* requests = GetTradeRequests();
@@ -346,8 +346,8 @@ bool TradeManager::IsOver(const TradeRequestModel& request) const {
            request.expireTime > Now() + m_config->tradeRequestLifetimeSecs + WRONG_CLOCK;
 }
 
-// Old ones go once all that was given has come, which only the server's own copy tells. Nobody needs cards of a live
-// event that has ended.
+// Removes old wishes once all cards that were given have come, which only the server's own copy tells. Nobody needs
+// cards of a live event that has ended.
 void TradeManager::PruneTradeRequests(const TradeRequestModels& serverRequests) {
     TradeModel* trade = GetTradeModel();
     TradeRequestModels* requests = GetTradeRequests();
@@ -495,7 +495,7 @@ void TradeManager::SendOpenDonation() {
         }));
 }
 
-// Only an answer is the server's word. An error may follow an attempt that it has counted, so it is asked again.
+// Only an answer settles a donation. After an error the server may have counted it nevertheless, so it is asked again.
 void TradeManager::OnDonationAnswer(const std::string& donationId, const Outcome<SendDonationOfferResponse>& answer) {
     TradeModel* trade = GetTradeModel();
     if (!answer || !GameManager::IsReady() || !IsDonating() || trade->openDonation->donationId != donationId)

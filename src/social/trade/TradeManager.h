@@ -36,7 +36,7 @@ WENDLOW_DESCRIBE_ENUM(DonationValidationResult, SufficientAssets, AtMaxDonations
 //
 // No card is ever lost or doubled, whenever the game ends. To give: the cards leave the player and are noted as on
 // their way, that is saved, and only then the server hears of them, again and again until it has said yes or no. It
-// knows a donation by its id and counts it once. To receive: the player tells the server how many cards he takes of
+// knows a donation by its id and counts it once. To receive: the player tells the server how many cards to take of
 // those that arrived; once the server has noted it, they come into the inbox, in one save with the note of how many
 // there were.
 class TradeManager : public BaseManager<TradeManager> {
@@ -83,7 +83,7 @@ public:
     // --- Giving ---
 
     DonationValidationResult ValidateDonation(const TradeRequestModel* tradeRequestModel, int quantity) const;
-    // Asks the player, or tells him why not. How it ended is told by `donationSettledEvent`.
+    // Asks the player, or tells why it isn't possible. How it ended is told by `donationSettledEvent`.
     void OfferDonation(std::shared_ptr<TradeRequestModel> tradeRequestModel, int quantity);
     // Whether cards are on their way; until they have arrived no others can leave.
     bool IsDonating() const;

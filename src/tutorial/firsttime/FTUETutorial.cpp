@@ -224,7 +224,7 @@ void FTUETutorial::ShowWholeHUD() {
         hud->SetPrestigeLevelContainerHidden(false);
         if (hud->topPanelInstance && hud->topPanelInstance->gameboardBannersPanel)
             hud->topPanelInstance->gameboardBannersPanel->SetActive(true);
-        // Not when the whole session goes: then nobody can say what the player has finished.
+        // Skipped when the whole session ends: without a player's state nobody knows which tutorials are finished.
         const bool hasPlayer = GameManager::exists() && UserManager::exists() && UserManager::instance().HasUser();
         if (const GameboardTopPanel* panel = hud->topPanelInstance.Get(); panel && hasPlayer)
             for (HUDResourcePanel* counter :

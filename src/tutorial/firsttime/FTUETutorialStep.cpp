@@ -34,7 +34,7 @@ Routine FTUETutorialStep::Initialize() {
     return {};
 }
 
-// A step of a tutorial is looked after by that.
+// Empty on purpose: the step's tutorial updates it.
 void FTUETutorialStep::OnTick(float) {
     if (m_parentTutorial || !IsRefreshDue())
         return;
@@ -87,7 +87,7 @@ void FTUETutorialStep::PlaceScrollPointer() {
     const Vec2 place = panel.GetRect().WorldToLocal(
         ScreenToWorld(panel, WorldToScreen(pointer, pointer.GetRect().GetWorldPosition())));
     const Rect view = panel.GetRect().GetLocalRect();
-    // The HUD and the dialogs stand still.
+    // Only targets on the board and in the market can scroll out of view; the HUD and the dialogs stand still.
     const BaseScreen* const screen = views.activeScreen();
     const bool isInShop = views.IsActiveScreen("ShopScreen") && pointer.IsDescendantOf(screen->GetObject());
     const bool isOnBoard = !screen && GetCanvasSortingString() == BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME;

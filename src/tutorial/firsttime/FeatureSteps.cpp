@@ -146,7 +146,7 @@ void FTUECollectPersonalReward::OnStepActivate() {
     CraftingManager::instance().CraftingAllowed = false;
 }
 
-// First the player sees what he has built.
+// The present waits until no dialog covers what the player has just built.
 void FTUECollectPersonalReward::RefreshNavPointer() {
     if (ViewManager::instance().IsPlayerFree() && TakePresent()) {
         ResourceManager::instance().ModifyResourceAmount("CraftingToken", TOKENS);
@@ -179,7 +179,7 @@ Routine FTUEExitEvent::Initialize() {
     DisplayNarratorDialog();
 }
 
-// Whoever stays has seen it too.
+// The step is finished, too, when the player has heard the narrator and stays in the event.
 void FTUEExitEvent::OnTick(float deltaTime) {
     FTUEButtonStep::OnTick(deltaTime);
     if (narratorStepsCompleted >= config()->narratorSteps && !ViewManager::instance().activeDialog())

@@ -98,7 +98,7 @@ void FTUETutorialInvestmentStep::CompleteCurrentStep() {
         Track(step->narratorPrePurchaseTrackingStep);
 }
 
-// The button while he can pay; the building while a tap does something.
+// Points at the button while the player can pay, and at the building while a tap there does something.
 SceneObject* FTUETutorialInvestmentStep::GetNavPointerTarget() {
     const BaseInvestmentLocator* const locator = GetLocator();
     if (!locator || !locator->investmentScenery)

@@ -41,7 +41,7 @@ protected:
     const FTUETutorialInvestmentStepConfig* GetInvestmentConfig() const;
     BaseInvestmentLocator* GetLocator() const;
     bool IsBought() const;
-    // Whether the player has left it behind, or his board doesn't have it.
+    // Whether the player has left the investment behind, or the board doesn't have it.
     bool IsPointless() const;
 
 private:

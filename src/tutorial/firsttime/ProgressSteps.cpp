@@ -95,7 +95,7 @@ void FTUETutorialCompleteQuestStep::OnStepActivate() {
     m_wasActivated = true;
 }
 
-// Without the player having it, it can't be done.
+// A quest that the player doesn't have can't be completed, so the step is finished.
 bool FTUETutorialCompleteQuestStep::CheckIsFinished() {
     if (ViewManager::instance().activeDialog())
         return false;
@@ -180,7 +180,7 @@ bool FTUETutorialPrestigeStep::CanShowNarratorStep(int narratorStep) const {
     return (step && narratorStep <= step->narratorStepsPrePrestigeConfirm) || (IsConfirming() && !m_toldConfirm);
 }
 
-// What belongs to the dialog is said each time it opens.
+// The narrator's words about the confirm dialog are said again each time it opens.
 void FTUETutorialPrestigeStep::CompleteCurrentStep() {
     FTUETutorialStep::CompleteCurrentStep();
     const auto* const step = GetStepConfig<FTUETutorialPrestigeStepConfig>();
@@ -230,7 +230,7 @@ bool FTUETutorialMapStep::MaySpeakOverViews() const {
     return IsMapOpen() && !ViewManager::instance().activeDialog();
 }
 
-// Who has closed the map again has seen it.
+// Closing the map counts as having seen it, even if the narrator wasn't heard to the end.
 bool FTUETutorialMapStep::CheckIsFinished() {
     return !config() || narratorStepsCompleted >= config()->narratorSteps ||
            (m_hasSeenMap && !ViewManager::instance().activeScreen() && !ViewManager::instance().loadingScreen());

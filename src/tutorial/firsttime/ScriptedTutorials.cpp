@@ -56,7 +56,7 @@ void ShowCounterOverDialogs(const TopHUDPanel& hud, bool show) {
 
 void FTUETutorialIntroduction::ArrangeHUD() {
     const bool hasSold = IsLearnt(TutorialName::FTUEInvestmentSeller);
-    // Its reward flies to the counters.
+    // The counters show as soon as a quest can be collected, because its reward flies there.
     const TrophyManager& trophies = TrophyManager::instance();
     const bool hasHadQuest = IsLearnt(TutorialName::FTUEBuyFirstGenerator) ||
                              trophies.HasUnclaimedTrophies(TrophyType::QUEST) ||
@@ -147,7 +147,7 @@ void FTUETutorialEOC::OnCreated() {
     connections += GameboardTopPanel::onCycleClicked.Subscribe([] { OnCycleClicked(); });
 }
 
-// There is news for whoever has come higher than last time.
+// Its introduction comes again when the player has come higher than last time: there is news to tell.
 Routine FTUETutorialEOC::Initialize() {
     TutorialManager& tutorials = TutorialManager::instance();
     UserManager& user = UserManager::instance();
@@ -179,7 +179,8 @@ void FTUETutorialMap::OnFinishTutorial(BaseTutorial& tutorial) {
 
 // --- Dresses ---
 
-// Who closes the dress without trying it on isn't held up: the next one brings the lesson back.
+// Closing the dress without trying it on ends the lesson, so that it doesn't hold the player up. The next dress brings
+// it back.
 void FTUETutorialEventCosmetics::OnTick(float deltaTime) {
     if (!IsStepActive("FTUETutorialEquipCosmetics") || !ViewManager::instance().IsPlayerFree())
         return FTUETutorial::OnTick(deltaTime);

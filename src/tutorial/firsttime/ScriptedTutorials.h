@@ -4,7 +4,7 @@
 
 namespace wendlow {
 
-// A new player's first minutes: goods are made, carried and sold. The HUD grows with what he knows.
+// A new player's first minutes: goods are made, carried and sold. The HUD grows with what they know.
 class FTUETutorialIntroduction : public FTUETutorial {
 public:
     void OnFinishTutorial(BaseTutorial& tutorial) override;

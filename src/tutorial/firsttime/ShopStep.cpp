@@ -55,7 +55,7 @@ void FTUETutorialShopStep::Prepare() {
         narratorStepsCompleted = GetShopConfig().preShopNarratorSteps + GetShopConfig().preItemNarratorSteps;
 }
 
-// Nobody is kept waiting for an item that isn't for sale.
+// An item that isn't for sale ends the step: the player would wait for it in vain.
 bool FTUETutorialShopStep::CheckIsFinished() {
     const ViewManager& views = ViewManager::instance();
     if (views.activeScreen() || views.loadingScreen() || views.activeDialog())
@@ -104,7 +104,7 @@ ShopItemCell* FTUETutorialShopStep::FindItemCell() {
     return m_shopItemCell;
 }
 
-// There, to the item, and back.
+// Points the way to the shop, then to the item, and then back to the board.
 SceneObject* FTUETutorialShopStep::GetNavPointerTarget() {
     const ViewManager& views = ViewManager::instance();
     if (const auto* dialog = dynamic_cast<const LootCratePurchaseStartDialog*>(views.activeDialog()))

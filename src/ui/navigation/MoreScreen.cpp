@@ -71,7 +71,7 @@ constexpr std::string_view SAVE_BUTTON = "SaveButton";
 constexpr std::string_view TRAVELLER_BUTTON = "PlayerOfTheWeekButton";
 constexpr std::string_view TROPHIES_BUTTON = "TrophiesButton";
 
-// What isn't there yet, or not at this place, has no button.
+// Features that aren't open yet, or don't exist in this game mode, have no button.
 bool IsOffered(std::string_view buttonName) {
     const bool isEvent = GameManager::instance().gameMode == GameMode::UserEvent;
     const UserEventManager& events = UserEventManager::instance();

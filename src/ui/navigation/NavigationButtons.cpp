@@ -176,7 +176,7 @@ bool EventNavigationButton::ShouldPromote() const {
            events.HasEligibleEvent() && TimeHelper::GetTimeElapsedSinceEvent(lastSeen) >= period;
 }
 
-// Before the player has come far enough there is none for him.
+// Null until the player has come far enough for live events.
 const UserEventScheduleConfig* EventNavigationButton::GetSchedule() {
     const UserEventManager& events = UserEventManager::instance();
     if (!events.IsReadyAndUnlocked())
@@ -194,7 +194,7 @@ void EventNavigationButton::Select() {
     else if (MicroeventManager::instance().IsMicroeventActive())
         DialogHelper::DisplayMicroevent(true);
     else if (events.HasEligibleEvent() || events.HasUpcomingEvent())
-        DialogHelper::DisplayUserEventInfoDialog(true);  // tells from when on he may travel
+        DialogHelper::DisplayUserEventInfoDialog(true);  // tells when live events open
     else if (HasLastLeagues())
         DialogHelper::DisplayTieredLeaderboardDialog(true);
     else if (noEventTooltip)

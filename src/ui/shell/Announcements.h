@@ -5,7 +5,7 @@
 
 namespace wendlow {
 
-// What wants the player's attention without having been asked for. The first goes first.
+// Everything that interrupts the player without having been asked for, in the order in which it is shown.
 enum class Announcement {
     NewCycle,
     WelcomeBack,
@@ -22,8 +22,8 @@ enum class Announcement {
     Sale
 };
 
-// Keeps them until the player is free, and then shows one after the other. Of gift, calendar and sale a visit brings
-// one; the others wait for the next. There is no sale where something was taught.
+// Keeps announcements until the player is free, and then shows one after the other. Of gift, calendar and sale a visit
+// brings one; the others wait for the next. There is no sale where something was taught.
 class Announcements {
 public:
     // Opens its dialog; false when there is nothing to show after all.
@@ -45,7 +45,7 @@ public:
 private:
     // Leaves room for a dialog that follows the one that has just closed.
     static constexpr float PAUSE = 0.2f;
-    // Who has just come back or read something plays first, before he is offered anything.
+    // Seconds of undisturbed play before an offer, after the player has come back or closed a dialog.
     static constexpr float PAUSE_BEFORE_OFFER = 10;
     static constexpr Announcement FIRST_OFFER = Announcement::SubscriptionEnd;
 

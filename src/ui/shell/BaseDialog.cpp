@@ -153,7 +153,7 @@ void BaseDialog::OnCloseButtonClick() {
     Close();
 }
 
-// A second tap on the button that opened it isn't meant for the dialog.
+// A tap right after the opening is the second one on the button that led here, and must not close the dialog.
 void BaseDialog::OnBackgroundPanelClick() {
     if (!isBackgroundClickDisabled && !m_opening)
         Close();

@@ -184,7 +184,7 @@ void DialogPanel::ActivateIfNotNull() {
         SetActive(true);
 }
 
-// The second tap of two quick ones is meant for the dialog that is closing.
+// A tap while a dialog closes is meant for that one, and must not close the next one, too.
 void DialogPanel::OnBackgroundClick() {
     BaseDialog* top = GetTopOfStack();
     if (top && !top->IsClosing())

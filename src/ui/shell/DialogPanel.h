@@ -24,7 +24,7 @@ public:
     BaseDialog* StackDialog(const Type& dialogClass, bool hideCurrentDialog);
     // Takes a dialog that has closed off the stack.
     void CloseDialog(BaseDialog* dialog);
-    // Those that are open now; what opens meanwhile stays.
+    // Closes the dialogs that are open now; one that opens meanwhile stays.
     void CloseAllDialogs();
 
     bool HasDialogs() const { return !m_displayList.empty(); }  // or one that is still closing

@@ -62,7 +62,7 @@ void ToasterPanel::ShowNext() {
     m_toasterWindow->ShowToaster(std::move(options));
 }
 
-// What couldn't be read yet comes again, once.
+// A toast that a dialog covers before it could be read comes again, once.
 void ToasterPanel::MakeRoomForDialog() {
     using State = ToasterWindow::ToasterState;
     if (!m_shown.waitForDialogs || !m_toasterWindow ||

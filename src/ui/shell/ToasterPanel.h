@@ -9,7 +9,7 @@ namespace wendlow {
 // Shows toasts, one after the other.
 class ToasterPanel : public BaseBehaviour {
 public:
-    // One that waits for dialogs to close counts further ones of its title.
+    // While a toast waits for dialogs to close, further ones of the same title are only counted on it.
     void EnqueueToaster(ToasterOptions options, bool waitForDialogs = false);
     bool HasQueueToasts() const { return !m_toasterQueue.empty(); }
     ToasterWindow* GetWindow() const { return m_toasterWindow; }

@@ -140,7 +140,7 @@ Routine ViewManager::CacheScreens() {
             co_await screen->Populate();
 }
 
-// Now, so that no dialog keeps the player waiting when it first opens.
+// Reads the views of all dialogs during the start, so that none keeps the player waiting when it first opens.
 void ViewManager::ReadDialogTemplates() {
     for (const Type* type : Type::GetAll())
         if (type->IsKindOf<BaseDialog>())
@@ -308,7 +308,7 @@ bool ViewManager::IsActiveDialog(std::string_view dialogName) const {
     return dialog && ClassName(*dialog) == dialogName;
 }
 
-// What is due in one frame is known by now, whoever came first.
+// By now all of this frame's announcements are known, so their order decides, not who came first.
 void ViewManager::OnLateTick(float deltaTime) {
     m_announcements.Update(IsBoardBare(), TutorialManager::instance().IsTeaching(), deltaTime);
 }

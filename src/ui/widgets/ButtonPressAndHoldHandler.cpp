@@ -26,7 +26,7 @@ void ButtonPressAndHoldHandler::OnTick(float deltaTime) {
         std::min(static_cast<int>(m_pressedFillTank / m_pressInterval), static_cast<int>(MAX_PURCHASES_PER_UPDATE));
     if (clicks < 1)
         return;
-    // A dialog that opened on a click lies over the button, with the finger still there.
+    // Stops when a dialog has opened over the button while the finger is still there.
     if (!Input::Current().FindReach(GetObject()).reachable)
         return Release();
     m_pressedFillTank -= static_cast<float>(clicks) * m_pressInterval;

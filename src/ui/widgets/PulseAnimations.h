@@ -7,7 +7,7 @@
 
 namespace wendlow {
 
-// Once, from its own size, also when the last pulse isn't over.
+// Pulses once, from the object's own size, even when the last pulse isn't over.
 void Pulse(SceneObject& object, float largestScale, float halfTime);
 
 // Grows and shrinks, again and again.

@@ -47,7 +47,7 @@ InvestmentManager& Investments() {
     return InvestmentManager::instance();
 }
 
-// A clock that was set back would keep what began in its future running for as long again, or for years.
+// After the clock was set back, a period may start in the future and would run on for years. It starts now instead.
 void RepairPeriod(int64_t& start, int64_t& end) {
     const int64_t now = Now();
     if (start <= now)
@@ -91,7 +91,7 @@ Routine WorkerQuestManager::Reset(bool initialize) {
     return ContinueReset(initialize);
 }
 
-// What is saved stays, and goes on after the next load.
+// Removes the quest from the board only: what is saved goes on after the next load.
 void WorkerQuestManager::CleanManager() {
     if (!m_prerequisitesPassed)
         return;
@@ -110,7 +110,7 @@ void WorkerQuestManager::CleanManager() {
     m_prestigeConnection = {};
 }
 
-// All but those of the start-up, which run on this manager too.
+// Don't use StopAllRoutines here: those of the start-up run on this manager, too.
 void WorkerQuestManager::StopRoutines() {
     m_workerQuestTrigger.reset();
     m_loading.Stop();
@@ -144,7 +144,7 @@ Routine WorkerQuestManager::TryLoadQuestOrBoost() {
     LiftSuspensions();
     DropWhatHasNoPlace();
 
-    // Copies, for what is saved may end with these calls.
+    // Copies on purpose: these calls may end the saved periods.
     if (const auto boost = m_workerQuestStats.currentBoost) {
         if (Now() > boost->endTime) {
             m_workerQuestStats.currentBoost.reset();
@@ -200,7 +200,7 @@ float WorkerQuestManager::probabilityPenalty() const {
                               m_workerQuestStats.questFinishedTimes * config->probabilityPenaltyForEachQuestCompleted);
 }
 
-// Until the conditions hold, each new or newly automated investment is a reason to look again.
+// While the conditions don't hold, they are checked again with each new or newly automated investment.
 void WorkerQuestManager::AwaitQuest() {
     ListenToInvestments();
     StartTrigger();
@@ -247,7 +247,7 @@ void WorkerQuestManager::OnWorkerQuestTriggered() {
 
 void WorkerQuestManager::ActivateQuest() {
     std::vector<InvestmentConfig*> candidates = GetAutomatedValidInvestments();
-    // Where nothing can be shown or given, nobody asks.
+    // A worker needs a building on the board for the marker, and a row in the configuration for the present.
     std::erase_if(candidates, [this](const InvestmentConfig* investment) {
         return !FindRewardInfo(investment) || !Investments().GetSceneryByConfig(investment);
     });
@@ -294,7 +294,8 @@ WorkerConfig* WorkerQuestManager::FindWorker() const {
     return skin ? skin : workers.GetWorkerConfig(name, true);
 }
 
-// The counters change only with the end of a quest, so a worker tells in the end of what he asked for.
+// The number of finished quests chooses the text. It changes only when a quest ends, so request and report belong
+// together.
 std::string WorkerQuestManager::LocalizeWords(std::string_view prefix) const {
     if (!m_activeInvestmentConfig || m_activeInvestmentConfig->workers.empty())
         return {};
@@ -465,7 +466,7 @@ void WorkerQuestManager::CleanBoosts() {
     Investments().CleanWorkerQuestBoostedName();
 }
 
-// Also of one that is made while a boost runs.
+// The carrier may be made while a boost runs, so its speed is set at once.
 void WorkerQuestManager::SetSeller(SellerDrone* seller) {
     m_seller = seller;
     RefreshDroneSpeeds();

@@ -156,7 +156,8 @@ void WorkerInfoDialog::ChangeClothes(const WorkerConfig& look) {
     constexpr float WAY = 0.4f;
     constexpr float DISTANCE = -520;
     const bool isOwnLook = &look == baseWorkerConfig.Get();
-    // One that is applied again comes off. What the dialog shows may not be what he wears: he may still be on his way.
+    // Applying the skin that the worker wears takes it off. Ask the manager which one that is: the dialog may still
+    // show the last look.
     const WorkerConfig* skin = isOwnLook ? Workers().GetActiveSkinConfigForWorker(look.name) : &look;
     if (skin)
         Workers().ApplySkinToWorker(baseWorkerConfig->name, skin->name);

@@ -39,7 +39,7 @@ protected:
                       totalBonus, totalWorkerCurrentBonusText, totalWorkerNextBonusArrow, totalWorkerNextBonusText,
                       skinsPanel, workerCellLayout, noSkinsText))
 
-    // How to come by him, in place of the way to his next level.
+    // How to get the worker, in place of the way to the next level.
     virtual void ShowWayToUnowned();
     static bool CanLinkToShop();
 

@@ -150,7 +150,7 @@ const Sprite* WorkerPanel::GetEventIcon() const {
     return event ? event->GetIcon() : nullptr;
 }
 
-// That of the live event being played; in the village how many skins he has.
+// Shows the icon of the live event being played; in the main game, how many skins the worker has.
 void WorkerPanel::PopulateCornerIcon() {
     if (!eventIcon)
         return;

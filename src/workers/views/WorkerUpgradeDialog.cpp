@@ -82,7 +82,7 @@ void WorkerUpgradeDialog::OnClosed() {
     BaseDialog::OnClosed();
 }
 
-// Whatever has closed the dialog.
+// Must run whatever closes the dialog, else the building stays above the board.
 void WorkerUpgradeDialog::PutInvestmentBack() {
     if (!m_locator)
         return;

@@ -11,7 +11,7 @@ struct WelcomeBackDialogOptions;
 
 namespace DialogHelper {
 
-// Only over the bare board, once the introduction is over. One that is open shows the new options.
+// Opens only over the bare board, once the introduction is over. A dialog that is already open shows the new options.
 WelcomeBackDialog* DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options, bool hideCurrentDialog);
 ResourceConsumptionConfirmationDialog* DisplayResourceConsumptionConfirmDialog(
     std::shared_ptr<ResourceConsumptionConfirmationDialogOptions> options, bool hideCurrentDialog);

@@ -46,8 +46,8 @@ const T* FindOpenOffer(std::string_view name) {
     return offer;
 }
 
-// Only once: both offers end with it. The player may have closed the dialog before the video is over; what he has
-// watched counts nevertheless.
+// Works only once: both offers end with it. The player may have closed the dialog before the video is over, and gets
+// its reward nevertheless.
 std::function<void()> MakeMultiplication(Ref<WelcomeBackDialog> dialog,
                                          std::shared_ptr<WelcomeBackDialogOptions> options, int multiplier,
                                          std::shared_ptr<ICost> cost) {

@@ -16,7 +16,7 @@ class InvestmentUnlockDialog;
 namespace DialogHelper {
 
 InvestmentUnlockDialog* DisplayInvestmentUnlockDialog(const InvestmentConfig* investmentConfig, bool hideCurrentDialog);
-// In place of that of another investment.
+// Replaces the dialog of another investment.
 InvestmentInfoDialog* DisplayInvestmentInfoDialog(InvestmentConfig* investmentConfig, bool hideCurrentDialog);
 // Asks whether its worker shall run it from now on.
 AutomationDialog* DisplayAutomationDialog(std::string_view investmentName, bool hideCurrentDialog);

@@ -126,7 +126,8 @@ bool InvestmentInfoDialog::IsOwn(std::string_view name) const {
 
 // --- Pages ---
 
-// After a worker's lesson the dialog comes back only if he can take over now. Else the board shows what he has learnt.
+// After a worker's lesson the dialog stays only if the worker can take over now. Else it closes, and the board shows
+// what was learnt.
 void InvestmentInfoDialog::OnEnabled() {
     BaseDialog::OnEnabled();
     if (std::exchange(m_hasTaughtWorker, false) && !Investments().CanUnlockAutomation(investmentName))

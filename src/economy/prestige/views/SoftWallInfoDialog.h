@@ -11,7 +11,7 @@ class SoftWallInfoDialog : public ConfirmDialog {
 public:
     using ConfirmDialog::Populate;
     void Populate();
-    // It is added to what the village multiplies.
+    // The bonus is added to the village's multiplier.
     static std::string FormatBonus(float bonus);
 
 private:

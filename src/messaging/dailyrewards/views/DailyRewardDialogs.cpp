@@ -7,7 +7,7 @@
 
 namespace wendlow::DialogHelper {
 
-// Whatever becomes of the offer, the course ends with it, and a new one is shown.
+// Whether the offer is taken or not, the course ends with it, and the next one is shown.
 static void DisplayLastChance() {
     auto options = DailyRewardBoostInterstitialDialog::CreateOptions("RewardInterstitialAdConfirmTitle_LastChance");
     options->disableBackgroundClick = true;

@@ -170,7 +170,7 @@ std::vector<BaseChatMessageCell*> ChatMessageCellLayout::GetCells() const {
     return cells;
 }
 
-// Few messages stand at the bottom too.
+// The content is at least as high as the view, so that few messages stand at the bottom, too.
 void ChatMessageCellLayout::SetContentHeight() {
     float height = 0;
     for (const Row& row : m_rows)

@@ -116,7 +116,7 @@ void CreateGuildDialog::PopulateTypeField() {
     typeIterableField->Populate(std::move(cellData));
 }
 
-// They are changed beside the applications, too.
+// The requirements can also be changed on the page of applications, so they are read anew.
 void CreateGuildDialog::ReadRequirements() {
     if (const GuildServerModel* guild = GuildManager::instance().GetGuildServerModel().get()) {
         m_minPlayerLevel = guild->minPlayerLevel;

@@ -57,7 +57,7 @@ bool GuildApplicationsDialog::HasUnknownPlayer() const {
     });
 }
 
-// Somebody whose profile is still on its way, or can't be had, stands there by his id.
+// Somebody whose profile is still on its way, or can't be had, is listed by id.
 void GuildApplicationsDialog::RefreshApplicationsList() {
     GuildPlayerEntryCellLayout::DataList rows;
     for (const std::shared_ptr<GuildApplicationModel>& application : GetGuildApplications()) {
@@ -112,7 +112,7 @@ void GuildApplicationsDialog::OnRejectPlayerApplicationClick() {
            &GuildApplicationsDialog::OnRejectPlayerApplicationConfirm);
 }
 
-// Meanwhile the player may have taken it back, or the office may have gone to somebody else.
+// While the question was open, the application may have been taken back, or somebody else may lead the guild now.
 void GuildApplicationsDialog::OnAcceptPlayerApplicationConfirm() {
     const GuildApplicationModel* application = GetSelectedApplication();
     if (!application)

@@ -14,7 +14,7 @@ WENDLOW_REGISTER(GuildCosmeticsDialog)
 
 namespace {
 
-// As it is known now: each answer of the backend brings a new one. Null when the player has been sent away.
+// Don't keep the pointer: each answer of the backend brings a new guild. Null when the player has been removed.
 GuildServerModel* GetOwnGuild() {
     return GuildManager::instance().GetGuildServerModel().get();
 }

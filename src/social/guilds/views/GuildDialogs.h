@@ -54,7 +54,7 @@ GuildConfirmDialog* DisplayGuildConfirmDialog(std::string_view key, std::functio
 
 // Where everything about guilds is; GuildManager::OpenGuildDialog leads there.
 GuildPaginationDialog* DisplayGuildHub();
-// A player, and what an administrator can do about him.
+// A player, and what an administrator can do about them.
 GuildPlayerDialog* DisplayGuildPlayerDialog(std::shared_ptr<GuildMemberModel> member, bool hideCurrentDialog);
 
 }  // namespace DialogHelper

@@ -7,7 +7,7 @@ namespace wendlow {
 
 class GuildPlayerEntryCellLayout;
 
-// A guild with its people: the player's own, or one that he may enter.
+// A guild with its people: the player's own, or one that they may enter.
 class GuildHomeDialog : public GuildMembersDialog {
 public:
     void Populate(std::shared_ptr<PublicGuildProfileModel> guild);

@@ -25,7 +25,7 @@ std::string GuildNotificationDot::GetDotText() const {
     return NotificationDotUtil::FormatCount(Count(inquiries));
 }
 
-// Others knock while the player is busy with his village.
+// Applications and invitations arrive while the player is busy elsewhere, so the backend is asked now and then.
 void GuildNotificationDot::AskNowAndThen() {
     const int64_t now = TimeManager::instance().GetServerTime();
     if (m_askedAt > 0 && now < m_askedAt + UPDATE_INTERVAL)

@@ -7,8 +7,8 @@ namespace wendlow {
 enum class GuildInquiries { Any, Invitations, Applications };
 WENDLOW_DESCRIBE_ENUM(GuildInquiries, Any, Invitations, Applications)
 
-// Somebody would like to have the player in his guild, to come into the player's, or has decided about him; with how
-// many news there are.
+// Counts the guild's news: invitations to the player, applications to the player's guild, and decisions about the
+// player.
 class GuildNotificationDot : public BaseNotificationDot {
 public:
     static constexpr int64_t UPDATE_INTERVAL = 300;  // seconds until the board's own dot has the backend asked again

@@ -165,7 +165,7 @@ void GuildPaginationDialog::OnBackButtonClick() {
         ShowPage(m_pages[static_cast<size_t>(m_pageToReturn)].dialog);
 }
 
-// While a page aside awaits its answer, the hub can only be left as a whole.
+// The back key leads back from a side page. While that waits for an answer, it closes the whole hub.
 void GuildPaginationDialog::OnBackKey() {
     if (m_sidePage >= 0 && !IsPageWaiting(m_pages.back()))
         OnBackButtonClick();
@@ -173,8 +173,8 @@ void GuildPaginationDialog::OnBackKey() {
         Close();
 }
 
-// The player has left the page aside, by its button or with his finger. He comes back to one that has yet to tell him
-// how it went.
+// The player has left the side page, by its button or by a swipe. If it still waits for an answer, it is shown again,
+// because it has yet to tell how that went.
 void GuildPaginationDialog::OnPageShown() {
     if (m_sidePage >= 0 && contentPageScroller->GetPage() != m_sidePage) {
         if (IsPageWaiting(m_pages.back()))
@@ -299,7 +299,7 @@ void GuildPaginationDialog::OnTick(float deltaTime) {
     }
 }
 
-// It still has something to tell.
+// Whether the page still waits for an answer that it has to tell.
 bool GuildPaginationDialog::IsPageWaiting(const Page& page) {
     const auto* asking = dynamic_cast<const GuildRequestDialog*>(page.dialog.Get());
     return asking && asking->IsWaiting();
@@ -328,7 +328,8 @@ void GuildPaginationDialog::OnRefreshed(GuildOperation operation) {
         players->RefreshPlayerEntries();
 }
 
-// Somebody has let the player in or sent him away, maybe while he wasn't here. What he did himself is told by its page.
+// Tells that a guild has let the player in or removed them, maybe while they were away. What the player did is told by
+// the page where it was done.
 void GuildPaginationDialog::TellOfChange() {
     GuildManager& guilds = GuildManager::instance();
     if (!guilds.IsGuildUnseen())

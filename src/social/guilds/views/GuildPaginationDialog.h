@@ -10,15 +10,15 @@ namespace wendlow {
 class PagingView;
 
 // The guild hub: all about guilds in one dialog. Its pages stand side by side; which ones there are depends on whether
-// the player has a guild, and whether he leads it. What leads aside, such as a look at another guild, is a page more at
-// the end, with a way back.
+// the player has a guild, and whether they lead it. What leads aside, such as a look at another guild, is a page more
+// at the end, with a way back.
 class GuildPaginationDialog : public GuildRequestDialog {
 public:
     static constexpr float REFRESH_INTERVAL = 1;
 
     // Anew, for the player's guild and office as they are now.
     void Populate();
-    // Fetches his guild first, with its members.
+    // Fetches the player's guild first, with its members.
     void ViewGuild(const std::shared_ptr<PublicGuildProfileModel>& guild);
     void ViewPlayerProfile(const std::shared_ptr<GuildMemberModel>& member);
     void OnGuildInvitesButtonClicked();

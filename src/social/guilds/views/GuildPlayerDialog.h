@@ -4,7 +4,7 @@
 
 namespace wendlow {
 
-// A player, and what an administrator can do about him.
+// A player, and what an administrator can do about them.
 class GuildPlayerDialog : public GuildMembersDialog {
 public:
     void Populate(std::shared_ptr<GuildMemberModel> member);

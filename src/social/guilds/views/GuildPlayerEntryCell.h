@@ -17,7 +17,7 @@ struct GuildPlayerEntryCellOptions : ICellData {
     std::string GetId() const override;
 };
 
-// A player with what he wears. A tap on his row or his plaque opens a menu, if there is something to choose.
+// A player with their dress. A tap on the row or the plaque opens a menu, if there is something to choose.
 class GuildPlayerEntryCell : public BaseCell<GuildPlayerEntryCellOptions> {
 public:
     using Options = GuildPlayerEntryCellOptions;

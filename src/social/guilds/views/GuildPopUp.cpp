@@ -26,7 +26,7 @@ bool IsUnfriendly(GuildPopUpOption option) {
            option == GuildPopUpOption::DeleteMessage;
 }
 
-// What he wears of that kind; false for nothing.
+// Finds what the member wears of that kind; false for nothing.
 bool FindDress(const GuildMemberModel* member, CosmeticType type, CosmeticDialogOptions& dress) {
     return member && member->profile && type != CosmeticType::None &&
            member->profile->TryGetConfigAndTierForActiveCosmeticOfType(type, dress.tieredCosmeticConfig, dress.tier) &&

@@ -26,10 +26,10 @@ enum class GuildPopUpOption {
 WENDLOW_DESCRIBE_ENUM(GuildPopUpOption, KickPlayer, PromotePlayer, InvitePlayer, ReportPlayer, ViewCosmetic,
                       ViewProfile, DeleteMessage, MuteUser, UnmuteUser)
 
-// Something that can be done about a player or what he wrote.
+// Something that can be done about a player or a message.
 struct GuildPopUpOptionCellData : ICellData {
     GuildPopUpOption option{};
-    std::shared_ptr<GuildMemberModel> member;  // to kick, promote, invite, or look at what he wears
+    std::shared_ptr<GuildMemberModel> member;  // to kick, promote, invite, or look at their dress
     std::function<void()> onSelected;          // does all others
 
     GuildPopUpOptionCellData() = default;

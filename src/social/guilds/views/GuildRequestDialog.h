@@ -15,7 +15,7 @@ class GuildRequestDialog : public BaseDialog {
 public:
     void ClearRequestState() override;
     bool IsWaiting() const { return !m_requestName.empty(); }
-    // Whether the player's own doing may give him another guild, or none.
+    // Whether the page waits for something that may give the player another guild, or none.
     bool IsChangingGuild() const;
 
     void OnCreated() override;
@@ -40,7 +40,7 @@ private:
     GuildOperation m_operation{};
 };
 
-// One from which an administrator invites players, removes members and hands on his office.
+// One from which an administrator invites players, removes members and hands on the office.
 class GuildMembersDialog : public GuildRequestDialog {
 public:
     void InvitePlayer(const GuildMemberModel& player);
@@ -67,7 +67,7 @@ private:
     std::string m_playerName;
 };
 
-// One in which an administrator changes what his guild tells about itself and asks of newcomers.
+// One in which an administrator changes what the guild tells about itself and asks of newcomers.
 class GuildProfileDialog : public GuildRequestDialog {
 public:
     void OnCreated() override;

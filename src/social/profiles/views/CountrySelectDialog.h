@@ -41,7 +41,7 @@ struct CountrySelectDialogOptions {
     std::function<void(const CountryModel&)> acceptCountryCallback;
 };
 
-// Lets the player choose among all countries, which stand in the order of his language.
+// Lets the player choose among all countries, which stand in the order of the chosen language.
 class CountrySelectDialog : public BaseDialog {
 public:
     using Options = CountrySelectDialogOptions;

@@ -66,7 +66,7 @@ void ReopenLater(const PlayerProfileDialogOptions& options) {
 
 }  // namespace
 
-// --- What is known of him ---
+// --- What is known of the player ---
 
 void PlayerProfileFieldCell::Populate(std::shared_ptr<PlayerProfileFieldCellData> cellData) {
     BaseCell::Populate(std::move(cellData));
@@ -107,7 +107,7 @@ void PlayerProfileDialog::ShowFields() {
     groupCellLayout->PopulateCells(cells);
 }
 
-// --- Who he is ---
+// --- Who the player is ---
 
 void PlayerProfileDialog::Populate(const Options& options) {
     m_options = options;

@@ -60,7 +60,7 @@ class PlayerProfileFieldGroupCellLayout
     WENDLOW_DESCRIBE(PlayerProfileFieldGroupCellLayout, (CellLayout), ())
 };
 
-// Who somebody is: what he wears, his guild with its country, and what he has reached.
+// Who somebody is: their dress, their guild with its country, and what they have reached.
 class PlayerProfileDialog : public BaseDialog {
 public:
     using Options = PlayerProfileDialogOptions;

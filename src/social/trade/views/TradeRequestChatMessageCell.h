@@ -27,7 +27,7 @@ private:
     std::string eventCellBackground;
     Ref<Label> tradeRequestSummaryText;
     Ref<Label> rewardNameText;
-    Ref<Label> donateText;  // how many the player has himself
+    Ref<Label> donateText;  // how many the player has
     Ref<Label> receivedLabelText;
     Ref<Image> cellBackgroundImage;
     Ref<Image> rarityBackgroundImage;

@@ -28,7 +28,7 @@ private:
     Ref<Label> requestAmountText;
 };
 
-// The page of the guild hub on which the player chooses the portrait that he wishes for.
+// The page of the guild hub on which the player chooses the portrait to wish for.
 class WorkerRequestDialog : public BaseCellLayoutDialog<WorkerCellLayout> {
 public:
     enum class SortType { Rarity, Investment };
