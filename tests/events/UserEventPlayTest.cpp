@@ -27,6 +27,7 @@
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "shop/ads/AdHocRewardManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/navigation/NavigationButtons.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
@@ -52,6 +53,15 @@ TEST_F(UserEventPlayTest, EachPlaceHasAPlayerOfItsOwn) {
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), savings);
     Travel(FIRST);
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), earned);
+}
+
+TEST_F(UserEventPlayTest, OnlyVillagesLeadToTheMap) {
+    const auto hasMap = [] { return Scene::Current().FindComponent<MapButton>(false) != nullptr; };
+    EXPECT_TRUE(hasMap());
+    Travel(FIRST);
+    EXPECT_FALSE(hasMap());
+    Return();
+    EXPECT_TRUE(hasMap());
 }
 
 TEST_F(UserEventPlayTest, NobodyIsWelcomedBackWhereHeHasNeverBeen) {

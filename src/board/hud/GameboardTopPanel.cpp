@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "backend/analytics/AnalyticsHelper.h"
-#include "collection/CollectionDialogs.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
@@ -49,8 +48,6 @@ WENDLOW_REGISTER(GameboardTopPanel)
 WENDLOW_METHOD(GameboardTopPanel, OnPrestigeLevelUpClick)
 WENDLOW_METHOD(GameboardTopPanel, DisplaySoftWallInfoDialog)
 WENDLOW_METHOD(GameboardTopPanel, OnCycleClick)
-WENDLOW_REGISTER(EventGameboardTopPanel)
-WENDLOW_METHOD(EventGameboardTopPanel, OnCraftingButtonClick)
 
 void GameboardTopPanel::OnCreated() {
     FeatureButtonsPanel::OnCreated();
@@ -316,7 +313,7 @@ void GameboardTopPanel::RefreshPrestigeUI() {
     RefreshNextDistrictWidget(ready && !prestige.IsLastLevel());
 }
 
-// Its size depends on how much room the quests leave. One that is right stays, so that it appears only once.
+// The fewer quests, the larger the widget. It is only replaced when its size changes, so that its entrance plays once.
 void GameboardTopPanel::RefreshNextDistrictWidget(bool ready) {
     NextDistrictWidget* const bySize[] = {nextDistrictWidgetLarge, nextDistrictWidgetMedium, nextDistrictWidgetSmall};
     const size_t quests = ready ? PrestigeManager::instance().GetCurrentlyDisplayedQuests().size() : 0;
@@ -422,11 +419,6 @@ const SceneObject* GameboardTopPanel::TryGetDooberTarget(std::string_view doober
         return ofButton(PrestigeManager::instance().ActiveLevelHasCycles() ? leaderboardButton
                                                                            : userEventLeaderboardButton);
     return dooberName == DooberName::CRAFTING_TOKEN ? ofButton(eventCraftingButton) : nullptr;
-}
-
-void EventGameboardTopPanel::OnCraftingButtonClick() {
-    Log::Info("On crafting button click.");
-    DialogHelper::DisplayCraftingDialog(ClassName(*this));
 }
 
 }  // namespace wendlow

@@ -20,7 +20,7 @@ class MilestoneProgressionMarkCellLayout;
 class NextDistrictWidget;
 class TrophyCellLayout;
 
-// The upper half of the HUD: what the player has, his quests, and how far they have brought him toward the next
+// The upper half of the HUD: what the player has, the quests, and how far they have brought the player toward the next
 // prestige level. A view may leave out any part.
 class GameboardTopPanel : public FeatureButtonsPanel, public IDooberTarget {
 public:
@@ -88,7 +88,7 @@ private:
     void RefreshQuestCells(bool forceRepopulate);
     void RefreshNextDistrictWidget(bool ready);
     static void DisplayEventCompleteAlert();
-    // Once the player has seen what a quest gave.
+    // Called once the player has seen what a quest gave.
     Routine FlyToCounters(Rewards granted);
     bool IsReadyForPrestige() const;
 
@@ -106,7 +106,7 @@ private:
     OptionalRef<Image> nextDistrictIcon;
     OptionalRef<Animator> nextSeasonAnimator;
     OptionalRef<Animator> levelUpAnimator;
-    // By how much room the quests leave.
+    // One of these three is shown, by how much room the quests leave.
     OptionalRef<NextDistrictWidget> nextDistrictWidgetLarge;
     OptionalRef<NextDistrictWidget> nextDistrictWidgetMedium;
     OptionalRef<NextDistrictWidget> nextDistrictWidgetSmall;
@@ -133,15 +133,6 @@ private:
     bool m_populated = false;
     std::string m_resourceTrackedName;
     Ref<NextDistrictWidget> m_nextDistrictTemplate;  // of the active widget
-};
-
-// While a live event is played.
-class EventGameboardTopPanel : public GameboardTopPanel {
-public:
-    void OnCraftingButtonClick();
-
-private:
-    WENDLOW_DESCRIBE(EventGameboardTopPanel, (GameboardTopPanel), ())
 };
 
 }  // namespace wendlow

@@ -5,7 +5,6 @@
 #include "board/GameboardPanel.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "core/settings/PlayerPrefsHelper.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -30,7 +29,6 @@ namespace wendlow {
 
 WENDLOW_REGISTER(InvestmentUI)
 WENDLOW_METHOD(InvestmentUI, OnPurchaseClick)
-WENDLOW_METHOD(InvestmentUI, PurchaseThrowBottleNeckDialog)
 WENDLOW_METHOD(InvestmentUI, OnBottleneckMarkClick)
 
 void InvestmentUI::OnCreated() {
@@ -209,12 +207,6 @@ void InvestmentUI::OnPurchaseClick() {
 void InvestmentUI::Purchase() {
     if (investmentConfig)
         InvestmentManager::instance().PurchaseInvestment(investmentConfig->name, CalculatePurchaseAmount());
-}
-
-void InvestmentUI::PurchaseThrowBottleNeckDialog() {
-    Purchase();
-    if (investmentConfig)
-        PlayerPrefsHelper::SetString("last_bottleneck", investmentConfig->name);
 }
 
 void InvestmentUI::OnInvestmentPurchased(const InvestmentManager::Rewards& rewards, bool rankedUp) {

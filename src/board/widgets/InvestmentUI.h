@@ -26,7 +26,6 @@ public:
     bool CanPurchase() const;
     PurchaseState GetPurchaseState() const { return m_purchaseState; }
     void Purchase();
-    void PurchaseThrowBottleNeckDialog();
     void OnPurchaseClick();
     void OnBottleneckMarkClick();
     // To the other side of the building; what is written on it stays readable.
