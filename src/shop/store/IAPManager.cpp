@@ -381,7 +381,8 @@ PendingSaleModel IAPManager::TakeSale(const IAPBundleConfig& bundle) {
         sales->erase(bundle.productId());
         if (sale.gameMode != GameManager::instance().gameMode)
             KeepResourcesAt(sale.gameMode, sale.rewards);
-    } else if (const auto item = GetShopItemConfig(bundle.name)) {
+    } else if (const ShopItem item =
+                   m_pendingPurchase->shopItem ? m_pendingPurchase->shopItem : GetShopItemConfig(bundle.name)) {
         sale.shopItemName = item->GetName();
         sale.rewards = item->GetRewards();
     } else {

@@ -4,7 +4,6 @@
 
 #include "core/configuration/EnvironmentManager.h"
 #include "core/managers/SingletonInstance.h"
-#include "core/state/UserManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/Answer.h"
@@ -169,6 +168,7 @@ void IAPPlatformManager::PurchaseProduct(const IAPBundleConfig* bundle, SuccessC
     }
     m_purchaseSuccessCallback = std::move(successCallback);
     m_purchaseFailureCallback = std::move(failureCallback);
+    m_awaitedProductId = bundle->productId();
     InitiatePurchase(bundle->productId(), bundle->type);
 }
 
@@ -188,6 +188,7 @@ void IAPPlatformManager::InitiatePurchase(const std::string& productId, IAPType 
 void IAPPlatformManager::ResetPurchaseCallbacks() {
     m_purchaseSuccessCallback = nullptr;
     m_purchaseFailureCallback = nullptr;
+    m_awaitedProductId.clear();
     ++m_purchases;
 }
 
@@ -216,8 +217,7 @@ void IAPPlatformManager::ProcessPurchase(const StoreProduct& product) {
     purchase.validationCode = ReadText(payload, "signature");
     purchase.purchaseData = ReadText(payload, "json");
 
-    const bool isAwaited = UserManager::instance().GetPendingPurchaseProductId() == purchase.productId;
-    if (!isAwaited || !m_purchaseSuccessCallback)
+    if (purchase.productId != m_awaitedProductId)
         return IAPManager::instance().EnqueueProvision(std::move(purchase));
     const SuccessCallback success = m_purchaseSuccessCallback;
     ResetPurchaseCallbacks();
@@ -225,7 +225,7 @@ void IAPPlatformManager::ProcessPurchase(const StoreProduct& product) {
 }
 
 void IAPPlatformManager::OnPurchaseFailed(const std::string& productId, const std::string& reason) {
-    if (productId != UserManager::instance().GetPendingPurchaseProductId())
+    if (productId != m_awaitedProductId)
         return Log::Warning("A purchase that nobody waits for any more has failed: " + reason);
     const FailureCallback failure = m_purchaseFailureCallback;
     ResetPurchaseCallbacks();

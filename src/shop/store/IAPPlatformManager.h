@@ -85,6 +85,7 @@ private:
     int m_purchases = 0;                        // that have ended
     SuccessCallback m_purchaseSuccessCallback;  // while a purchase of the player's waits for the store
     FailureCallback m_purchaseFailureCallback;
+    std::string m_awaitedProductId;  // of that purchase; the player's state may be replaced meanwhile
 };
 
 }  // namespace wendlow

@@ -115,6 +115,23 @@ TEST_F(PurchasesTest, WhatComesDuringARestartOfTheSessionIsKept) {
     EXPECT_EQ(GetPremium(), before + 60);
 }
 
+// A tablet saves the same player while the store on the phone takes its time, so the phone takes up that state.
+TEST_F(PurchasesTest, WhatIsPaidArrivesAlsoWhenAnotherDeviceHasSavedMeanwhile) {
+    const auto other = UserManager::instance().GetUser(GameMode::Default)->Clone();
+    const auto sale = MakeSale("SaleOfToday", 70);
+    for (const bool isPaid : {true, false}) {
+        Break("store/Purchase", {isPaid ? Fault::Kind::Late : Fault::Kind::Fail, {1, "PaymentDeclined", ""}, 60});
+        IAPManager::instance().Purchase(sale->GetIAPBundleName(), "Test", nullptr, sale);
+        ASSERT_TRUE(RunUntil([&] { return Views().IsActiveDialog("StorePurchaseDialog"); }));
+        Settle();
+        Tap(*Find("StorePurchaseDialog")->FindDescendant("acceptButton"));
+        UserManager::instance().SetUser(other->Clone());
+        Run(120);
+        EXPECT_FALSE(IAPManager::instance().HasPendingPurchase());
+        EXPECT_EQ(GetPremium(), before + (isPaid ? 70 : 0));
+    }
+}
+
 TEST_F(PurchasesTest, ASubscriptionIsGrantedOnceWheneverTheGameEnds) {
     for (int frames = 0; frames < 4; ++frames) {
         IAPManager::instance().Purchase("FullVIPMonthly", "Test", nullptr);
