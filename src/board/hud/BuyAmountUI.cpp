@@ -43,6 +43,8 @@ void BuyAmountUI::OnCreated() {
 void BuyAmountUI::OnBuyAmountClick() {
     InvestmentManager::instance().IncrementBuyAmountIndex();
     UserManager::instance().SetCounter(HINT_COUNTER, 1, GameMode::Default);
+    if (hint && hint->GetObject().IsActiveSelf())
+        hint->Hide();
 }
 
 void BuyAmountUI::OnTick(float deltaTime) {
