@@ -67,6 +67,14 @@ void ReportClaim(const InboxItemModel& item, InboxType type) {
 InboxManager::InboxManager() = default;
 InboxManager::~InboxManager() = default;
 
+// A login while the game runs may bring letters from the backend, or what another device has claimed.
+void InboxManager::OnCreated() {
+    connections += SessionManager::userLoadedEvent.Subscribe([this] {
+        if (initialized)
+            LoadAdminInbox();
+    });
+}
+
 Routine InboxManager::Initialize() {
     if (!BeginInitialize())
         return {};
@@ -80,8 +88,8 @@ void InboxManager::LoadAdminInbox() {
     if (!backend.IsClientLoggedIn())
         return;
     const auto record = backend.userData.find(ADMIN_INBOX_KEY);
-    if (record != backend.userData.end() && !record->second.value.empty())
-        m_adminInbox = InboxModel::Deserialize(record->second.value);
+    const bool exists = record != backend.userData.end() && !record->second.value.empty();
+    m_adminInbox = exists ? InboxModel::Deserialize(record->second.value) : nullptr;
 }
 
 std::string InboxManager::SerializeAdminInbox() const {

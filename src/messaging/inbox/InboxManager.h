@@ -44,6 +44,7 @@ public:
 
     InboxManager();
     ~InboxManager() override;
+    void OnCreated() override;
     Routine Initialize();
     std::string SerializeAdminInbox() const;  // empty when there is none
 

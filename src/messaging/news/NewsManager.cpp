@@ -66,6 +66,14 @@ void AddByPriority(NewsMessages& all, NewsMessages messages) {
 
 // --- What there is
 
+// As with letters, a login while the game runs may bring others.
+void NewsManager::OnCreated() {
+    connections += SessionManager::userLoadedEvent.Subscribe([this] {
+        if (initialized)
+            LoadPersonalPayload();
+    });
+}
+
 Routine NewsManager::Initialize() {
     if (!BeginInitialize())
         return {};
@@ -94,6 +102,8 @@ void NewsManager::LoadGlobalPayload() {
 }
 
 void NewsManager::LoadPersonalPayload() {
+    m_personalMessagesByID.clear();
+    m_personalMessageReceipts.clear();
     const UserDataRecords& userData = PlayFabManager::instance().userData;
     const auto record = userData.find(PERSONAL_PAYLOAD_KEY);
     if (record == userData.end() || record->second.value.empty())

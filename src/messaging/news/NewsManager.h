@@ -48,6 +48,7 @@ public:
     static constexpr std::string_view PERSONAL_PAYLOAD_KEY = "PersonalNewsPayload";
     static constexpr size_t PERSONAL_MESSAGE_RECEIPTS_MAX_COUNT = 5;
 
+    void OnCreated() override;
     Routine Initialize();
 
     bool isPersonalNewsDirty = false;  // until the player's data is saved

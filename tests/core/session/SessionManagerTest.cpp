@@ -357,6 +357,20 @@ TEST_F(SessionManagerTest, WhatLiesBesideTheStateIsSavedUntilItHasArrived) {
     EXPECT_EQ(getLetter()->customName, "Opened");
 }
 
+// A letter from the backend, which the next claim would otherwise overwrite.
+TEST_F(SessionManagerTest, ALoginWhileTheGameRunsBringsLetters) {
+    Play();
+    Backend().StartRoutine(
+        Backend().UpdateUserData({{"adminInbox", R"({"inboxItems": [{"customName": "Sealed"}]})"}}, {}));
+    Run(1);
+    Session().RestartSession(false, false);
+    Run(3);
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    const auto* letters = InboxManager::instance().GetInbox(InboxType::Admin);
+    ASSERT_TRUE(letters);
+    EXPECT_EQ(letters->size(), 1u);
+}
+
 TEST_F(SessionManagerTest, TheOldestFormBecomesTheNewest) {
     Play();
     Backend().StartRoutine(
