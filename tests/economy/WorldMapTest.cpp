@@ -45,9 +45,14 @@ TEST_F(WorldMapTest, ShowsHowFarThePlayerIsAndWalksThere) {
     EXPECT_EQ(arrivals, 1);
     EXPECT_EQ(Map().GetFurthestPrestigeLevel(1), 3);
 
+    const SceneObject* lock = Cell(3).GetObject().FindDescendant("MapLockIcon");
     Do("tap menuButton");
     Do("run 1");
     EXPECT_EQ(ViewManager::instance().activeScreen(), nullptr);
+    WorldMapScreen::Open();
+    Do("run 1");
+    ASSERT_NE(lock, nullptr);
+    EXPECT_FALSE(lock->IsActiveInHierarchy()) << "what has opened stays open";
 }
 
 TEST_F(WorldMapTest, PaysEachTerraceOnceHoweverTheDialogCloses) {

@@ -42,12 +42,16 @@ void WorldMapCell::Populate(std::shared_ptr<CellData> cellData) {
     FindProgress();
     AddNode();
     if (area) {
-        const bool isReached = hasCompletedCell || isActiveMapCell;
-        m_isAboutToOpen = isReached && data->mapScreen &&
+        m_isAboutToOpen = IsReached() && data->mapScreen &&
                           data->levelConfigs.front()->prestige > data->mapScreen->GetFurthestPrestigeLevel(1);
         area->Populate({});
-        area->SetLocked(!isReached || m_isAboutToOpen);
+        RefreshLock();
     }
+}
+
+void WorldMapCell::RefreshLock() {
+    if (area)
+        area->SetLocked(!IsReached() || m_isAboutToOpen);
 }
 
 void WorldMapCell::FindMarkers() {

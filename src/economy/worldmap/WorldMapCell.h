@@ -49,12 +49,14 @@ public:
     static bool IsAnyRewardUnclaimed();  // on the whole map
     void TryClaimReward();
     void SetButtonsEnabled(bool enabled);
+    void RefreshLock();
     // When the player's marker has come here for the first time.
     void AnimateUnlock();
 
 private:
     WENDLOW_DESCRIBE(WorldMapCell, (Cell), (nodeContainerRect, markersContainerRect, area))
 
+    bool IsReached() const { return hasCompletedCell || isActiveMapCell; }
     void FindMarkers();
     void FindProgress();
     void AddNode();

@@ -226,6 +226,9 @@ Routine WorldMapScreen::SetupAnimationPercentages() {
 // The player's way
 
 Routine WorldMapScreen::ShowProgress() {
+    for (WorldMapCell* cell : cellLayout->GetCells())
+        if (cell)
+            cell->RefreshLock();  // the lock's animation begins anew each time the map opens
     const int reached = PrestigeManager::instance().GetTotalPrestigeLevel();
     const int shown = GetFurthestPrestigeLevel(1);
     if (shown < reached) {
