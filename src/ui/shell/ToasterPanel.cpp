@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/views/ViewLibrary.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -76,10 +77,11 @@ void ToasterPanel::MakeRoomForDialog() {
 
 // A toast that the active screen doesn't allow left the window in no state; it goes on a second after that screen.
 void ToasterPanel::OnTick(float deltaTime) {
-    const bool hasDialog = ViewManager::instance().activeDialog();
-    m_timeSinceDialog = hasDialog ? 0 : m_timeSinceDialog + deltaTime;
+    // A lesson's hand may point at what a toast would cover.
+    const bool isBusy = ViewManager::instance().activeDialog() || TutorialManager::instance().IsTeaching();
+    m_timeSinceDialog = isBusy ? 0 : m_timeSinceDialog + deltaTime;
     m_timeShown += deltaTime;
-    if (hasDialog)
+    if (isBusy)
         MakeRoomForDialog();
     if (m_toasterQueue.empty())
         return;
