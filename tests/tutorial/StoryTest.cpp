@@ -2,6 +2,7 @@
 #include "core/configuration/ConfigManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
+#include "engine/ui/Label.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "tutorial/NarratorDialog.h"
 #include "tutorial/TutorialConfig.h"
@@ -23,14 +24,16 @@ protected:
         prestige.prestigeLevel = village;
         prestige.questsCompleted = quests;
     }
-    // Reads all that is said within that time, and counts the lines.
+    // Reads all that is said within that time, and counts the lines. A tap that comes too early leaves a line standing.
     int Listen(int frames) {
         int lines = 0;
+        std::string heard;
         for (int frame = 0; frame < frames; frame += 30) {
             Run(30);
             if (auto* narrator = dynamic_cast<NarratorDialog*>(Views().activeDialog())) {
+                const auto* text = narrator->GetObject().FindDescendant("messageText")->GetComponent<Label>();
+                lines += std::exchange(heard, text->GetText()) != text->GetText();
                 narrator->OnClick();
-                ++lines;
             } else if (Views().activeDialog()) {
                 Views().CloseAllDialogs();
             }
