@@ -74,10 +74,6 @@ Routine WorkerManager::Initialize() {
     co_await NextFrame();
 }
 
-Routine WorkerManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 void WorkerManager::MapWorkersToInvestments() {
     m_investmentNames.clear();
     for (const auto& [investmentName, investment] : InvestmentManager::instance().investmentConfigsByName)
@@ -342,28 +338,32 @@ int WorkerManager::GetWorkerAutomationLevel(std::string_view workerName) const {
     return automation ? automation->GetWorkerLevel(workerName) : 0;
 }
 
-std::string WorkerManager::LocalizeWayTo(std::string_view workerName) const {
-    const LocalizationManager& texts = LocalizationManager::instance();
+int WorkerManager::GetLevelThatBrings(std::string_view workerName) const {
     const InvestmentManager& investments = InvestmentManager::instance();
     const std::string name = GetAssignedInvestmentName(workerName);
     const InvestmentConfig* investment = name.empty() ? nullptr : investments.GetInvestmentConfig(name);
     const InvestmentTypeConfig* type = investment ? investments.GetInvestmentTypeConfig(investment->type) : nullptr;
+    if (!type)
+        return 0;
+    const auto reward = LootManager::instance().GetInvestmentPurchaseMilestoneReward(investment->type);
+    const auto* bundle = dynamic_cast<const BundleReward*>(reward.get());
+    const bool comesWithLevels =
+        bundle && std::ranges::any_of(RewardHelper::GetRewards<WorkerCardReward>(bundle->rewards),
+                                      [&](const auto& cards) { return cards->workerName == workerName; });
+    const auto& milestones = type->purchaseLevelMilestones;
+    const auto next = std::ranges::upper_bound(milestones, investments.GetInvestmentLevel(name));
+    return comesWithLevels && next != milestones.end() ? *next : 0;
+}
+
+std::string WorkerManager::LocalizeWayTo(std::string_view workerName) const {
+    const LocalizationManager& texts = LocalizationManager::instance();
     TextReplacements replacements{{"worker", texts.GetPrefixedText("WorkerName_", workerName)}};
-    if (type) {
-        const auto reward = LootManager::instance().GetInvestmentPurchaseMilestoneReward(investment->type);
-        const auto* bundle = dynamic_cast<const BundleReward*>(reward.get());
-        const bool comesWithLevels =
-            bundle && std::ranges::any_of(RewardHelper::GetRewards<WorkerCardReward>(bundle->rewards),
-                                          [&](const auto& cards) { return cards->workerName == workerName; });
-        const auto& milestones = type->purchaseLevelMilestones;
-        const auto next = std::ranges::upper_bound(milestones, investments.GetInvestmentLevel(name));
-        if (comesWithLevels && next != milestones.end()) {
-            replacements["investment"] = investments.GetLocalizedName(name);
-            replacements["level"] = std::to_string(*next);
-            return texts.GetText("WorkerComesWithLevel", replacements);
-        }
-    }
-    return texts.GetText("AutomationDialog_WorkerLocked_Info", replacements);
+    const int level = GetLevelThatBrings(workerName);
+    if (level == 0)
+        return texts.GetText("AutomationDialog_WorkerLocked_Info", replacements);
+    replacements["investment"] = InvestmentManager::instance().GetLocalizedName(GetAssignedInvestmentName(workerName));
+    replacements["level"] = std::to_string(level);
+    return texts.GetText("WorkerComesWithLevel", replacements);
 }
 
 // --- What the player has not seen yet ---

@@ -44,7 +44,6 @@ public:
     void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
 
     // --- The catalogue. Lists are in loading order and empty when there is nothing; configurations are shared. ---
 
@@ -114,6 +113,8 @@ public:
 
     // Tells where to get a worker whom the player hasn't met yet.
     std::string LocalizeWayTo(std::string_view workerName) const;
+    // The next level of the worker's building that brings their portraits; 0 when they come from elsewhere.
+    int GetLevelThatBrings(std::string_view workerName) const;
 
     // --- Levels and what they give ---
 

@@ -40,7 +40,8 @@ Routine ShopScreen::Populate() {
     co_await NextFrame();
     m_populated = true;
     m_updateInterval.Restart();
-    co_await WaitSeconds(SETTLE_TIME);
+    if (GetObject().IsActiveInHierarchy())  // the start of the game prepares the market unseen
+        co_await WaitSeconds(SETTLE_TIME);
 }
 
 Routine ShopScreen::Unpopulate() {

@@ -245,6 +245,8 @@ void WorkerInfoDialog::RefreshLevelUp() {
 }
 
 void WorkerInfoDialog::ShowWayToUnowned() {
+    if (Workers().GetLevelThatBrings(workerConfig->name) > 0)
+        return SetText(infoText, Workers().LocalizeWayTo(workerConfig->name));
     ShowAdvice("WorkerInfoDialog_WorkerUnowned");
     SetActive(shopButton, CanLinkToShop());
 }

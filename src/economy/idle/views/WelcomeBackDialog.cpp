@@ -75,10 +75,10 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     SetText(offlineTimeText,
             texts.GetText(isLongest ? "WelcomeBackDialog_LongestTime" : "WelcomeBackDialogOfflineTime",
                           {{"time", texts.FormatTime(m_options->offlineTime, 2, true, !isLongest, false)}}));
-    const bool isAutomated = PopulateCells();
-    SetText(messageText, GetMessage(isAutomated));
+    m_isAutomated = PopulateCells();
+    SetText(messageText, GetMessage(m_isAutomated));
     if (characterAnimator)
-        characterAnimator->SetTrigger(isAutomated ? "Appear_Automated" : "Appear_Unautomated");
+        characterAnimator->SetTrigger(m_isAutomated ? "Appear_Automated" : "Appear_Unautomated");
     Refresh(false, 1);
     SetCloseButtonActive(m_options->closeButtonVisible);
     if (!m_options->closeButtonVisible && m_options->closeButtonCallback)
@@ -140,7 +140,9 @@ void WelcomeBackDialog::Refresh(bool displayMultiplierText, int multiplierAmount
 void WelcomeBackDialog::RefreshOffers() {
     const bool isMultiplicable = m_options->multiplyCallback != nullptr;
     m_videoOffer = isMultiplicable ? FindOpenOffer<AdHocVideoOfferConfig>(VIDEO_OFFER) : nullptr;
-    m_exchangeOffer = isMultiplicable ? FindOpenOffer<AdHocExchangeOfferConfig>(EXCHANGE_OFFER) : nullptr;
+    // A few tea leaves more aren't worth the Sunstones that a night's coins are.
+    m_exchangeOffer =
+        isMultiplicable && m_isAutomated ? FindOpenOffer<AdHocExchangeOfferConfig>(EXCHANGE_OFFER) : nullptr;
     SetActive(firstProductionMultiplierButton, m_videoOffer != nullptr);
     SetActive(secondProductionMultiplierButton, m_exchangeOffer != nullptr);
     SetActive(continueButton, !m_videoOffer && !m_exchangeOffer);

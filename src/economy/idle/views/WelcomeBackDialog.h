@@ -84,6 +84,7 @@ private:
 
     std::shared_ptr<Options> m_options;
     const AdHocVideoOfferConfig* m_videoOffer = nullptr;  // while it is open
+    bool m_isAutomated = false;                           // somebody earned coins meanwhile
     const AdHocExchangeOfferConfig* m_exchangeOffer = nullptr;
     std::shared_ptr<ResourceCost> m_price;
     IntervalTimer m_updateIntervalCounter{UPDATE_INTERVAL};
