@@ -44,10 +44,6 @@ Routine CraftingManager::Initialize() {
         co_await NextFrame();
 }
 
-Routine CraftingManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 bool CraftingManager::IsEnabled() const {
     return config && PrerequisiteHelper::CheckPrerequisites(config->prereqs);
 }

@@ -22,7 +22,6 @@ public:
 
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
 
     // Whether the mode has recipes; hides the component's own question.
     virtual bool IsEnabled() const;

@@ -84,10 +84,6 @@ Routine GachaBoxManager::Initialize() {
         co_await NextFrame();
 }
 
-Routine GachaBoxManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 void GachaBoxManager::LoadConfig(GachaBoxesConfig* config, GameMode gameMode) {
     if (!config)
         return Log::Warning("Unable to load config, unsupported game mode");

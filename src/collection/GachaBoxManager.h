@@ -30,7 +30,6 @@ public:
 
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
 
     const GachaBoxesConfig* GetConfig(GameMode gameMode = GameMode::None) const;
     bool IsEnabled(GameMode gameMode = GameMode::None) const;

@@ -104,10 +104,6 @@ Routine ShopManager::Initialize() {
     co_await NextFrame();
 }
 
-Routine ShopManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 void ShopManager::SortCategories() {
     const auto& order = m_config->categoryDisplayOrder;
     std::ranges::stable_sort(m_shopCategoryConfigs, {}, [&](const std::shared_ptr<ShopCategoryConfig>& category) {

@@ -38,7 +38,6 @@ public:
     void OnTick(float deltaTime) override;
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
 
     // --- What there is. Lists are empty when there is nothing. ---
 

@@ -18,7 +18,8 @@ public:
 //     Routine Initialize();             builds the state from configuration and player state; begins with
 //                                       `if (!BeginInitialize()) co_return;`
 //     Routine PreReset(bool);           prepares the views for a coming reset
-//     Routine Reset(bool initialize);   clears the state and ends with `co_await ContinueReset(initialize);`
+//     Routine Reset(bool initialize);   only where a restart has to clear more than `initialized`; ends with
+//                                       `co_await ContinueReset(initialize);`
 // A manager that lacks its configuration logs that and returns, so that the lists go on.
 template <class T>
 class BaseManager : public Singleton<T>, public IManager {
@@ -31,6 +32,7 @@ public:
         m_dontDestroyOnLoad = true;
     }
     bool GetDontDestroyOnLoad() const override { return m_dontDestroyOnLoad; }
+    Routine Reset(bool initialize) { return ContinueReset(initialize); }
 
 protected:
     // Marks the manager initialized; false, with a warning, when it already was.
@@ -38,7 +40,10 @@ protected:
     Routine ContinueReset(bool initialize) {
         initialized = false;
         T& self = static_cast<T&>(*this);
-        return initialize ? self.Initialize() : PreInitializeAgain(self);
+        if constexpr (requires { self.Initialize(); })
+            return initialize ? self.Initialize() : PreInitializeAgain(self);
+        else
+            return {};
     }
 
 private:

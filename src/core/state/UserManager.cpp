@@ -86,10 +86,6 @@ Routine UserManager::Initialize() {
     co_await NextFrame();
 }
 
-Routine UserManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 const UserConfig* UserManager::GetConfig() const {
     if (!config)
         Log::Warning("config is not set.");

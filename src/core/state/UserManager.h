@@ -32,7 +32,6 @@ public:
     ~UserManager() override;
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
     const UserConfig* GetConfig() const;
 
     // The state of the mode; in live events that of the event being played, or of the one that could be.

@@ -70,10 +70,6 @@ Routine MicroboostManager::PreReset(bool) {
     return ContinueReset(false);
 }
 
-Routine MicroboostManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 bool MicroboostManager::IsEnabled() const {
     return config && PrerequisiteHelper::CheckPrerequisites(config->prereqs);
 }

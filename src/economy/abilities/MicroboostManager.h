@@ -27,7 +27,6 @@ public:
     Routine PreInitialize();
     Routine Initialize();
     Routine PreReset(bool useDefaultBackground);
-    Routine Reset(bool initialize);
     void OnTick(float deltaTime) override;
 
     bool IsEnabled() const;

@@ -64,10 +64,6 @@ Routine InvestmentManager::Initialize() {
     co_await NextFrame();
 }
 
-Routine InvestmentManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 void InvestmentManager::ClearStates() {
     m_generatorStates.clear();
     m_collectorStates.clear();

@@ -59,7 +59,6 @@ public:
     void OnTick(float deltaTime) override;
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
 
     // Configuration and board
     InvestmentConfig* GetInvestmentConfig(std::string_view name) const;

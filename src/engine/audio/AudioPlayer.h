@@ -24,7 +24,6 @@ public:
     void SetVolume(float value);  // 0 to 1
     float GetPitch() const { return pitch; }
     void SetPitch(float value);  // 1: as recorded; twice as high is twice as fast
-    bool IsLooping() const { return loop; }
     void SetLooping(bool value);
     bool IsMuted() const { return mute; }
     void SetMuted(bool value);

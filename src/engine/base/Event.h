@@ -52,7 +52,6 @@ public:
             m_subscription->connected = false;
         m_subscription.reset();
     }
-    bool IsConnected() const { return m_subscription && m_subscription->connected; }
 
 private:
     std::shared_ptr<detail::Subscription> m_subscription;

@@ -19,7 +19,6 @@ public:
     void SetAnimation(std::string_view name);
 
     void SetTrigger(std::string_view name) { Set(name, ParameterKind::Trigger, 1); }
-    void ResetTrigger(std::string_view name) { Set(name, ParameterKind::Trigger, 0); }
     void SetBool(std::string_view name, bool value) { Set(name, ParameterKind::Bool, value ? 1 : 0); }
     void SetInt(std::string_view name, int value) { Set(name, ParameterKind::Int, static_cast<float>(value)); }
     void SetFloat(std::string_view name, float value) { Set(name, ParameterKind::Float, value); }

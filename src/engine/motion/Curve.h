@@ -35,7 +35,6 @@ public:
     float Evaluate(float time) const;
     float GetDuration() const { return m_keys.empty() ? 0 : m_keys.back().time; }
     bool IsEmpty() const { return m_keys.empty(); }
-    const std::vector<CurveKey>& GetKeys() const { return m_keys; }
     bool operator==(const Curve&) const = default;
 
 private:

@@ -54,7 +54,6 @@ public:
     virtual ~ValueType() = default;
     ValueKind GetKind() const { return m_kind; }
     size_t GetSize() const { return m_size; }
-    bool IsSigned() const { return m_signed; }
     // What an enumeration, a struct, a pointer or a reference is or points to; null for other kinds.
     const Type* GetType() const;
     // The keys of a map, and the elements of any container.

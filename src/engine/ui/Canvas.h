@@ -113,7 +113,6 @@ public:
     void SetViewWidth(float width) { viewWidth = width; }
     // The part of the display that the camera fills, in pixels: that of an object of a screen canvas, or all.
     Rect GetViewport() const;
-    void SetViewport(SceneObject* object) { viewport = object; }
 
     Matrix GetView() const;  // from the world to pixels of the display
     Vec2 WorldToScreen(Vec2 world) const { return GetView().Apply(world); }

@@ -38,11 +38,6 @@ void Control::SetPressedSprite(const Sprite* sprite) {
     ShowState();
 }
 
-void Control::SetDisabledSprite(const Sprite* sprite) {
-    m_disabledSprite = sprite;
-    ShowState();
-}
-
 void Control::SetInteractable(bool value) {
     if (value == interactable)
         return;

@@ -25,14 +25,11 @@ public:
     void SetInteractable(bool value);
     // Interactable, active, and not shut off by a group around it.
     bool CanAnswer() const;
-    bool IsPressed() const { return m_pressed; }
 
     // What shows the state; the object's own picture unless set.
     Graphic* GetTarget() const { return target; }
     void SetTarget(Graphic* graphic);
     void SetPressedSprite(const Sprite* sprite);
-    void SetDisabledSprite(const Sprite* sprite);
-    void SetPressedScale(float scale) { pressedScale = scale; }
 
     void OnCreated() override;
     void OnTick(float deltaTime) override;

@@ -19,17 +19,12 @@ public:
     const Sprite* GetSprite() const;
     void SetSprite(const Sprite* value);
     void SetSprite(std::string_view name);
-    ImageMaterial GetMaterial() const { return material; }
     void SetMaterial(ImageMaterial value) { material = value; }
-    bool KeepsAspect() const { return keepAspect; }
     void SetKeepAspect(bool value) { keepAspect = value; }
 
     // How much of the picture shows, 0 to 1, for pictures with a fill.
     ImageFill GetFill() const { return fill; }
-    void SetFill(ImageFill value) { fill = value; }
-    float GetFillAmount() const { return fillAmount; }
     void SetFillAmount(float amount) { fillAmount = amount; }
-    bool IsFillReversed() const { return fillReversed; }
     void SetFillReversed(bool value) { fillReversed = value; }
     // Where the picture stands in the object's rectangle.
     Rect GetPictureRect(const Rect& rect) const;

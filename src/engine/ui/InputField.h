@@ -21,11 +21,8 @@ public:
 
     const std::string& GetText() const { return text; }
     void SetText(std::string_view value, bool notify = false);
-    int GetCharacterLimit() const { return characterLimit; }
     void SetCharacterLimit(int characters) { characterLimit = characters; }  // 0: none
-    bool IsReadOnly() const { return readOnly; }
     void SetReadOnly(bool value) { readOnly = value; }
-    bool IsFocused() const { return m_focused; }
     void ClearSelection();
 
     void OnCreated() override;

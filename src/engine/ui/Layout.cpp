@@ -278,23 +278,8 @@ void LayoutGroup::Changed() {
     Layout::MarkChanged(GetObject());
 }
 
-void LayoutGroup::SetPadding(const Padding& value) {
-    m_padding = value;
-    Changed();
-}
-
 void LayoutGroup::SetSpacing(float value) {
     spacing = value;
-    Changed();
-}
-
-void LayoutGroup::SetAlignment(Alignment value) {
-    alignment = value;
-    Changed();
-}
-
-void LayoutGroup::SetReversed(bool value) {
-    reverse = value;
     Changed();
 }
 
@@ -341,18 +326,6 @@ float LayoutGroup::GetInnerSize(Axis axis) const {
 float LayoutGroup::GetAlignmentShare(Axis axis) const {
     const int place = static_cast<int>(alignment);
     return static_cast<float>(axis == Axis::Horizontal ? place % 3 : place / 3) / 2;
-}
-
-void LinearLayout::SetControls(bool width, bool height) {
-    controlWidth = width;
-    controlHeight = height;
-    Changed();
-}
-
-void LinearLayout::SetExpands(bool width, bool height) {
-    expandWidth = width;
-    expandHeight = height;
-    Changed();
 }
 
 LayoutSize LinearLayout::MeasureChild(SceneObject& child, Axis axis) const {

@@ -51,7 +51,6 @@ public:
     void SetPreferred(Axis axis, float value) {
         Set(axis == Axis::Horizontal ? preferredWidth : preferredHeight, value);
     }
-    void SetFlexible(Axis axis, float value) { Set(axis == Axis::Horizontal ? flexibleWidth : flexibleHeight, value); }
     void SetIgnored(bool ignored);
 
     void OnEnabled() override;
@@ -107,13 +106,9 @@ public:
     LayoutGroup() : Component(ComponentRole::LayoutGroup) {}
 
     const Padding& GetPadding() const { return m_padding; }
-    void SetPadding(const Padding& value);
     float GetSpacing() const { return spacing; }
     void SetSpacing(float value);
-    Alignment GetAlignment() const { return alignment; }
-    void SetAlignment(Alignment value);
     bool IsReversed() const { return reverse; }
-    void SetReversed(bool value);
 
     LayoutSize MeasureContent(Axis axis) final;
 
@@ -155,9 +150,6 @@ private:
 // sizes. Across, those without a size of their own fill the group.
 class LinearLayout : public LayoutGroup {
 public:
-    void SetControls(bool width, bool height);
-    void SetExpands(bool width, bool height);
-
 protected:
     WENDLOW_DESCRIBE(LinearLayout, (LayoutGroup), (controlWidth, controlHeight, expandWidth, expandHeight))
     explicit LinearLayout(Axis direction) : m_direction(direction) {}

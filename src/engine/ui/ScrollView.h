@@ -28,14 +28,8 @@ public:
     float GetHorizontalPosition() const { return GetNormalizedPosition().x; }
     void SetHorizontalPosition(float position) { SetNormalizedPosition({position, GetNormalizedPosition().y}); }
 
-    bool IsHorizontal() const { return horizontal; }
-    void SetHorizontal(bool value) { horizontal = value; }
-    bool IsVertical() const { return vertical; }
     void SetVertical(bool value) { vertical = value; }
-    bool HasInertia() const { return inertia; }
     void SetInertia(bool value) { inertia = value; }
-    void SetElastic(bool value) { elastic = value; }
-    float GetSensitivity() const { return sensitivity; }
     void SetSensitivity(float value) { sensitivity = value; }
     Vec2 GetVelocity() const { return m_velocity; }
     void SetVelocity(Vec2 unitsPerSecond) { m_velocity = unitsPerSecond; }
@@ -105,7 +99,6 @@ public:
 
     float GetValue() const { return m_value; }  // 0 lower or left end
     void SetValue(float value, bool notify = true);
-    float GetHandleSize() const { return m_size; }
     void SetHandleSize(float share);
 
     void OnPointerDown(PointerEvent& event) override;

@@ -65,10 +65,6 @@ Routine StatisticManager::Initialize() {
     co_await NextFrame();
 }
 
-Routine StatisticManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 void StatisticManager::OnTick(float deltaTime) {
     if (!initialized || !GameManager::IsReady())
         return;

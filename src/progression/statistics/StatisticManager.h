@@ -29,7 +29,6 @@ public:
 
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
     void OnTick(float deltaTime) override;
 
     StatisticModels* GetStatistics(GameMode gameMode = GameMode::None) const;

@@ -112,10 +112,6 @@ void TrophyManager::AddToCounts(Counts& counts, const ITrophyConfig& trophyConfi
     counts.max += trophyConfig.GetMaxTier();
 }
 
-Routine TrophyManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 void TrophyManager::OnTick(float deltaTime) {
     if (!initialized || !GameManager::IsReady())
         return;

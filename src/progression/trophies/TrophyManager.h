@@ -40,7 +40,6 @@ public:
     void OnTick(float deltaTime) override;
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
 
     // Configurations
     void AddTrophyConfigs(const TrophyConfigList& configs);

@@ -70,10 +70,6 @@ Routine LootManager::Initialize() {
         co_await NextFrame();
 }
 
-Routine LootManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 const LootsConfig* LootManager::GetConfig() {
     if (!m_config)
         m_config = GetGameModeConfig(&UserEventTemplateConfig::GetLootsConfig<>);

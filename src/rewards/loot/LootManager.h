@@ -26,7 +26,6 @@ public:
 
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
 
     // Loads it when that hasn't happened yet. Null when the game mode has none.
     const LootsConfig* GetConfig();

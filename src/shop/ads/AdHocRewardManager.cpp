@@ -102,10 +102,6 @@ Routine AdHocRewardManager::Initialize() {
     return {};
 }
 
-Routine AdHocRewardManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 // Checks one offer a second. After the last one a second passes before the first one's turn.
 void AdHocRewardManager::OnTick(float deltaTime) {
     if (!m_updateIntervalCounter.Passes(deltaTime))

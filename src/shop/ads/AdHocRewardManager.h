@@ -48,7 +48,6 @@ public:
 
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
     void OnCreated() override;
     void OnTick(float deltaTime) override;
 

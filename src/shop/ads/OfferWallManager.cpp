@@ -73,10 +73,6 @@ Routine OfferWallManager::Initialize() {
     return {};
 }
 
-Routine OfferWallManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 bool OfferWallManager::IsEnabled() const {
     return config && PrerequisiteHelper::CheckPrerequisites(config->enablePrereqs);
 }

@@ -29,7 +29,6 @@ public:
 
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
     void OnCreated() override;
     void OnTick(float deltaTime) override;
 

@@ -43,10 +43,6 @@ Routine RewardVideoManager::Initialize() {
     return {};
 }
 
-Routine RewardVideoManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 const RewardVideoConfig* RewardVideoManager::GetRewardVideoConfig(std::string_view name) const {
     return rewardVideoConfigsByName.Get(name);
 }

@@ -45,7 +45,6 @@ public:
 
     Routine PreInitialize();
     Routine Initialize();
-    Routine Reset(bool initialize);
     void OnCreated() override;
 
     const RewardVideoConfig* GetRewardVideoConfig(std::string_view name) const;  // null for an unknown one

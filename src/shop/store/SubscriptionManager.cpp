@@ -111,10 +111,6 @@ Routine SubscriptionManager::Initialize() {
     CalculateFullVIPLastDayTime();
 }
 
-Routine SubscriptionManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 // --- Configurations
 
 static SubscriptionConfig* Find(const OrderedMap<std::string, SubscriptionManager::Config>& subscriptions,

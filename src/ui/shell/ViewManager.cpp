@@ -109,10 +109,6 @@ Routine ViewManager::PreReset(bool) {
     co_await PreInitialize();
 }
 
-Routine ViewManager::Reset(bool initialize) {
-    return ContinueReset(initialize);
-}
-
 Routine ViewManager::CacheScreens() {
     co_await WaitUntil([this] { return !m_loadingScreen && !m_unloadingScreen; });
     for (const std::string_view name : SCREENS_TO_CLEAR) {

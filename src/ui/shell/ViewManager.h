@@ -45,7 +45,6 @@ public:
     Routine PreInitialize();
     Routine Initialize();
     Routine PreReset(bool useDefaultBackground);
-    Routine Reset(bool initialize);
 
     // Screens are known by the names of their classes, which are those of their templates. A load waits for an unload
     // that runs, and refuses any other one until it is done.
