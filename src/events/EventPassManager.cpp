@@ -10,6 +10,7 @@
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
 #include "core/time/TimeUtil.h"
+#include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -58,7 +59,10 @@ Routine EventPassManager::Initialize() {
 }
 
 void EventPassManager::OnTick(float deltaTime) {
-    if (!initialized || !GameManager::IsReady() || !m_intervalTimer.Passes(deltaTime))
+    if (!initialized || !GameManager::IsReady())
+        return;
+    // What ran out while the player was away still counts for the part of the absence that it lasted.
+    if (IdleManager::instance().IsReturning() || !m_intervalTimer.Passes(deltaTime))
         return;
     BeginWaitingPass();
     if (!IsActive())

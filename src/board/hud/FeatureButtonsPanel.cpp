@@ -135,9 +135,10 @@ void FeatureButtonsPanel::RefreshCalendarButton() {
     if (!dailyRewardButton)
         return;
     const DailyRewardManager& rewards = DailyRewardManager::instance();
-    const int unclaimed = rewards.IsEnabledAndUnlocked() ? rewards.GetUnclaimedRewardsCount() : 0;
-    SetActive(dailyRewardButton, unclaimed > 0);
-    SetText(dailyRewardUnclaimedCounter, std::to_string(unclaimed));
+    const bool isOpen = rewards.IsEnabledAndUnlocked();
+    const int unclaimed = isOpen ? rewards.GetUnclaimedRewardsCount() : 0;
+    SetActive(dailyRewardButton, unclaimed > 0 || (isOpen && rewards.HasMissedDay()));
+    SetText(dailyRewardUnclaimedCounter, unclaimed > 0 ? std::to_string(unclaimed) : "!");  // a day can be made up for
 }
 
 void FeatureButtonsPanel::OnCalendarButtonClick() {

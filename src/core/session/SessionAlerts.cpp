@@ -211,10 +211,15 @@ Routine SessionManager::Resume() {
         co_await RefreshServerTime();
     co_await WaitUntil([&backend] { return !backend.isGetServerTimeRequestPending; });
     bool isOutdated = false;
+    bool hasResumed = false;
+    const std::function<void()> resume = [this, &hasResumed] {
+        if (initialized && !std::exchange(hasResumed, true))
+            resumedEvent.Raise();
+    };
     if (initialized && !savingUser())
-        co_await CompareWithBackend(isOutdated);
-    if (initialized && !isOutdated)
-        resumedEvent.Raise();
+        co_await CompareWithBackend(isOutdated, resume);
+    if (!isOutdated)
+        resume();
     AudioManager::instance().MuteMusic(PlayerPrefsManager::instance().GetMuteMusic());
     AudioManager::instance().MuteEffects(PlayerPrefsManager::instance().GetMuteEffects());
     if (isOutdated)
@@ -223,7 +228,8 @@ Routine SessionManager::Resume() {
 }
 
 // The player may have gone on with another device meanwhile. What was done there counts, not what is still open here.
-Routine SessionManager::CompareWithBackend(bool& isOutdated) {
+// Whoever has waited long enough plays on (`resume`), but nothing is saved until the backend has answered.
+Routine SessionManager::CompareWithBackend(bool& isOutdated, const std::function<void()>& resume) {
     PlayFabManager& backend = PlayFabManager::instance();
     const uint32_t known = backend.dataVersion;
     backend.StartRoutine(backend.GetUserData());
@@ -231,6 +237,9 @@ Routine SessionManager::CompareWithBackend(bool& isOutdated) {
     co_await WaitUntil([&backend, deadline] {
         return !backend.isGetUserDataRequestPending || Clock::Current().GetRealTime() > deadline;
     });
+    if (backend.isGetUserDataRequestPending)
+        resume();
+    co_await WaitUntil([&backend] { return !backend.isGetUserDataRequestPending; });
     isOutdated = std::exchange(backend.dataVersion, known) != known;
 }
 

@@ -25,7 +25,6 @@ class IdleManager : public BaseManager<IdleManager> {
 public:
     static constexpr int OFFLINE_THRESHOLD_IN_SECONDS = 5;
     // Seconds between two dialogs of daily rewards, once a day was missed. Those to be taken are shown once a day.
-    static constexpr int DAILY_REWARD_DLG_MISSED_DAY_SHOW_TIMEOUT = 172800;
 
     static inline Event<const std::string&, double> onResourceGeneratedCallbacks;
     static inline Event<int> onAccelerateProductionByTimePeriod;

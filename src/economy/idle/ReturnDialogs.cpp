@@ -92,7 +92,8 @@ bool IdleManager::TryDisplayDailyRewardDialog() {
     if (!dailyRewards.IsEnabledAndUnlocked() || IsSameDay(now, lastShown))
         return false;
     dailyRewards.VerifyIfHasEnteredNextDay();
-    const bool missedDay = now - lastShown > DAILY_REWARD_DLG_MISSED_DAY_SHOW_TIMEOUT && dailyRewards.HasMissedDay();
+    const bool wasShownYesterday = IsSameDay(now - TimeUtil::SECONDS_PER_DAY, lastShown);
+    const bool missedDay = !wasShownYesterday && dailyRewards.HasMissedDay();
     if (!dailyRewards.HasUnclaimedRewards() && !missedDay)
         return false;
     PlayerPrefsHelper::SetInt(LAST_SHOWN, now, true);

@@ -114,28 +114,31 @@ TEST_F(SessionManagerTest, ABackendThatDoesNotAnswerCostsNothing) {
 // A tablet played on while the game lay open on the phone.
 TEST_F(SessionManagerTest, WhatAnotherDeviceHasSavedMeanwhileGoesOn) {
     Play();
-    Application::Current().SetPaused(true);
-    Run(3);
-    const auto newer = UserManager::instance().GetUser(GameMode::Default)->Clone();
-    newer->counters["mark"] = 8;
-    newer->timers["savedAt"] += 60;
-    {
-        Database backend(folder.path / "backend.db", {});
-        backend.Run("UPDATE userData SET value = ? WHERE key = 'user_v2'",
-                    PackedText::Pack(UserModel::Serialize(*newer)));
-        backend.Run("UPDATE accounts SET dataVersion = dataVersion + 1");
+    int mark = 7;
+    for (const int framesLate : {60, 600}) {  // the player waits for the first answer, not for the second
+        Application::Current().SetPaused(true);
+        Run(3);
+        const auto newer = UserManager::instance().GetUser(GameMode::Default)->Clone();
+        newer->counters["mark"] = ++mark;
+        newer->timers["savedAt"] += 60;
+        {
+            Database backend(folder.path / "backend.db", {});
+            backend.Run("UPDATE userData SET value = ? WHERE key = 'user_v2'",
+                        PackedText::Pack(UserModel::Serialize(*newer)));
+            backend.Run("UPDATE accounts SET dataVersion = dataVersion + 1");
+        }
+        Platform::Current().dispatcher.SetFault("backend/GetUserData", {Fault::Kind::Late, {}, framesLate});
+        Application::Current().SetPaused(false);
+        Run(0.5);
+        Session().SaveUserImmediately(nullptr, false);  // by a first tap that pays something
+        Run(framesLate / 60.0 + 3);
+        ASSERT_TRUE(driver->Execute("ready").ok);
+        EXPECT_EQ(GetMark(), mark) << framesLate;
+        EXPECT_EQ(Save(), 1);
+        Start();
+        ASSERT_TRUE(driver->Execute("ready").ok);
+        EXPECT_EQ(GetMark(), mark) << framesLate;
     }
-    Platform::Current().dispatcher.SetFault("backend/GetUserData", {Fault::Kind::Late, {}, 60});
-    Application::Current().SetPaused(false);
-    Run(0.5);
-    Session().SaveUserImmediately(nullptr, false);  // by a first tap that pays something
-    Run(3);
-    ASSERT_TRUE(driver->Execute("ready").ok);
-    EXPECT_EQ(GetMark(), 8);
-    EXPECT_EQ(Save(), 1);
-    Start();
-    ASSERT_TRUE(driver->Execute("ready").ok);
-    EXPECT_EQ(GetMark(), 8);
 }
 
 TEST_F(SessionManagerTest, ASaveDuringAReturnIsNotTakenForAnotherDevice) {
