@@ -210,37 +210,28 @@ Routine SessionManager::Resume() {
     if (initialized && backend.serverTime > 0 && !backend.isGetServerTimeRequestPending)  // a login asks by itself
         co_await RefreshServerTime();
     co_await WaitUntil([&backend] { return !backend.isGetServerTimeRequestPending; });
-    bool isOutdated = false;
-    bool hasResumed = false;
-    const std::function<void()> resume = [this, &hasResumed] {
-        if (initialized && !std::exchange(hasResumed, true))
-            resumedEvent.Raise();
-    };
-    if (initialized && !savingUser())
-        co_await CompareWithBackend(isOutdated, resume);
-    if (!isOutdated)
-        resume();
+    // The player may have gone on with another device meanwhile. What was done there counts, not what is still open
+    // here. Whoever has waited long enough plays on, but nothing is saved until the backend has answered.
+    const bool compares = initialized && !savingUser();
+    const uint32_t known = backend.dataVersion;
+    const auto isAnswered = [&backend] { return !backend.isGetUserDataRequestPending; };
+    const auto isOutdated = [&] { return compares && isAnswered() && backend.dataVersion != known; };
+    if (compares) {
+        backend.StartRoutine(backend.GetUserData());
+        const double deadline = Clock::Current().GetRealTime() + PATIENCE_AT_RETURN;
+        co_await WaitUntil([=] { return isAnswered() || Clock::Current().GetRealTime() > deadline; });
+    }
+    if (initialized && !isOutdated())
+        resumedEvent.Raise();
     AudioManager::instance().MuteMusic(PlayerPrefsManager::instance().GetMuteMusic());
     AudioManager::instance().MuteEffects(PlayerPrefsManager::instance().GetMuteEffects());
-    if (isOutdated)
+    if (compares)
+        co_await WaitUntil(isAnswered);
+    if (isOutdated()) {
+        backend.dataVersion = known;
         RestartSession(false, false);
+    }
     co_await NextFrame();
-}
-
-// The player may have gone on with another device meanwhile. What was done there counts, not what is still open here.
-// Whoever has waited long enough plays on (`resume`), but nothing is saved until the backend has answered.
-Routine SessionManager::CompareWithBackend(bool& isOutdated, const std::function<void()>& resume) {
-    PlayFabManager& backend = PlayFabManager::instance();
-    const uint32_t known = backend.dataVersion;
-    backend.StartRoutine(backend.GetUserData());
-    const double deadline = Clock::Current().GetRealTime() + PATIENCE_AT_RETURN;
-    co_await WaitUntil([&backend, deadline] {
-        return !backend.isGetUserDataRequestPending || Clock::Current().GetRealTime() > deadline;
-    });
-    if (backend.isGetUserDataRequestPending)
-        resume();
-    co_await WaitUntil([&backend] { return !backend.isGetUserDataRequestPending; });
-    isOutdated = std::exchange(backend.dataVersion, known) != known;
 }
 
 void SessionManager::OnApplicationQuit() {

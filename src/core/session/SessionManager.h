@@ -164,7 +164,6 @@ private:
     void OnApplicationPause(bool paused);
     Routine Pause(std::shared_ptr<const void> awake);
     Routine Resume();
-    Routine CompareWithBackend(bool& isOutdated, const std::function<void()>& resume);
     void OnApplicationQuit();
     Routine Quit(std::shared_ptr<const void> awake);
     Routine SaveBeforeLeaving();
