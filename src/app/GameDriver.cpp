@@ -58,6 +58,7 @@ const GameDriver::Command GameDriver::COMMANDS[] = {
     {"tree", "[PATH]", &GameDriver::Tree},
     {"value", "KIND NAME", &GameDriver::Value},
     {"away", "SECONDS", &GameDriver::Away},
+    {"sleep", "SECONDS", &GameDriver::Sleep},
     {"restart", "[SECONDS]", &GameDriver::Restart},
     {"log", "", &GameDriver::ReadLog},
     {"skip-tutorials", "", &GameDriver::SkipTutorials},
@@ -287,6 +288,15 @@ std::string GameDriver::Away(const Arguments& arguments) {
     m_clock->Advance(std::max(end - m_clock->GetRealSeconds(), 0.0));
     application.SetPaused(false);
     Frame();
+    return {};
+}
+
+// The computer sleeps with the game open, which hears nothing of it.
+std::string GameDriver::Sleep(const Arguments& arguments) {
+    arguments.Number(0);
+    m_clock->Advance(arguments.Seconds(0, 0));
+    if (m_game->GetApplication().IsAwake())
+        Frame();
     return {};
 }
 

@@ -64,6 +64,7 @@ private:
     std::string Tree(const Arguments& arguments);
     std::string Value(const Arguments& arguments);
     std::string Away(const Arguments& arguments);
+    std::string Sleep(const Arguments& arguments);
     std::string Restart(const Arguments& arguments);
     std::string SkipTutorials(const Arguments& arguments);  // for players who know the game
     std::string ReadLog(const Arguments& arguments);

@@ -33,6 +33,7 @@ constexpr std::string_view UPDATE_DIALOG = "AppUpdate_dialog";
 constexpr int MAX_EXPIRED_LOGINS = 3;           // in a row, before the player is asked
 constexpr double FULL_DISK_ALERT_PERIOD = 300;  // in real seconds
 constexpr double PATIENCE_AT_RETURN = 5;        // the same; then the game goes on with what it has
+constexpr int64_t QUICK_RETURN = 10;            // in seconds: nobody has played elsewhere meanwhile
 
 bool IsTrue(std::string_view text) {
     return std::ranges::equal(text, std::string_view("true"),
@@ -204,8 +205,20 @@ Routine SessionManager::Pause([[maybe_unused]] std::shared_ptr<const void> awake
     co_await NextFrame();
 }
 
+static void RestoreSound() {
+    AudioManager::instance().MuteMusic(PlayerPrefsManager::instance().GetMuteMusic());
+    AudioManager::instance().MuteEffects(PlayerPrefsManager::instance().GetMuteEffects());
+}
+
 Routine SessionManager::Resume() {
+    pausedEvent.Raise();  // a computer that slept didn't say so before
     HalvestaManager::instance().Resume();
+    // What an old save still sends would replace what was played elsewhere since. The login compares the two.
+    if (initialized && m_save && TimeManager::instance().GetServerTime(false) - savedAt > QUICK_RETURN) {
+        RestoreSound();
+        RestartSession(false, false);
+        co_await NextFrame();
+    }
     PlayFabManager& backend = PlayFabManager::instance();
     if (initialized && backend.serverTime > 0 && !backend.isGetServerTimeRequestPending)  // a login asks by itself
         co_await RefreshServerTime();
@@ -223,8 +236,7 @@ Routine SessionManager::Resume() {
     }
     if (initialized && !isOutdated())
         resumedEvent.Raise();
-    AudioManager::instance().MuteMusic(PlayerPrefsManager::instance().GetMuteMusic());
-    AudioManager::instance().MuteEffects(PlayerPrefsManager::instance().GetMuteEffects());
+    RestoreSound();
     if (compares)
         co_await WaitUntil(isAnswered);
     if (isOutdated()) {

@@ -80,6 +80,7 @@ void Application::RunHiddenFrames() {
 
 void Application::RunFrame(bool isShown) {
     m_clock.BeginFrame();
+    NoticeSleep();
     frameEvent.Raise();
     if (m_window)
         m_window->ReadEvents(*this, m_input);
@@ -91,6 +92,15 @@ void Application::RunFrame(bool isShown) {
         m_renderer->Draw(m_picture);
     m_scene.EndFrame();
     m_input.BeginFrame();  // the next one's, which takes what is pressed from now on
+}
+
+// Nobody tells that the computer slept with the game open, but it is like coming back.
+void Application::NoticeSleep() {
+    const double now = m_clock.GetUtcTime();
+    const bool slept = !m_paused && now - m_lastFrameTime > LONGEST_FRAME;
+    m_lastFrameTime = now;
+    if (slept)
+        pauseEvent.Raise(false);
 }
 
 void Application::FollowTyping() {
@@ -136,6 +146,7 @@ void Application::SetPaused(bool paused) {
     if (paused == m_paused)
         return;
     m_paused = paused;
+    m_lastFrameTime = m_clock.GetUtcTime();
     if (m_audio)
         m_audio->SetPaused(paused);
     pauseEvent.Raise(paused);

@@ -67,7 +67,7 @@ public:
     bool IsAwake() const;
 
     Event<> frameEvent;      // first in every frame, for the answers of services
-    Event<bool> pauseEvent;  // true: paused, false: back again
+    Event<bool> pauseEvent;  // true: paused, false: back again, also from a sleep that nobody announced
     Event<> quitEvent;       // once
     Event<> lowMemoryEvent;
 
@@ -81,12 +81,14 @@ public:
 
 private:
     static constexpr double QUIT_PATIENCE = 10;   // real seconds
+    static constexpr double LONGEST_FRAME = 5;    // seconds by the device's clock; then it slept
     static constexpr double HIDDEN_TIME = 0.025;  // real seconds between two pictures in a hurry
     static constexpr int BUSY_FRAMES = 16;        // of those between them; then somebody waits for an answer
 
     bool IsHurried() const { return m_hurry.use_count() > 1; }
     void RunHiddenFrames();
     void KeepPace();
+    void NoticeSleep();
     void FollowTyping();
 
     Application* m_previous;
@@ -104,6 +106,7 @@ private:
     bool m_paused = false;
     bool m_quitting = false;
     double m_quitTime = 0;
+    double m_lastFrameTime = m_clock.GetUtcTime();
     double m_frameLength = 0;
     double m_nextFrame = 0;
 };

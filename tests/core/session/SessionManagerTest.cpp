@@ -18,6 +18,7 @@
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
 #include "core/utilities/PackedText.h"
+#include "economy/idle/IdleManager.h"
 #include "engine/app/Application.h"
 #include "engine/reflection/ValueTypes.h"
 #include "messaging/inbox/InboxItemModel.h"
@@ -111,12 +112,25 @@ TEST_F(SessionManagerTest, ABackendThatDoesNotAnswerCostsNothing) {
     }
 }
 
-// A tablet played on while the game lay open on the phone.
+// A tablet played on while the game lay open on the phone, or on a computer that slept.
 TEST_F(SessionManagerTest, WhatAnotherDeviceHasSavedMeanwhileGoesOn) {
     Play();
     int mark = 7;
-    for (const int framesLate : {60, 600}) {  // the player waits for the first answer, not for the second
-        Application::Current().SetPaused(true);
+    struct Case {
+        bool pauses;
+        const char* lateService;
+        int framesLate;
+    };
+    for (const auto& [pauses, lateService, framesLate] : {
+             Case{true, "backend/GetUserData", 60},
+             Case{true, "backend/GetUserData", 600},  // longer than the player waits
+             Case{true, "backend/UpdateUserData", 7200},
+             Case{false, "backend/GetUserData", 60},
+         }) {
+        SCOPED_TRACE(testing::Message() << pauses << lateService << framesLate);
+        Platform::Current().dispatcher.SetFault(lateService, {Fault::Kind::Late, {}, framesLate});
+        if (pauses)
+            Application::Current().SetPaused(true);
         Run(3);
         const auto newer = UserManager::instance().GetUser(GameMode::Default)->Clone();
         newer->counters["mark"] = ++mark;
@@ -127,17 +141,19 @@ TEST_F(SessionManagerTest, WhatAnotherDeviceHasSavedMeanwhileGoesOn) {
                         PackedText::Pack(UserModel::Serialize(*newer)));
             backend.Run("UPDATE accounts SET dataVersion = dataVersion + 1");
         }
-        Platform::Current().dispatcher.SetFault("backend/GetUserData", {Fault::Kind::Late, {}, framesLate});
-        Application::Current().SetPaused(false);
+        driver->Execute("sleep 60");
+        if (pauses)
+            Application::Current().SetPaused(false);
         Run(0.5);
         Session().SaveUserImmediately(nullptr, false);  // by a first tap that pays something
-        Run(framesLate / 60.0 + 3);
+        Run(13);
         ASSERT_TRUE(driver->Execute("ready").ok);
-        EXPECT_EQ(GetMark(), mark) << framesLate;
+        EXPECT_EQ(GetMark(), mark);
+        EXPECT_FALSE(IdleManager::instance().paused);
         EXPECT_EQ(Save(), 1);
         Start();
         ASSERT_TRUE(driver->Execute("ready").ok);
-        EXPECT_EQ(GetMark(), mark) << framesLate;
+        EXPECT_EQ(GetMark(), mark);
     }
 }
 
