@@ -6,6 +6,7 @@
 
 #include "backend/analytics/AnalyticsEvents.h"
 #include "backend/analytics/AnalyticsHelper.h"
+#include "content/names/SpriteManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
@@ -39,6 +40,19 @@ int64_t GetExpireDate(const SubscriptionConfig& subscription, const Subscription
 // The timer with the end of the last term that has paid all.
 std::string GetPaidTermKey(const SubscriptionConfig& subscription) {
     return "subscription_paid_" + subscription.name;
+}
+
+Rewards GetRewards(const SubscriptionConfig& subscription, int period) {
+    Rewards rewards = subscription.periodicRewards;
+    if (const Rewards* bonus = subscription.GetCollectionBonusRewards(period))
+        rewards.insert(rewards.end(), bonus->begin(), bonus->end());
+    return rewards;
+}
+
+void TellOfRewards(const SubscriptionConfig& subscription, const Rewards& rewards) {
+    ViewManager::instance().EnqueueToasterAfterDialogs(
+        {subscription.LocalizeName(), RewardHelper::LocalizeRewards(RewardHelper::CombineRewards(rewards, false)),
+         SpriteManager::instance().LoadPrefixedSprite("SubscriptionIcon_", subscription.name)});
 }
 
 const std::string& GetGroup(const SubscriptionConfig& subscription) {
@@ -471,11 +485,8 @@ void SubscriptionManager::PayPeriodicReward(const SubscriptionConfig& subscripti
     economyEvent.type = "Subscription";
     economyEvent.summary = RewardHelper::SummarizeRewards(subscription.periodicRewards);
     economyEvent.context = fmt::format("D{:02}_of_subscription", period + 1);
-    Rewards rewards = subscription.periodicRewards;
-    if (const Rewards* bonus = subscription.GetCollectionBonusRewards(period))
-        rewards.insert(rewards.end(), bonus->begin(), bonus->end());
     SetCollectionTime(&subscription, period, Now());
-    RewardHelper::ApplyRewards(rewards, 1, true);
+    RewardHelper::ApplyRewards(GetRewards(subscription, period), 1, true);
     AnalyticsHelper::TrackEvent(economyEvent);
 }
 
@@ -498,9 +509,14 @@ void SubscriptionManager::CollectDueRewards(const SubscriptionConfig& subscripti
     if (!subscription.HasPeriodicRewards() || subscription.collectionPeriod < 1)
         return;
     const int last = std::min(GetCurrentCollectionPeriod(&subscription), subscription.GetNumCollectionPeriods() - 1);
+    Rewards collected;
     for (int period = 0; period <= last; ++period)
-        if (CanCollectPeriodicReward(&subscription, period))
+        if (CanCollectPeriodicReward(&subscription, period)) {
             CollectPeriodicReward(&subscription, period);
+            std::ranges::copy(GetRewards(subscription, period), std::back_inserter(collected));
+        }
+    if (!collected.empty())
+        TellOfRewards(subscription, collected);
 }
 
 // --- What the player hasn't looked at yet
