@@ -107,8 +107,11 @@ void RewardVideoManager::CountView(const RewardVideoConfig& video) {
 }
 
 void RewardVideoManager::GrantVideoRewards(std::string_view name) {
-    if (const RewardVideoConfig* video = GetRewardVideoConfig(name))
-        RewardHelper::ApplyRewards(video->rewards, 1, true);
+    const RewardVideoConfig* video = GetRewardVideoConfig(name);
+    if (!video)
+        return;
+    RewardHelper::ApplyRewards(video->rewards, 1, true);
+    SessionManager::instance().SaveUser();
 }
 
 }  // namespace wendlow
