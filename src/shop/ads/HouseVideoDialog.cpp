@@ -57,6 +57,12 @@ void HouseVideoDialog::End() {
         m_onRewarded();
 }
 
+// Leaving early costs the reward; that takes a tap on what says so.
+void HouseVideoDialog::OnBackKey() {
+    if (m_ended)
+        Close();
+}
+
 void HouseVideoDialog::ReportClosed() {
     if (const auto onClosed = std::exchange(m_onClosed, nullptr))
         onClosed();

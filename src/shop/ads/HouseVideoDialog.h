@@ -20,7 +20,7 @@ public:
     void OnDestroyed() override;
     void OnTick(float deltaTime) override;
     bool AllowsDialogsAbove() const override { return false; }
-    void OnBackKey() override {}
+    void OnBackKey() override;
 
 private:
     WENDLOW_DESCRIBE(HouseVideoDialog, (BaseDialog),

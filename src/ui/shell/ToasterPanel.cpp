@@ -32,6 +32,18 @@ void ToasterPanel::EnqueueToaster(ToasterOptions options, bool waitForDialogs) {
     ShowNext();
 }
 
+void ToasterPanel::ShowAnswer(ToasterOptions options) {
+    CreateWindow();
+    if (!m_toasterWindow || !m_toasterWindow->IsToasterEnabled())
+        return;
+    std::erase_if(m_toasterQueue, [](const Toast& toast) { return toast.isAnswer; });
+    m_toasterQueue.push_front({.options = std::move(options), .isAnswer = true});
+    if (m_shown.isAnswer && IsShowing())
+        m_toasterWindow->InstantHide();
+    else
+        ShowNext();
+}
+
 void ToasterPanel::CreateWindow() {
     if (m_toasterWindow)
         return;
@@ -63,11 +75,15 @@ void ToasterPanel::ShowNext() {
     m_toasterWindow->ShowToaster(std::move(options));
 }
 
+bool ToasterPanel::IsShowing() const {
+    using State = ToasterWindow::ToasterState;
+    return m_toasterWindow &&
+           (m_toasterWindow->state == State::TweeningIn || m_toasterWindow->state == State::Displaying);
+}
+
 // A toast that a dialog covers before it could be read comes again, once.
 void ToasterPanel::MakeRoomForDialog() {
-    using State = ToasterWindow::ToasterState;
-    if (!m_shown.waitForDialogs || !m_toasterWindow ||
-        (m_toasterWindow->state != State::TweeningIn && m_toasterWindow->state != State::Displaying))
+    if (!m_shown.waitForDialogs || !IsShowing())
         return;
     if (m_timeShown < READING_TIME && !std::exchange(m_shown.isRepeated, true))
         m_toasterQueue.push_front(std::move(m_shown));

@@ -11,6 +11,8 @@ class ToasterPanel : public BaseBehaviour {
 public:
     // While a toast waits for dialogs to close, further ones of the same title are only counted on it.
     void EnqueueToaster(ToasterOptions options, bool waitForDialogs = false);
+    // Answers a tap, at once. The answer to an earlier tap gives way.
+    void ShowAnswer(ToasterOptions options);
     bool HasQueueToasts() const { return !m_toasterQueue.empty(); }
     ToasterWindow* GetWindow() const { return m_toasterWindow; }
 
@@ -25,12 +27,14 @@ private:
     struct Toast {
         ToasterOptions options;
         bool waitForDialogs = false;
+        bool isAnswer = false;
         int others = 0;
         bool isRepeated = false;
     };
 
     void CreateWindow();
     void ShowNext();
+    bool IsShowing() const;
     void MakeRoomForDialog();
 
     Ref<ToasterWindow> toasterWindowTemplate;

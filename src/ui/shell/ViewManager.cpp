@@ -362,6 +362,11 @@ void ViewManager::EnqueueToaster(ToasterOptions options) {
         m_canvasPanel->toasterPanel->EnqueueToaster(std::move(options));
 }
 
+void ViewManager::ShowToasterAnswer(ToasterOptions options) {
+    if (m_canvasPanel && m_canvasPanel->toasterPanel)
+        m_canvasPanel->toasterPanel->ShowAnswer(std::move(options));
+}
+
 void ViewManager::EnqueueToasterAfterDialogs(ToasterOptions options) {
     if (m_canvasPanel && m_canvasPanel->toasterPanel)
         m_canvasPanel->toasterPanel->EnqueueToaster(std::move(options), true);

@@ -34,7 +34,7 @@ void WorkerCell::OnClick() {
         const std::string advice = workers.GetWorkerLevel(data->name) > 0
                                        ? LocalizationManager::instance().GetText("WorkerCell_OpensLater")
                                        : workers.LocalizeWayTo(data->name);
-        ViewManager::instance().EnqueueToaster(
+        ViewManager::instance().ShowToasterAnswer(
             {data->LocalizeName(), advice, workers.GetDressed(data.get())->LoadIcon(data->gameMode)});
         return;
     }

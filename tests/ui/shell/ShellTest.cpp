@@ -290,6 +290,13 @@ TEST_F(NoticesTest, ToastsComeOneAfterTheOther) {
     EXPECT_EQ(title(), "THIRD");
     Run(6 * 60);
     EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready) << "two of a kind are one";
+
+    for (const char* tap : {"first tap", "second tap", "third tap"})
+        Views().ShowToasterAnswer({tap, "", nullptr});
+    Run(60);
+    EXPECT_EQ(title(), "THIRD TAP");
+    Run(6 * 60);
+    EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready) << "the others gave way";
 }
 
 TEST_F(NoticesTest, ATooltipStaysInThePictureAndGoesAtTheNextTap) {
