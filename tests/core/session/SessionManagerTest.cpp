@@ -7,6 +7,7 @@
 
 #include <random>
 
+#include "BuildPaths.h"
 #include "app/GameDriver.h"
 #include "backend/PlayFabManager.h"
 #include "backend/publisher/HalvestaManager.h"
@@ -94,6 +95,19 @@ TEST_F(SessionManagerTest, WhoTurnsAwayIsSavedAlsoBehindASaveUnderWay) {
     Start();  // the phone threw the game out meanwhile
     ASSERT_TRUE(driver->Execute("ready").ok);
     EXPECT_EQ(GetMark(), 4);
+}
+
+TEST_F(SessionManagerTest, NoVillageBeginsInADamagedInstallation) {
+    const TemporaryFolder content;
+    for (const char* part : {"data", "texts"})
+        std::filesystem::copy(WENDLOW_SOURCE_DIR "/content" / std::filesystem::path(part), content.path / part,
+                              std::filesystem::copy_options::recursive);
+    driver =
+        std::make_unique<GameDriver>(GameDriver::Options{.dataFolder = folder.path, .contentFolder = content.path});
+    Run(20);
+    EXPECT_FALSE(GameManager::IsReady());
+    EXPECT_TRUE(ViewManager::instance().IsActiveDialog("ConfirmDialog"));
+    driver.reset();
 }
 
 TEST_F(SessionManagerTest, ABackendThatDoesNotAnswerCostsNothing) {
