@@ -211,7 +211,8 @@ std::string_view WorkerNavigationButton::GetDisplayName() const {
 
 void WorkerNavigationButton::Select() {
     BaseNavigationButton::Select();
-    ViewManager::instance().LoadScreen("WorkerScreen");
+    if (!ViewManager::instance().loadingScreen())  // a link opens it already
+        ViewManager::instance().LoadScreen("WorkerScreen");
     ShowDefaultDisplay();
 }
 
