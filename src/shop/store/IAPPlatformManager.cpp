@@ -217,7 +217,8 @@ void IAPPlatformManager::ProcessPurchase(const StoreProduct& product) {
     purchase.validationCode = ReadText(payload, "signature");
     purchase.purchaseData = ReadText(payload, "json");
 
-    if (purchase.productId != m_awaitedProductId)
+    // A running subscription isn't what the player pays for now: that is its next term.
+    if (purchase.productId != m_awaitedProductId || purchase.isRestorePurchase)
         return IAPManager::instance().EnqueueProvision(std::move(purchase));
     const SuccessCallback success = m_purchaseSuccessCallback;
     ResetPurchaseCallbacks();

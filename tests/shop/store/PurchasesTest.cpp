@@ -13,6 +13,7 @@
 #include "shop/ShopManager.h"
 #include "shop/smart/RewardCostConfig.h"
 #include "shop/store/IAPManager.h"
+#include "shop/store/IAPPlatformManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/ConfirmDialog.h"
@@ -187,6 +188,25 @@ TEST_F(PurchasesTest, ASubscriptionIsRenewedOnItsLastDay) {
     EXPECT_FALSE(SubscriptionManager::IsVip());
     Run(60);
     EXPECT_EQ(GetDialog(), "SubscriptionCategoryInterstitialDialog") << "it has something to offer";
+}
+
+// The game asks what is open with the store while the player is asked to pay for the next term: the store then delivers
+// the running term, too.
+TEST_F(PurchasesTest, ARenewalIsAskedForOnce) {
+    EXPECT_EQ(Buy("FullVIPMonthly"), "ok");
+    clock->Advance(29 * 86400);
+    Run(120);
+    Views().CloseAllDialogs();
+    Settle();
+    IAPManager::instance().Purchase("FullVIPMonthly", "Test", nullptr);
+    ASSERT_TRUE(RunUntil([&] { return Views().IsActiveDialog("StorePurchaseDialog"); }));
+    IAPPlatformManager::instance().RestoreTransactions([](bool) {});
+    Run(120);
+    ASSERT_TRUE(Views().IsActiveDialog("StorePurchaseDialog"));
+    Tap(*Find("StorePurchaseDialog")->FindDescendant("cancelButton"));
+    Run(120);
+    EXPECT_NE(GetDialog(), "StorePurchaseDialog");
+    EXPECT_FALSE(IAPManager::instance().HasPendingPurchase());
 }
 
 // The player pays for what he has seen, though the game ends before the store delivers and the sale is over by then.
