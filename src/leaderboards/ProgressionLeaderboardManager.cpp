@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
@@ -17,6 +19,7 @@
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/LeaderboardReading.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/statistics/StatisticManager.h"
 
@@ -51,20 +54,20 @@ Routine ProgressionLeaderboardManager::PreInitialize() {
     co_await NextFrame();
 }
 
-// The last score may not have reached the backend before the game ended, so it is told once more.
 Routine ProgressionLeaderboardManager::Initialize() {
     if (!BeginInitialize())
         co_return;
     leaderboardGlobalTierData = JsonUtil::DeserializeObject<GlobalTierServerDataConfig>(
         PlayFabManager::instance().titleData.Get("tieredLeaderboardData"));
-    if (IsEnabledAndUnlocked() && ResourceManager::instance().GetResourceAmount(ResourceName::LEADERBOARD_TOKEN) > 0)
-        UpdateScore();
     GetLeaderboardPosition(0);
+    if (IsEnabledAndUnlocked())
+        m_scoreCheck = StartRoutine(CheckScore());
     RequestPlayerLeaderboardTier();
     co_await NextFrame();
 }
 
 Routine ProgressionLeaderboardManager::Reset(bool initialize) {
+    m_scoreCheck.Stop();
     co_await ContinueReset(initialize);
 }
 
@@ -137,6 +140,22 @@ Routine ProgressionLeaderboardManager::GetLeaderboardPositionInternal(float dela
 
 void ProgressionLeaderboardManager::OnResourceAmountModified(std::string_view resourceName) {
     if (resourceName == ResourceName::LEADERBOARD_TOKEN && IsEnabledAndUnlocked())
+        UpdateScore();
+}
+
+// The last score may not have reached the backend before the game ended. One that has isn't told again: it would count
+// as reached only now, and fall behind equal ones.
+Routine ProgressionLeaderboardManager::CheckScore() {
+    constexpr float RETRY_PERIOD = 30;  // real seconds
+    const std::string board = GetLeaderboardName(true, true);
+    for (bool isKnown = false; !isKnown;) {
+        co_await LeaderboardReading::ReadPosition(board, isKnown);
+        if (!isKnown)
+            co_await WaitRealSeconds(RETRY_PERIOD);
+    }
+    const double tokens = ResourceManager::instance().GetResourceAmount(ResourceName::LEADERBOARD_TOKEN);
+    if (LeaderboardManager::instance().IsUpdatePending(board) ||
+        std::floor(GetScore(GetCurrentLeaderboardEntry())) != std::floor(tokens))
         UpdateScore();
 }
 

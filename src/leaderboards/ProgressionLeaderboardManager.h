@@ -77,11 +77,13 @@ public:
 
 private:
     void OnResourceAmountModified(std::string_view resourceName);
+    Routine CheckScore();
     void UpdateScore();
     void RequestPlayerLeaderboardTier() const;
 
     IntervalTimer m_positionTimer{POSITION_INTERVAL};
     Connections m_connections;
+    RoutineHandle m_scoreCheck;
 };
 
 }  // namespace wendlow
