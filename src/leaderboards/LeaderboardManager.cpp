@@ -1,5 +1,7 @@
 #include "leaderboards/LeaderboardManager.h"
 
+#include <cstdlib>
+
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/startup/GameManager.h"
@@ -34,8 +36,9 @@ namespace {
 
 constexpr double STATISTICS_RETRY_PERIOD = 10;  // real seconds
 
+// Either way, for the clock may have been set back.
 bool HasPassed(int64_t time, int period) {
-    return TimeHelper::GetTimeElapsedSinceEvent(time) >= period;
+    return std::abs(TimeHelper::GetTimeElapsedSinceEvent(time)) >= period;
 }
 
 // Answers may be thousands of rows long; only those that are shown are kept.
@@ -185,11 +188,13 @@ Routine LeaderboardManager::Send(KindName kind, const Request& request) {
                 }));
         case PlayerTier:
             return backend.GetPlayerLeaderboardTier(name, Take<Tier>(kind, request, storeTier));
-        default:
+        default:  // answers with the league of the board that has closed; the place decides about the next one
             return backend.UpdatePlayerLeaderboardTier(
                 name, Take<Tier>(kind, request, [](auto& model, auto& tier, int) {
                     model.playerLeaderboardTier = tier;
-                    ProfileManager::instance().SetProfileLeaderboardTier(tier.tier);
+                    if (tier.rank < tier.size)
+                        ProfileManager::instance().SetProfileLeaderboardTier(
+                            ProgressionLeaderboardManager::instance().GetLeaderboardTierForRank(tier.rank, tier.size));
                 }));
     }
 }

@@ -1,9 +1,13 @@
 #include "economy/resources/ResourceManager.h"
 #include "engine/scene/SceneObject.h"
 #include "leaderboards/LeaderboardDialogs.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/EventWinnersDialogs.h"
 #include "leaderboards/views/TieredLeaderboardDialog.h"
 #include "platform/Platform.h"
+#include "social/guilds/PlayerProfileModel.h"
+#include "social/profiles/ProfileManager.h"
 #include "tests/events/UserEventPlay.h"
 
 namespace wendlow {
@@ -48,6 +52,38 @@ TEST_F(EventLeaguesTest, WhoeverDidWellTravelsInAHigherLeagueNextTime) {
     ASSERT_TRUE(RunUntil([&] { return !result.scheduleConfigName.empty(); }));
     EXPECT_TRUE(result.hasLeagues);
     EXPECT_GT(result.currentTier, result.previousTier);
+    EXPECT_EQ(ProfileManager::instance().GetPlayerProfile()->leaderboardTier, result.currentTier)
+        << "guilds may ask for it";
+}
+
+// Of equal scores the earlier one ranks higher, however often its player comes back.
+TEST_F(EventLeaguesTest, WhoeverLooksInAgainKeepsHisPlace) {
+    const auto readScore = [this] {
+        const LeaderboardModel* board = nullptr;
+        RunUntil([&] {
+            board = LeaderboardManager::instance().GetLeaderboardModel(
+                ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true), false);
+            return board && board->currentUserEntry;
+        });
+        return board && board->currentUserEntry ? board->currentUserEntry->score : 0;
+    };
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100);
+    const double score = readScore();
+    EXPECT_GT(score, 0);
+    Return();
+    Kill(3600);
+    Travel(FIRST);
+    Do("run 20");
+    EXPECT_EQ(readScore(), score);
+
+    // What the backend hasn't heard of is told then.
+    Platform::Current().dispatcher.SetFault("backend/updatePlayerStatistics", {.times = -1});
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100);
+    Return();
+    Kill(3600);
+    Travel(FIRST);
+    EXPECT_TRUE(RunUntil([&] { return readScore() > score; }));
 }
 
 // However long the backend is silent, the player isn't left waiting.
