@@ -102,10 +102,11 @@ void MicroeventManager::OnTick(float deltaTime) {
     PayPrizes();
     if (!m_currentMicroevent)
         StartMicroevent(GetCurrentMicroevent());
-    else if (!PrerequisiteHelper::CheckPrerequisites(m_currentMicroevent->schedule.prereqs))
-        EndMicroevent();
-    if (m_currentMicroevent && m_hasToExplain && ViewManager::instance().IsPlayerFree() &&
-        !TutorialManager::instance().IsTeaching()) {
+    if (!m_currentMicroevent)
+        return;
+    if (!PrerequisiteHelper::CheckPrerequisites(m_currentMicroevent->schedule.prereqs))
+        return EndMicroevent();
+    if (m_hasToExplain && ViewManager::instance().IsPlayerFree() && !TutorialManager::instance().IsTeaching()) {
         m_hasToExplain = false;
         TriggerTutorial();
     }
