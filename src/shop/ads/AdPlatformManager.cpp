@@ -14,6 +14,7 @@
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsManager.h"
+#include "core/startup/GameManager.h"
 #include "core/utilities/ConvertUtil.h"
 #include "core/utilities/JsonUtil.h"
 #include "engine/base/Log.h"
@@ -176,6 +177,8 @@ void AdPlatformManager::OnRewardVideoClosed() {
 Routine AdPlatformManager::WaitForRewardVideoSuccess() {
     for (int frame = 0; frame < FRAMES_TO_WAIT_FOR_REWARD && !m_rewardVideoSuccessful; ++frame)
         co_await EndOfFrame();
+    // A restart replaces the player's state: what is granted before it has finished would be lost.
+    co_await WaitUntil([] { return GameManager::IsReady(); });
     InternalRewardVideoViewComplete(m_rewardVideoSuccessful);
 }
 

@@ -1,4 +1,5 @@
 #include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/idle/IdleManager.h"
@@ -117,6 +118,17 @@ TEST_F(OffersPlayTest, TheShowmanPaysForAFilm) {
     Run(120);
     EXPECT_EQ(GetTea(), tea + 40);
     EXPECT_NE(GetDialog(), "AdHocUpgradeCurrencyConfirmDialog");
+}
+
+TEST_F(OffersPlayTest, AFilmPaysAlsoWhenTheSessionBeginsAnewBehindIt) {
+    OpenShowman();
+    const double tea = GetTea();
+    Tap(*Find("acceptButton"));
+    Run(14 * 60);
+    SessionManager::instance().RestartSession(false, false);
+    ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
+    Run(60);
+    EXPECT_EQ(GetTea(), tea + 40);
 }
 
 TEST_F(OffersPlayTest, AFriendOfTheVillageKeepsTheShowmansTea) {
