@@ -22,7 +22,7 @@ RoutineHandle GameManager::ReplaceRestart(Routine routine) {
     return m_restart;
 }
 
-// A start that is cut short can only begin anew.
+// A start or a change of modes that is cut short can only begin anew.
 RoutineHandle GameManager::SoftRestart(bool resetSession) {
     if (!initialized)
         return HardRestart(false);
@@ -109,7 +109,9 @@ Routine GameManager::PreSwitchMode(bool useDefaultBackground, bool& userSaved) {
 }
 
 Routine GameManager::PostSwitchMode() {
+    initialized = false;  // some features still have the configuration of the mode that is left
     co_await ExecuteManagerActions(ManagerSteps::SwitchMode());
+    initialized = true;
     if (gameMode == GameMode::UserEvent)
         UserEventManager::instance().RecordFirstEntry();
     restarting = false;
