@@ -27,6 +27,29 @@ const WorkerConfigs& FindWorkers(const OrderedMap<Key, WorkerConfigs>& workers, 
     return found ? *found : NO_WORKERS;
 }
 
+template <class T>
+const std::vector<std::shared_ptr<T>>& ReadFile(const std::string& fileName, bool needsAllBundles) {
+    static const std::vector<std::shared_ptr<T>> NONE;
+    if (needsAllBundles && !AssetBundleManager::instance().AreAllBundlesLoaded()) {
+        Log::Info(fmt::format("Skipping workers file \"{}\" because asset bundles are not loaded.", fileName));
+        return NONE;
+    }
+    if (const auto* workers =
+            ConfigManager::instance().GetConfig<std::vector<std::shared_ptr<T>>>("config/workers", fileName))
+        return *workers;
+    constexpr bool SKINS = std::is_same_v<T, WorkerSkinConfig>;
+    Log::Error(fmt::format("Unable to load worker {}config file {}.", SKINS ? "skin " : "", fileName));
+    return NONE;
+}
+
+template <class T>
+void ReadFiles(const OrderedMap<std::string, bool>& fileNames, std::vector<const WorkerConfig*>& workers) {
+    for (const auto& [fileName, needsAllBundles] : fileNames)
+        for (const auto& worker : ReadFile<T>(fileName, needsAllBundles))
+            if (worker)
+                workers.push_back(worker.get());
+}
+
 }  // namespace
 
 // --- Loading ---
@@ -57,21 +80,20 @@ Routine WorkerManager::PreInitialize() {
 
 template <class T>
 void WorkerManager::LoadWorkers(const std::string& fileName, bool needsAllBundles) {
-    constexpr bool SKINS = std::is_same_v<T, WorkerSkinConfig>;
-    if (needsAllBundles && !AssetBundleManager::instance().AreAllBundlesLoaded()) {
-        Log::Info(fmt::format("Skipping workers file \"{}\" because asset bundles are not loaded.", fileName));
-        return;
-    }
-    auto* workers = ConfigManager::instance().GetConfig<std::vector<std::shared_ptr<T>>>("config/workers", fileName);
-    if (!workers) {
-        Log::Error(fmt::format("Unable to load worker {}config file {}.", SKINS ? "skin " : "", fileName));
-        return;
-    }
-    for (const auto& worker : *workers)
+    for (const auto& worker : ReadFile<T>(fileName, needsAllBundles))
         if (worker && !worker->name.empty())
             IndexWorker(*worker);
         else
             Log::Warning(fmt::format("Worker without a name in {}.", fileName));
+}
+
+std::vector<const WorkerConfig*> WorkersConfig::ReadWorkers(WorkerType type) const {
+    std::vector<const WorkerConfig*> workers;
+    if (type != WorkerType::Skin)
+        ReadFiles<WorkerConfig>(workerFileNames, workers);
+    if (type != WorkerType::Base)
+        ReadFiles<WorkerSkinConfig>(workerSkinFileNames, workers);
+    return workers;
 }
 
 void WorkerManager::IndexWorker(WorkerConfig& worker) {

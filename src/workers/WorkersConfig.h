@@ -83,6 +83,9 @@ public:
     WorkerLevelsConfig levels;
     float lockedWorkerTintAlpha = 0;
 
+    // Also while another place is played.
+    std::vector<const WorkerConfig*> ReadWorkers(WorkerType type) const;
+
     WENDLOW_DESCRIBE(WorkersConfig, (),
                      (workerFileNames, workerSkinFileNames, rarityColors, levels, lockedWorkerTintAlpha))
 };

@@ -12,6 +12,7 @@
 #include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
 #include "core/utilities/JsonUtil.h"
+#include "economy/prestige/PrestigeConfig.h"
 #include "engine/app/StateValues.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -246,6 +247,11 @@ void GuildManager::RemoveOpportunities(std::string_view guildId) {
 
 bool GuildManager::CanJoinGuildWithoutApplication(const PublicGuildProfileModel* guild) {
     return IsPublicGuild(guild) && PrerequisiteHelper::CheckPrerequisites(guild->GetGuildPrereqs());
+}
+
+int GuildManager::GetMaximumPlayerLevelRequired() {
+    const auto* prestige = ConfigManager::instance().GetConfig<PrestigeConfig>("config");
+    return prestige ? static_cast<int>(prestige->GetPrestigeLevelConfigs().size()) : 0;
 }
 
 std::shared_ptr<ActionShopItemConfig> GuildManager::GetCreateGuildShopItem() const {

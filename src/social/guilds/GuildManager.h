@@ -114,7 +114,7 @@ public:
     Routine Reset(bool initialize);
     void OnTick(float deltaTime) override;
 
-    // Whether the village knows guilds at all; hides the component's own question.
+    // Whether the village knows guilds at all.
     virtual bool IsEnabled() const;
     virtual bool IsUnlocked() const;
     // The hub, or what keeps it closed.
@@ -145,6 +145,7 @@ public:
     int GetMaxQueryPlayers() const { return config ? config->maxQueryPlayers : 0; }
     int GetMaxQueryGuilds() const { return config ? config->maxQueryGuilds : 0; }
     int GetMinimumPlayerLevelRequired() const { return config ? config->unlockOnPlayerLevel : 0; }
+    static int GetMaximumPlayerLevelRequired();  // the last village, also while a live event is played
     std::shared_ptr<ActionShopItemConfig> GetCreateGuildShopItem() const;
 
     // --- Requests ---

@@ -17,7 +17,7 @@
 #include "core/time/TimeUtil.h"
 #include "engine/reflection/Register.h"
 #include "social/profiles/ProfileConfig.h"
-#include "workers/WorkerManager.h"
+#include "workers/WorkersConfig.h"
 
 namespace wendlow {
 
@@ -61,23 +61,29 @@ bool IsMainGame(GameMode gameMode) {
     return (gameMode == GameMode::None ? GameManager::instance().gameMode : gameMode) == GameMode::Default;
 }
 
+// Wherever the player is.
+std::vector<const WorkerConfig*> GetVillageWorkers(WorkerType type) {
+    const auto* workers = ConfigManager::instance().GetConfig<WorkersConfig>("config");
+    return workers ? workers->ReadWorkers(type) : std::vector<const WorkerConfig*>();
+}
+
+size_t CountVillageWorkers(WorkerRarity rarity) {
+    return static_cast<size_t>(std::ranges::count(GetVillageWorkers(WorkerType::Base), rarity, &WorkerConfig::rarity));
+}
+
 // How many there are to collect; nothing for what isn't collected.
 std::optional<size_t> GetTotal(std::string_view fieldName) {
-    const WorkerManager& workers = WorkerManager::instance();
     const CosmeticManager& cosmetics = CosmeticManager::instance();
-    const auto countWorkers = [&](WorkerRarity rarity) {
-        return workers.GetWorkerConfigsByRarityAndType(rarity, WorkerType::Base).size();
-    };
     if (fieldName == MutableFields::COMMON_WORKERS_UNLOCKED_COUNT)
-        return countWorkers(WorkerRarity::Common);
+        return CountVillageWorkers(WorkerRarity::Common);
     if (fieldName == MutableFields::RARE_WORKERS_UNLOCKED_COUNT)
-        return countWorkers(WorkerRarity::Rare);
+        return CountVillageWorkers(WorkerRarity::Rare);
     if (fieldName == MutableFields::EPIC_WORKERS_UNLOCKED_COUNT)
-        return countWorkers(WorkerRarity::Epic);
+        return CountVillageWorkers(WorkerRarity::Epic);
     if (fieldName == MutableFields::LEGENDARY_WORKERS_UNLOCKED_COUNT)
-        return countWorkers(WorkerRarity::Legendary);
+        return CountVillageWorkers(WorkerRarity::Legendary);
     if (fieldName == MutableFields::SKINS_UNLOCKED_COUNT)
-        return workers.GetWorkerConfigsByType(WorkerType::Skin).size();
+        return GetVillageWorkers(WorkerType::Skin).size();
     if (fieldName == MutableFields::NAMEPLATES_UNLOCKED_COUNT)
         return static_cast<size_t>(cosmetics.GetConfigCount(CosmeticType::NamePlate));
     if (fieldName == MutableFields::PLAQUES_UNLOCKED_COUNT)

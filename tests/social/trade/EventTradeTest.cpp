@@ -2,6 +2,7 @@
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "social/guilds/GuildManager.h"
 #include "social/guilds/views/GuildDialogs.h"
+#include "social/profiles/ProfileManager.h"
 #include "social/trade/TradeManager.h"
 #include "tests/events/UserEventPlay.h"
 #include "ui/shell/ViewManager.h"
@@ -38,6 +39,19 @@ protected:
                                   [](const auto& letter) { return letter->HasTag(InboxTag::TRADE_DONATION); }));
     }
 };
+
+TEST_F(EventTradeTest, GuildsAndProfilesSpeakOfTheVillage) {
+    const auto read = [] {
+        const PublicPlayerProfileModel profile;
+        return ProfileManager::GetFormattedPlayerProfileValue(profile, "commonWorkersUnlockedCount") + " " +
+               ProfileManager::GetFormattedPlayerProfileValue(profile, "skinsUnlockedCount") + " " +
+               std::to_string(GuildManager::GetMaximumPlayerLevelRequired());
+    };
+    const std::string atHome = read();
+    EXPECT_EQ(atHome, "0/4 0/10 12");
+    Travel(FIRST);
+    EXPECT_EQ(read(), atHome);
+}
 
 // Whatever was given for the event arrives there, also when it came while the player was in his village and the game
 // ended.

@@ -4,7 +4,6 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "engine/base/PlainText.h"
 #include "engine/reflection/Register.h"
@@ -129,7 +128,7 @@ void CreateGuildDialog::ReadRequirements() {
 void CreateGuildDialog::PopulateMinLevelField() {
     const int lowest = std::max(1, GuildManager::instance().GetMinimumPlayerLevelRequired());
     PopulateRange(*minLevelIterableField, GetText("MinLevelLabelText"), lowest,
-                  PrestigeManager::instance().GetMaxLevels(), m_minPlayerLevel,
+                  GuildManager::GetMaximumPlayerLevelRequired(), m_minPlayerLevel,
                   [](int level) { return std::to_string(level); });
 }
 

@@ -2,12 +2,12 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/ConvertUtil.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
+#include "social/guilds/GuildManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/TextInputDialog.h"
 
@@ -31,7 +31,7 @@ int GetTopTier() {
 void GuildRequirementsDialog::Populate(std::shared_ptr<Options> newOptions) {
     ConfirmDialog::Populate(newOptions);
     m_requirements = std::move(newOptions);
-    SetActive(minLevelButtonsContainer, PrestigeManager::instance().GetMaxLevels() > 0);
+    SetActive(minLevelButtonsContainer, GuildManager::GetMaximumPlayerLevelRequired() > 0);
     SetActive(minTierButtonsContainer, GetTopTier() >= 0);
     ShowRequirements();
 }
@@ -46,7 +46,7 @@ void GuildRequirementsDialog::ShowRequirements() {
 }
 
 void GuildRequirementsDialog::SetMinLevel(int level) {
-    if (level < 1 || level > PrestigeManager::instance().GetMaxLevels())
+    if (level < 1 || level > GuildManager::GetMaximumPlayerLevelRequired())
         return;
     m_requirements->minLevel = level;
     ShowRequirements();

@@ -35,12 +35,9 @@ WorkerRarity FindRarity(const TradeRequestModel& request) {
                                    : event              ? event->GetWorkersConfig()
                                                         : nullptr;
     if (cards && workers)
-        for (const auto& [file, needsAllBundles] : workers->workerFileNames)
-            if (const auto* list =
-                    configs.GetConfig<std::vector<std::shared_ptr<WorkerConfig>>>("config/workers", file))
-                for (const auto& worker : *list)
-                    if (worker && worker->name == cards->GetWorkerName())
-                        return worker->rarity;
+        for (const WorkerConfig* worker : workers->ReadWorkers(WorkerType::Base))
+            if (worker->name == cards->GetWorkerName())
+                return worker->rarity;
     return WorkerRarity::Common;
 }
 
