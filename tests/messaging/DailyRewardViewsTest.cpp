@@ -1,3 +1,5 @@
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "engine/ui/Label.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
@@ -48,10 +50,27 @@ TEST_F(DailyRewardViewsTest, WhatWasMissedCanBeMadeUpFor) {
     const SceneObject& gift =
         *dialog->GetObject().GetComponentsInChildren<DayCell>()[1]->GetObject().FindDescendant("claimButton");
     EXPECT_FALSE(gift.IsActiveInHierarchy());
-    dialog->ContinueDailyRewardProgress(false);
+    const auto watchFilm = [this] {
+        Tap(*Find("ContinueProgressPanel")->FindDescendant("videoButton"));
+        Run(14 * 60);
+    };
+    watchFilm();
+    Tap(*Find("doneButton"));
     Settle();
     Tap(gift);
     EXPECT_TRUE(course.days[1].hasClaimedFreeReward);
+    Views().CloseAllDialogs();
+    Settle();
+
+    course.days[1].Reset();
+    course.days[1].state = DayModel::Missed;
+    DialogHelper::DisplayDailyRewardDialog();
+    Settle();
+    watchFilm();
+    SessionManager::instance().RestartSession(false, false);
+    ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
+    Settle();
+    EXPECT_EQ(rewards.GetCurrentCourseModel()->days[1].state, DayModel::Claimable);
 }
 
 TEST_F(DailyRewardViewsTest, TheTimeToTheNextGiftPasses) {

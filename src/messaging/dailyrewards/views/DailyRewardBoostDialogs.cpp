@@ -118,6 +118,7 @@ void ContinueProgressPanel::OnTick(float deltaTime) {
 void ContinueProgressPanel::OnRewardAdClick() {
     RewardVideoManager& videos = RewardVideoManager::instance();
     const std::function<void()> goOn = [self = Ref<ContinueProgressPanel>(this)] {
+        DailyRewardManager::instance().MakeUpForMissedDays();  // also if a restart has closed the calendar meanwhile
         if (self)
             self->onRewardAd.Raise();
     };

@@ -174,7 +174,7 @@ void DailyRewardDialog::ContinueDailyRewardProgress(bool premium) {
     if (m_currentContinueProgressPanel)
         m_currentContinueProgressPanel->GetObject().Destroy();
     m_currentContinueProgressPanel = nullptr;
-    Manager().MakeUpForMissedDays();
+    RefreshDaysProgressBar(true);
     if (premium)
         StartRoutine(ScrollToCurrentDay());
     const CourseModel* const course = Manager().GetCurrentCourseModel();
