@@ -342,9 +342,22 @@ void ChatManager::AddOpenTradeRequests() {
     }
 }
 
+// What is said stands as it arrives. Wishes can be known before what was said earlier; they stand by their time.
 void ChatManager::Append(Message message) {
+    const auto isWish = [](const Message& it) { return it->Has(ChatMessageFlags::TradeRequest); };
+    const int64_t now = TimeManager::instance().GetServerTime(true);
+    auto place = m_messages.end();
+    while (place != m_messages.begin()) {
+        const Message& last = *std::prev(place);
+        const bool isLater = last->timeStamp > message->timeStamp && last->timeStamp <= now;
+        if (!isLater || !(isWish(last) || isWish(message)))
+            break;
+        --place;
+    }
     message->number = ++m_lastNumber;
-    m_messages.push_back(std::move(message));
+    for (auto later = m_messages.end(); later != place;)
+        std::swap((*--later)->number, message->number);
+    m_messages.insert(place, std::move(message));
     if (m_messages.size() > MAX_MESSAGES)
         m_messages.pop_front();
 }

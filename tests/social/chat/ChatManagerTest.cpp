@@ -97,6 +97,32 @@ TEST_F(ChatManagerTest, WishesInTheGuildAreSeenAtOnceAndUntilTheyAreWithdrawn) {
     EXPECT_FALSE(own->IsActive());
 }
 
+TEST_F(ChatManagerTest, AWishThatIsKnownEarlyStandsByItsTime) {
+    Connect();
+    const std::string worker = WorkerManager::instance().GetWorkerConfigsByRarity(WorkerRarity::Common).front()->name;
+    const auto own = TradeManager::instance().TryCreateTradeRequest(std::make_shared<WorkerCardReward>(worker, 1), 12);
+    ASSERT_NE(own, nullptr);
+    Chat().SendTradeRequestMessage(*own);
+    const auto isWish = [&](const auto& message) { return message->tradeRequest == own; };
+    ASSERT_TRUE(RunUntil([&] { return isWish(Chat().GetMessages().back()); }, 10));
+    const auto last = Chat().GetMessages().back();
+    const std::string speaker = Guilds().GetGuildServerModel()->GetMembersById().begin()->first;
+    const auto receive = [&](const char* text, int64_t time) {
+        Receive(speaker, R"({"msg": ")" + std::string(text) + R"(", "timeStamp": )" + std::to_string(time) + "}");
+    };
+    receive("late", last->timeStamp - 10);
+    receive("later", last->timeStamp - 20);  // by a clock that is slow
+    receive("now", last->timeStamp);
+    std::string order;
+    int64_t number = 0;
+    for (const auto& message : Chat().GetMessages()) {
+        EXPECT_GT(message->number, std::exchange(number, message->number));
+        if (message == last || message->playfabID == speaker)
+            order += (message == last ? "wish" : message->msg) + " ";
+    }
+    EXPECT_TRUE(order.ends_with("late later wish now ")) << order;
+}
+
 TEST_F(ChatManagerTest, APlayerHearsThatHisWordsWereLost) {
     Connect();
     Fault fault;
