@@ -85,9 +85,7 @@ void AddSubscriptionLocalNotifications(Notifications& list) {
         const SubscriptionModel* model = subscriptions.GetSubscription(subscription.get());
         if (subscription->HasItems() && model)
             Add(list, LocalNotificationType::Subscription, "Subscription_Expired",
-                model->startTime + subscription->duration - TimeManager::instance().GetServerTime() +
-                    SUBSCRIPTION_DELAY,
-                name);
+                model->expireDate - TimeManager::instance().GetServerTime() + SUBSCRIPTION_DELAY, name);
     }
 }
 
