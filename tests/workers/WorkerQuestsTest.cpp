@@ -35,7 +35,8 @@ protected:
     }
 
     void Restart() {
-        Wait(15);  // until the last changes are written
+        for (int i = 0; i < 4; ++i)  // until the last changes are written; at once it would be a computer's sleep
+            Wait(4);
         Start();
         Run(10);
         Views().CloseAllDialogs();
