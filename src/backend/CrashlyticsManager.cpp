@@ -10,7 +10,7 @@ namespace wendlow {
 WENDLOW_SINGLETON(CrashlyticsManager)
 
 bool CrashlyticsManager::CheckInitialized() const {
-    return HalvestaManager::firebaseInstance && IsEnabled();
+    return HalvestaManager::firebaseInstance && IsSwitchedOn();
 }
 
 void CrashlyticsManager::Log(std::string_view message) {

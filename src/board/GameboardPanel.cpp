@@ -156,7 +156,7 @@ void GameboardPanel::ScrollTo(const SceneObject& boardObject) {
 }
 
 Routine GameboardPanel::AnimateScrollRect(float endPosition, float startPosition, float animationTime) {
-    if (!scrollRect || !scrollRect->IsEnabled() || !scrollContent)
+    if (!scrollRect || !scrollRect->IsSwitchedOn() || !scrollContent)
         co_return;
     const float viewportHeight = scrollRect->GetRect().GetSize().y;
     const float lowest = std::min(viewportHeight - scrollContent->GetRect().GetSize().y, 0.f);

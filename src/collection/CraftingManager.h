@@ -23,7 +23,7 @@ public:
     Routine PreInitialize();
     Routine Initialize();
 
-    // Whether the mode has recipes; hides the component's own question.
+    // Whether the mode has recipes.
     virtual bool IsEnabled() const;
     const CraftingRecipeConfig* GetCraftingRecipeConfig(std::string_view recipeName) const;
     const std::vector<const CraftingRecipeConfig*>& GetRecipeConfigsInType(CraftRecipeType recipeType) const;

@@ -28,7 +28,7 @@ public:
 
     // Whether there is a pass here; where the game asks to buy one, see `DialogHelper::IsEventPassEnabled`.
     bool IsEnabled() const;
-    // Whether the player has the pass now; hides the component's own question.
+    // Whether the player has the pass now.
     bool IsActive() const;
     void SetActive(bool active);
     // Takes a pass that was bought. It begins at once; where no event is being played (the store may deliver late), it

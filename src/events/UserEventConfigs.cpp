@@ -1,6 +1,7 @@
 #include "events/UserEventConfigs.h"
 
 #include <fmt/format.h>
+#include <cmath>
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -109,6 +110,10 @@ double ResourceConversionUpsellConfig::GetCostForResourceAmount(double amount) c
                     (costHigh->second - costLow->second) * (amount - low->second) / (high->second - low->second);
     }
     return highestAmount > 0 && amount > highestAmount ? highestPrice : price;
+}
+
+double ResourceConversionUpsellConfig::GetPrice(double amount) const {
+    return std::ceil(GetCostForResourceAmount(amount));
 }
 
 }  // namespace wendlow

@@ -229,6 +229,7 @@ public:
     std::vector<OrderedMap<std::string, double>> conversionBrackets;
 
     double GetCostForResourceAmount(double amount) const;
+    double GetPrice(double amount) const;  // the same as the player pays it: nothing is sold by halves
 
     WENDLOW_DESCRIBE(ResourceConversionUpsellConfig, (),
                      (prereqs, resourceName, costResourceName, maximumConversionPercentage, conversionBrackets))

@@ -234,4 +234,16 @@ void UserEventManager::ConvertResources(const UserEventScheduleConfig& schedule,
     TrackEndOfEventCurrency(user, schedule.name);
 }
 
+bool UserEventManager::BuyConversion(const ResourceConversionUpsellConfig& offer, double amount,
+                                     const RectTransform* place) {
+    ResourceManager& resources = ResourceManager::instance();
+    const double price = offer.GetPrice(amount);
+    if (resources.GetResourceAmount(offer.costResourceName, GameMode::Default) < price)
+        return false;
+    resources.ModifyResourceAmount(offer.costResourceName, -price, false, GameMode::Default);
+    resources.ModifyResourceAmount(offer.resourceName, amount, false, GameMode::Default, place);
+    SessionManager::instance().SaveUserImmediately(nullptr, false);
+    return true;
+}
+
 }  // namespace wendlow

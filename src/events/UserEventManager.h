@@ -17,6 +17,8 @@ namespace wendlow {
 
 class EventUnlockConfig;
 class NarratorDialog;
+class RectTransform;
+class ResourceConversionUpsellConfig;
 class UserEventPromoGameboardLocator;
 class UserEventScheduleConfig;
 class UserEventTemplateConfig;
@@ -102,6 +104,9 @@ public:
     void ResetAllEventUserModels();
     // For the debug tools, in development mode alone.
     void OverrideCurrentEventUserModel(std::unique_ptr<UserModel> user);
+
+    // Converts more of what an event left over than it did for nothing. False when the player can't afford it.
+    static bool BuyConversion(const ResourceConversionUpsellConfig& offer, double amount, const RectTransform* place);
 
     bool HasSeenNewEventDialog(std::string_view scheduleName) const;
     void SetHasSeenNewEventDialog(std::string_view scheduleName, bool value);

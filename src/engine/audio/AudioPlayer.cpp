@@ -66,7 +66,7 @@ void AudioPlayer::SetMuted(bool value) {
 void AudioPlayer::Play() {
     if (m_playing)
         Stop();
-    if (!m_clip || !IsEnabled() || !GetObject().IsActiveInHierarchy())
+    if (!m_clip || !IsSwitchedOn() || !GetObject().IsActiveInHierarchy())
         return;
     if (m_time >= GetDuration())
         m_time = 0;

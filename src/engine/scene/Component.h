@@ -51,7 +51,7 @@ public:
     RectTransform& GetRect() const;
     Scene& GetScene() const;
 
-    bool IsEnabled() const { return m_enabled; }
+    bool IsSwitchedOn() const { return m_enabled; }  // by itself, whatever its object is
     void SetEnabled(bool enabled);
     ComponentRole GetRole() const { return m_role; }
     // Enabled, on an object that is active with all above it.

@@ -112,7 +112,7 @@ void UserEventCompleteDialog::OnUpsellSliderChanged(float value) {
     if (!m_upsell)
         return;
     SetText(conversionUpsellAmountText, "+" + StringUtil::Abbreviate(value));
-    const double cost = GetUpsellCost();
+    const double cost = m_upsell->GetPrice(value);
     SetText(conversionUpsellAcceptButtonText, StringUtil::Abbreviate(cost));
     SetColor(conversionUpsellAcceptButtonText,
              cost <= ResourceManager::instance().GetResourceAmount(m_upsell->costResourceName, GameMode::Default)
@@ -120,25 +120,15 @@ void UserEventCompleteDialog::OnUpsellSliderChanged(float value) {
                  : textColorNotEnoughResources);
 }
 
-double UserEventCompleteDialog::GetUpsellCost() const {
-    return std::ceil(m_upsell->GetCostForResourceAmount(conversionUpsellSlider->GetValue()));
-}
-
 // Works only once: a second tap must not charge the player again.
 void UserEventCompleteDialog::OnUpsellButtonClick() {
     if (!m_upsell)
         return;
     const double amount = conversionUpsellSlider->GetValue();
-    const double cost = GetUpsellCost();
-    ResourceManager& resources = ResourceManager::instance();
-    if (resources.GetResourceAmount(m_upsell->costResourceName, GameMode::Default) < cost) {
+    if (!UserEventManager::BuyConversion(*m_upsell, amount, &convertedResourceIcon->GetRect())) {
         DialogHelper::DisplayShopScreenWithDialogProxy(ShopCategory::PREMIUM);  // the offer waits meanwhile
         return;
     }
-    resources.ModifyResourceAmount(m_upsell->costResourceName, -cost, false, GameMode::Default);
-    resources.ModifyResourceAmount(m_upsell->resourceName, amount, false, GameMode::Default,
-                                   &convertedResourceIcon->GetRect());
-    SessionManager::instance().SaveUserImmediately(nullptr, false);
     m_upsell = nullptr;
     SetActive(conversionUpsellPanel, false);
     SetText(convertedResourceAmountText, StringUtil::Abbreviate(m_result.convertedResourceAmount + amount));

@@ -33,7 +33,6 @@ private:
     void ShowPlace();
     void ShowConversion();
     void ShowUpsell();
-    double GetUpsellCost() const;
 
     Ref<Image> banner;
     Ref<Label> placeText;

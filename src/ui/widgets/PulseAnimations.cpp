@@ -13,7 +13,7 @@ void BounceAnimation::StartBounceAnimation() {
     if (m_bounceTween.IsRunning())
         return;
     const auto show = [this](float scale) {
-        if (IsEnabled() && Ornaments::MoveNow())
+        if (IsSwitchedOn() && Ornaments::MoveNow())
             GetRect().SetScale(scale);
     };
     m_bounceTween = Tween::Value(GetObject(), startScale, endScale, time, show)

@@ -43,7 +43,7 @@ void ScrollRectMoveHandler::BeginMove() {
     m_isMoving = true;
     if (disableAnimatorsDuringMove) {
         for (Animator* animator : GetObject().GetComponentsInChildren<Animator>()) {
-            if (!animator->IsEnabled())
+            if (!animator->IsSwitchedOn())
                 continue;
             animator->SetEnabled(false);
             m_disabledAnimators.emplace_back(animator);

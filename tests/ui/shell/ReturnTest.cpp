@@ -7,6 +7,7 @@
 #include "messaging/dailyrewards/DailyRewardConfig.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
+#include "platform/Platform.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "workers/WorkerManager.h"
@@ -26,11 +27,15 @@ protected:
             ASSERT_TRUE(investments.UnlockAutomation(name));
         }
     }
-    void ComeBackAfter(int seconds) {
-        IdleManager::instance().Pause();
+    void Leave(int seconds) {
+        game->GetApplication().SetPaused(true);
+        Run(10);  // until all is saved
         clock->Advance(seconds);
-        IdleManager::instance().Unpause();
-        Run();
+    }
+    void ComeBackAfter(int seconds) {
+        Leave(seconds);
+        game->GetApplication().SetPaused(false);
+        Run(10);
     }
     // The dialogs that open, as a player reads and closes them, until none comes for a while.
     std::string ReadDialogs() {
@@ -56,14 +61,14 @@ TEST_F(ReturnTest, AReturnBringsNoRowOfDialogs) {
     ReadDialogs();
     ASSERT_TRUE(MicroeventManager::instance().IsMicroeventActive());
 
-    IdleManager::instance().Pause();
-    clock->Advance(4 * 86400);
+    Leave(4 * 86400);
     PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = 2;
     WorkerManager::instance().ModifyWorkerCards("Greta", 1);
+    Platform::Current().dispatcher.SetFault("backend/GetUserData", {Fault::Kind::Late, {}, 200});
+    game->GetApplication().SetPaused(false);
     Run(180);
     EXPECT_FALSE(Views().activeDialog()) << "the welcome comes first, however long the backend takes";
-    IdleManager::instance().Unpause();
-    Run();
+    Run(60);
     EXPECT_EQ(ReadDialogs(),
               "WelcomeBackDialog\nWorkerUnlockDialog\nMicroeventEndDialog\nNarratorConfirmDialog\nNarratorDialog\n")
         << "the last one explains the next festival";
