@@ -33,7 +33,9 @@ constexpr std::string_view UPDATE_DIALOG = "AppUpdate_dialog";
 constexpr int MAX_EXPIRED_LOGINS = 3;           // in a row, before the player is asked
 constexpr double FULL_DISK_ALERT_PERIOD = 300;  // in real seconds
 constexpr double PATIENCE_AT_RETURN = 5;        // the same; then the game goes on with what it has
-constexpr int64_t QUICK_RETURN = 10;            // in seconds: nobody has played elsewhere meanwhile
+constexpr double QUICK_RETURN = 10;             // in seconds: nobody has played elsewhere meanwhile
+
+double s_pausedAt = 0;  // by the device's clock
 
 bool IsTrue(std::string_view text) {
     return std::ranges::equal(text, std::string_view("true"),
@@ -191,10 +193,12 @@ void SessionManager::OnApplicationPause(bool paused) {
     Log::Info(paused ? "The application pauses." : "The application resumes.");
     LogManager::instance().AddBreadcrumb(paused ? "SessionManager:OnApplicationPause:True"
                                                 : "SessionManager:OnApplicationPause:False");
-    if (paused)
+    if (paused) {
+        s_pausedAt = Clock::Current().GetUtcTime();
         StartRoutine(Pause(Application::Current().StayAwake()));
-    else
+    } else {
         m_resuming = StartRoutine(Resume());
+    }
 }
 
 Routine SessionManager::Pause([[maybe_unused]] std::shared_ptr<const void> awake) {
@@ -214,7 +218,7 @@ Routine SessionManager::Resume() {
     pausedEvent.Raise();  // a computer that slept didn't say so before
     HalvestaManager::instance().Resume();
     // What an old save still sends would replace what was played elsewhere since. The login compares the two.
-    if (initialized && m_save && TimeManager::instance().GetServerTime(false) - savedAt > QUICK_RETURN) {
+    if (initialized && m_save && Clock::Current().GetUtcTime() - s_pausedAt > QUICK_RETURN) {
         RestoreSound();
         RestartSession(false, false);
         co_await NextFrame();

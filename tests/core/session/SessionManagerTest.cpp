@@ -182,6 +182,13 @@ TEST_F(SessionManagerTest, ASaveDuringAReturnIsNotTakenForAnotherDevice) {
     Run(0.5);
     EXPECT_EQ(Save(), 1);
     EXPECT_EQ(logins, 0);
+
+    Platform::Current().dispatcher.SetFault("backend/UpdateUserData", {Fault::Kind::Late, {}, 1000});
+    Session().SaveUserImmediately(nullptr, false);
+    Run(12);
+    driver->Execute("away 1");
+    Run(10);
+    EXPECT_EQ(logins, 0) << "nobody plays elsewhere within a second";
 }
 
 TEST_F(SessionManagerTest, WhoTurnsAwayDuringALoginIsBackInTheGame) {
