@@ -5,7 +5,9 @@
 #include "content/assets/TableReader.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/ManagerSteps.h"
+#include "core/utilities/JsonUtil.h"
 #include "gtest/gtest.h"
+#include "progression/trophies/QuestTrophyConfigs.h"
 #include "rewards/BaseReward.h"
 
 namespace wendlow {
@@ -107,7 +109,18 @@ TEST_F(TextCoverageTest, EveryKeyHasItsText) {
     wantNames("ResourcesConfig.json", {"ResourceName_", "ResourceIcon_", "ResourceDescription_"});
     wantNames("InvestmentsConfig.json", {"InvestmentName_"});
     wantNames("AbilitiesConfig.json", {"AbilityName_"});
-    wantNames("WorkersConfig.json", {"WorkerName_", "WorkerDescription_"});
+    Each("content/config/workers", ".json", "{\"name\":", [&](const auto& name, auto) {
+        Want("WorkerName_" + name);
+        Want("WorkerDescription_" + name);
+    });
+
+    for (const auto& file : fs::directory_iterator(ROOT / "content/config/trophies")) {
+        const auto trophies = JsonUtil::DeserializeObject<TrophyConfigList>(Read(file));
+        ASSERT_TRUE(trophies) << file;
+        for (const auto& trophy : *trophies)
+            if (const auto* quest = dynamic_cast<const BaseQuestTrophyConfig*>(trophy.get()))
+                Want(quest->GetInstructionsLocalizationLKey());
+    }
 
     std::string list;
     for (const std::string& key : missing)
