@@ -192,14 +192,12 @@ void DailyRewardManager::VerifyCalendar() {
     if (!course)
         return;
     const CourseModel::Score score = course->GetScore();
-    if (!IsPremium())
-        shouldShowLastChanceInterstitial |= score != CourseModel::PerfectIncomplete;
-    else if (score == CourseModel::FailComplete || score == CourseModel::PerfectComplete)
+    if (IsPremium() && (score == CourseModel::FailComplete || score == CourseModel::PerfectComplete))
         CloseCourse(true, -1, true);
 }
 
 void DailyRewardManager::LateVerifyCalendar() {
-    if (initialized && IsEnabledAndUnlocked() && !shouldShowLastChanceInterstitial)
+    if (initialized && IsEnabledAndUnlocked())
         VerifyCalendar();
 }
 
@@ -427,14 +425,6 @@ bool DailyRewardManager::ShowInboxedRewardsAlertNow() {
 // --- The boost
 
 void DailyRewardManager::PurchaseRewardBoostIAP(std::string_view context) {
-    PurchaseRewardBoost(context, {});
-}
-
-void DailyRewardManager::PurchaseLastChanceRewardBoost(std::string_view context) {
-    PurchaseRewardBoost(context, [this] { OnLastChanceRewardBoostPurchaseSuccess(); });
-}
-
-void DailyRewardManager::PurchaseRewardBoost(std::string_view context, std::function<void()> onSuccess) {
     if (!config || !config->rewardBoostShopItemConfig || isPendingRewardBoostPurchase)
         return;
     // The boost adds nothing to itself; and a purchase that is refused because of another one never calls back.
@@ -447,12 +437,8 @@ void DailyRewardManager::PurchaseRewardBoost(std::string_view context, std::func
     SetPendingRewardBoostPurchase(true);
     ShopManager::instance().PurchaseShopItem(
         config->rewardBoostShopItemConfig,
-        [this, onSuccess = std::move(onSuccess)](const ShopItem&, const std::optional<Rewards>& rewards) {
-            SetPendingRewardBoostPurchase(false);
-            if (rewards && onSuccess)
-                onSuccess();
-        },
-        context, true);
+        [this](const ShopItem&, const std::optional<Rewards>&) { SetPendingRewardBoostPurchase(false); }, context,
+        true);
     if (!IAPManager::instance().HasPendingPurchase())  // it didn't begin, and nobody will call back
         SetPendingRewardBoostPurchase(false);
 }
@@ -472,19 +458,6 @@ void DailyRewardManager::CloseFinishedCourse() {
         CloseCourse(isPremium, -1, true);
     else if (!isPremium && (score == CourseModel::FailIncomplete || score == CourseModel::FailComplete))
         CloseCourse(false, -1, false);
-}
-
-void DailyRewardManager::OnLastChanceInterstitialClosed() {
-    CloseFinishedCourse();
-    if (shouldShowAlertForInboxedRewards)
-        ShowInboxedRewardsAlert(true, false);
-    else
-        DialogHelper::DisplayDailyRewardDialog();
-}
-
-void DailyRewardManager::OnLastChanceRewardBoostPurchaseSuccess() {
-    OnLastChanceInterstitialClosed();
-    SetPendingRewardBoostPurchase(false);
 }
 
 // --- Analytics

@@ -35,8 +35,6 @@ public:
     const DailyRewardConfig* config = nullptr;
     // Unclaimed rewards went to the inbox, and the player hasn't been told.
     bool shouldShowAlertForInboxedRewards = false;
-    // The course has ended or failed for somebody who isn't premium.
-    bool shouldShowLastChanceInterstitial = false;
     bool isPendingRewardBoostPurchase = false;
 
     void OnCreated() override;
@@ -86,10 +84,6 @@ public:
     // --- The boost ---
 
     void PurchaseRewardBoostIAP(std::string_view context);
-    void PurchaseLastChanceRewardBoost(std::string_view context);
-    // The last offer before a course is closed has been turned down, or taken.
-    void OnLastChanceInterstitialClosed();
-    void OnLastChanceRewardBoostPurchaseSuccess();
 
     // --- Which rewards could be claimed when last looked at: new ones are reported ---
 
@@ -111,7 +105,6 @@ private:
                         bool show = true);
     void ShowClaimedReward(const std::shared_ptr<IReward>& reward) const;
     bool ShowInboxedRewardsAlertNow();
-    void PurchaseRewardBoost(std::string_view context, std::function<void()> onSuccess);
     void SetPendingRewardBoostPurchase(bool value);
 
     bool m_enabled = false;

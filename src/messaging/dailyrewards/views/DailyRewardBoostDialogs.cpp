@@ -45,8 +45,7 @@ void DailyRewardBoostInterstitialDialog::Populate(std::shared_ptr<ConfirmDialog:
     bulletPointLayout->PopulateCells(bullets);
 }
 
-std::shared_ptr<DailyRewardBoostInterstitialDialog::Options> DailyRewardBoostInterstitialDialog::CreateOptions(
-    std::string_view titleKey) {
+void DailyRewardBoostInterstitialDialog::Offer(std::string_view titleKey, std::string_view context) {
     const LocalizationManager& texts = LocalizationManager::instance();
     auto options = std::make_shared<Options>();
     options->titleText = texts.GetText(titleKey);
@@ -55,11 +54,6 @@ std::shared_ptr<DailyRewardBoostInterstitialDialog::Options> DailyRewardBoostInt
     options->acceptButtonText = DailyRewardManager::instance().GetLocalizedRewardBoostCost();
     if (options->acceptButtonText.empty())
         options->acceptButtonText = texts.GetText("Accept");
-    return options;
-}
-
-void DailyRewardBoostInterstitialDialog::Offer(std::string_view titleKey, std::string_view context) {
-    auto options = CreateOptions(titleKey);
     options->acceptButtonCallback = [context = std::string(context)] {
         DailyRewardManager::instance().PurchaseRewardBoostIAP(context);
     };

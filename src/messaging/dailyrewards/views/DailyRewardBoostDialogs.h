@@ -23,10 +23,8 @@ public:
     };
 
     void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
-    // The usual offer. The context is for analytics.
+    // The context is for analytics.
     static void Offer(std::string_view titleKey, std::string_view context);
-    // The same with the manager's reasons for it and its price, still without actions.
-    static std::shared_ptr<Options> CreateOptions(std::string_view titleKey);
 
 private:
     WENDLOW_DESCRIBE(DailyRewardBoostInterstitialDialog, (ConfirmDialog), (bulletSprite, bulletPointLayout))

@@ -7,26 +7,8 @@
 
 namespace wendlow::DialogHelper {
 
-// Whether the offer is taken or not, the course ends with it, and the next one is shown.
-static void DisplayLastChance() {
-    auto options = DailyRewardBoostInterstitialDialog::CreateOptions("RewardInterstitialAdConfirmTitle_LastChance");
-    options->disableBackgroundClick = true;
-    options->acceptButtonCallback = [] {
-        DailyRewardManager::instance().PurchaseLastChanceRewardBoost("DailyRewardBoostPurchase_LastChance");
-    };
-    options->closeButtonCallback = [] { DailyRewardManager::instance().OnLastChanceInterstitialClosed(); };
-    DisplayDailyRewardBoostInterstitialDialog(std::move(options));
-}
-
 DailyRewardDialog* DisplayDailyRewardDialog() {
-    DailyRewardManager& manager = DailyRewardManager::instance();
-    manager.VerifyIfHasEnteredNextDay();
-    const CourseModel* course = manager.GetCurrentCourseModel();
-    if (!manager.IsPremium() && manager.shouldShowLastChanceInterstitial && course && course->startTime != 0 &&
-        course->IsAfterLastDay()) {
-        DisplayLastChance();
-        return nullptr;
-    }
+    DailyRewardManager::instance().VerifyIfHasEnteredNextDay();
     return ViewManager::instance().OpenDialog<DailyRewardDialog>(false);
 }
 

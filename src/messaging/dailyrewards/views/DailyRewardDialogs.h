@@ -13,7 +13,7 @@ class IShopItemConfig;
 
 namespace DialogHelper {
 
-// The calendar. A finished course is closed first, after a last offer of the boost.
+// The calendar; a finished course is closed first.
 DailyRewardDialog* DisplayDailyRewardDialog();
 DailyRewardBoostInterstitialDialog* DisplayDailyRewardBoostInterstitialDialog(ConfirmOptions options);
 DailyRewardPremiumExplanationDialog* DisplayDailyRewardPremiumExplanationDialog(
