@@ -35,6 +35,8 @@ protected:
                             {"name": "Sawmill", "type": "Generator", "droneName": "Villager"}]})");
         WriteConfig("prestige/Levels", R"([{"name": "One", "productionBonus": 1, "investments": [
             {"name": "Ship"}, {"name": "Cart"}, {"name": "Mill"}, {"name": "Forge"}, {"name": "Sawmill"}]}])");
+        WriteConfig("investment_types/Generators", R"({"droneMoveTime": 1, "minDroneMoveTime": 0.2, "droneMoveModifier":
+            {"functionType": "OneOverX", "segment": {"start": 1, "end": 9}}, "templateFileNames": ["Goods", "Goods", "Goods"]})");
         WriteConfig("investment_types/Collectors", R"({"droneMoveTime": 1, "templateFileNames": ["Collector"]})");
         WriteConfig("investment_types/Sellers", R"({"droneMoveTime": 1, "templateFileNames": ["Seller"]})");
         const auto writeTemplate = [this](const char* name, int speed, int capacity, int drones) {
@@ -145,6 +147,21 @@ TEST_F(BoardTest, EachVillagerBringsOneLoad) {
     Measure([&] { return mill.GetState() == InvestmentGeneratorState::Generating; });
     EXPECT_TRUE(mill.AreAllDronesIdle());
     EXPECT_EQ(Stored("Mill"), 20);
+}
+
+TEST_F(BoardTest, VillagersHurryAsSoonAsTheirWorkshopHasGrown) {
+    Build();
+    GeneratorLocator& mill = *board->GetGeneratorLocator(0);
+    const auto measureTrip = [&] {
+        investments.SetInvestmentProgress("Mill", 1);
+        Measure([&] { return mill.GetState() == InvestmentGeneratorState::Ready; });
+        mill.TryTriggerDrones();
+        return Measure([&] { return mill.GetState() == InvestmentGeneratorState::Generating; });
+    };
+    EXPECT_NEAR(measureTrip(), 0.5 + 1, 0.2);
+    resources.SetResourceAmount("Points", 1e6);
+    ASSERT_TRUE(investments.PurchaseInvestment("Mill", 8));
+    EXPECT_NEAR(measureTrip(), 0.5 + 0.2, 0.2);
 }
 
 TEST_F(BoardTest, TheCollectorLoadsAtHisPace) {

@@ -81,6 +81,7 @@ void GeneratorDrone::ChangeState() {
         case State::Gather:
             state = State::GoToStorage;
             m_destination = m_storagePoint;
+            InitializeMoveSpeed();  // a new level may have made it faster
             SetVisible(true);
             SetAnimatorTrigger(AnimatorParameterNames::WALK_RIGHT);
             break;
