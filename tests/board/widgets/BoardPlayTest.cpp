@@ -1,11 +1,13 @@
 #include "board/GameboardPanel.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "core/session/SessionManager.h"
+#include "core/utilities/StringUtil.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "economy/abilities/views/MicroboostPickUp.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/investments/views/InvestmentInfoDialogInfoCell.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/time/Clock.h"
 #include "tests/ui/shell/ShellFixture.h"
@@ -79,6 +81,28 @@ TEST_F(BoardPlayTest, AWorkshopIsAutomatedFromItsButton) {
     Tap(Part("HoneyTerrace", "BuildingImage"));  // there is nothing to collect any more
     Settle();
     EXPECT_EQ(GetDialog(), "InvestmentInfoDialog");
+}
+
+TEST_F(BoardPlayTest, FiguresFollowALevelThatIsBoughtBesideThem) {
+    Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
+    Resources().SetResourceAmount("Points", 1e9);
+    for (const char* name : {"Porter", "SkyHarbour"})
+        ASSERT_TRUE(Investments().PurchaseInvestment(name, 24));
+    Run(120);
+    for (; GetDialog() != "none"; Settle())
+        Views().CloseAllDialogs();
+    ASSERT_EQ(Investments().GetBottleneckName(), "") << "or the purchase doesn't ask what the porter brings";
+    Tap(Part("Porter", "featureButton"));
+    Settle();
+    Tap(*Find("statsButton"));
+    Settle();
+    const SceneObject& dialog = Views().activeDialog()->GetObject();
+    Tap(*dialog.FindDescendant("purchaseButton"));
+    Settle();
+    ASSERT_EQ(Investments().GetInvestmentLevel("Porter"), 26);
+    const auto* load = dialog.GetComponentsInChildren<InvestmentInfoDialogInfoCell>()[1];
+    ASSERT_EQ(load->data->infoName, "Capacity");
+    EXPECT_EQ(load->data->infoText, StringUtil::Abbreviate(Investments().GetInvestmentCurrentCapacity("Porter")));
 }
 
 // The ring says when the porter turns back.

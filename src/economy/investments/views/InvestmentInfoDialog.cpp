@@ -91,7 +91,7 @@ void InvestmentInfoDialog::OnCreated() {
         if (!IsOwn(name))
             return;
         RefreshInvestmentInfo();
-        RefreshInfoCells();
+        StartRoutine(RefreshInfoCellsNextFrame());
     });
     connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe([this](const std::string& name) {
         if (IsOwn(name))
@@ -132,6 +132,11 @@ void InvestmentInfoDialog::OnEnabled() {
     BaseDialog::OnEnabled();
     if (std::exchange(m_hasTaughtWorker, false) && !Investments().CanUnlockAutomation(investmentName))
         CallAfter(0, [this] { Close(true); });
+}
+
+void InvestmentInfoDialog::OnUnstacked() {
+    RefreshWorkerCells();
+    RefreshInfoCells();
 }
 
 void InvestmentInfoDialog::ShowPage(int page) {
@@ -188,6 +193,12 @@ void InvestmentInfoDialog::RefreshInfoCells() {
         cells.push_back(std::move(cell));
     }
     infoCellLayout->PopulateCells(cells);
+}
+
+// In the frame of a purchase the traits may still tell what they were before it.
+Routine InvestmentInfoDialog::RefreshInfoCellsNextFrame() {
+    co_await NextFrame();
+    RefreshInfoCells();
 }
 
 std::string InvestmentInfoDialog::GetInfo(std::string_view infoName) const {

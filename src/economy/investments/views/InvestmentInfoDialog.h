@@ -28,7 +28,7 @@ public:
     void OnEventPassAutomateButtonClick();
     void OnWorkersButtonClick() { ShowPage(0); }
     void OnStatsButtonClick() { ShowPage(1); }
-    void OnUnstacked() override { RefreshWorkerCells(); }
+    void OnUnstacked() override;
     void TryAutomate();
 
     void OnCreated() override;
@@ -54,6 +54,7 @@ private:
     void RefreshInvestmentInfo();
     void RefreshWorkerCells();
     void RefreshInfoCells();
+    Routine RefreshInfoCellsNextFrame();
     std::string GetInfo(std::string_view infoName) const;
     void OnInfoCellClick(InvestmentInfoDialogInfoCell& cell);
     void RefreshAutomation();
