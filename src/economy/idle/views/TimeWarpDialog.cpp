@@ -23,7 +23,7 @@ void TimeWarpDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions
 }
 
 void TimeWarpDialog::ShowItem(Options& options) {
-    options.acceptButtonVisible = true;
+    options.acceptButtonVisible = options.closeButtonVisible = true;
     m_timeWarpShopItemConfig = std::dynamic_pointer_cast<TimeWarpShopItemConfig>(
         ShopManager::instance().GetShopItemConfig(options.timeWarpShopItemName));
     if (!m_timeWarpShopItemConfig)
