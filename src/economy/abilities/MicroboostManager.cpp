@@ -66,10 +66,6 @@ Routine MicroboostManager::Initialize() {
     return {};
 }
 
-Routine MicroboostManager::PreReset(bool) {
-    return ContinueReset(false);
-}
-
 bool MicroboostManager::IsEnabled() const {
     return config && PrerequisiteHelper::CheckPrerequisites(config->prereqs);
 }

@@ -26,7 +26,6 @@ public:
 
     Routine PreInitialize();
     Routine Initialize();
-    Routine PreReset(bool useDefaultBackground);
     void OnTick(float deltaTime) override;
 
     bool IsEnabled() const;

@@ -24,7 +24,6 @@ using InvestmentAmounts = OrderedMap<std::string, double>;
 class IdleManager : public BaseManager<IdleManager> {
 public:
     static constexpr int OFFLINE_THRESHOLD_IN_SECONDS = 5;
-    // Seconds between two dialogs of daily rewards, once a day was missed. Those to be taken are shown once a day.
 
     static inline Event<const std::string&, double> onResourceGeneratedCallbacks;
     static inline Event<int> onAccelerateProductionByTimePeriod;
