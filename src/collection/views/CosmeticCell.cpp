@@ -1,10 +1,12 @@
 #include "collection/views/CosmeticCell.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticDialogs.h"
 #include "collection/CosmeticManager.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -90,6 +92,11 @@ bool GoesDown(const IObjective& objective) {
     return objective.GetComparisonType().starts_with('l');
 }
 
+std::string FormatProgress(const BaseProgressBarBehaviour& bar) {
+    return StringUtil::FormatDouble(std::nearbyint(bar.GetCurrentValue())) + "/" +
+           StringUtil::FormatDouble(bar.GetMaxValue());
+}
+
 }  // namespace
 
 void ShowCosmeticProgress(ProgressBarBehaviour& bar, const TieredCosmeticConfig& cosmetic, int tier, bool isOwned) {
@@ -98,8 +105,7 @@ void ShowCosmeticProgress(ProgressBarBehaviour& bar, const TieredCosmeticConfig&
         return;
     const double required = objective->GetRequiredAmount();
     const bool goesDown = GoesDown(*objective);  // the way there can't be measured
-    bar.SetTextFormatter(goesDown ? [](const BaseProgressBarBehaviour&) { return std::string(); }
-                                  : BaseProgressBarBehaviour::TextFormatter());
+    bar.SetTextFormatter(goesDown ? [](const BaseProgressBarBehaviour&) { return std::string(); } : FormatProgress);
     bar.SetMaxValue(required);
     bar.SetCurrentValue(isOwned ? required : goesDown ? 0 : std::min(cosmetic.GetProgress(tier), required));
 }
