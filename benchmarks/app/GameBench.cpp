@@ -16,8 +16,7 @@ void WindowToFirstPicture(benchmark::State& state) {
 }
 BENCHMARK(WindowToFirstPicture)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-// A new player's first start, until he can play, and what the village takes then. Must stay below 80 MB and 600 ms; the
-// market takes 400 of them to arrange its stalls.
+// A new player's first start, until he can play, and what the village takes then. Must stay below 80 MB and 600 ms.
 void WindowToVillage(benchmark::State& state) {
     for (auto _ : state) {
         Game game({MakeBenchFolder("player"), {720, 1280}});

@@ -119,6 +119,26 @@ void EventBoardTick(benchmark::State& state) {
 }
 BENCHMARK(EventBoardTick)->Unit(benchmark::kMicrosecond)->Iterations(3000);
 
+// Home from a live event and there again. Must stay below a second.
+void TravellingThereAndBack(benchmark::State& state) {
+    FullVillage place;
+    place.Travel();
+    const auto arrive = [&place] {
+        do
+            place.RunFrame();
+        while (!GameManager::IsReady());
+    };
+    for (auto _ : state) {
+        GameManager::instance().SwitchModeToDefault();
+        arrive();
+        GameManager::instance().SwitchModeToUserEvent(UserEventManager::instance().GetEligibleScheduleName());
+        arrive();
+    }
+    if (GameManager::instance().gameMode != GameMode::UserEvent)
+        state.SkipWithError("No live event runs.");
+}
+BENCHMARK(TravellingThereAndBack)->Unit(benchmark::kMillisecond)->Iterations(10);
+
 void EventBoardFrame(benchmark::State& state) {
     FullVillage place;
     place.Travel();

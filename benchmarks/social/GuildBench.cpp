@@ -56,6 +56,21 @@ void OpeningTheGuildHub(benchmark::State& state) {
 }
 BENCHMARK(OpeningTheGuildHub)->Unit(benchmark::kMillisecond)->Iterations(20);
 
+// The backend's answer, with the two frames that it takes. Must stay below 50 ms.
+void LookingForGuilds(benchmark::State& state) {
+    Newcomer newcomer;
+    bool found = false;
+    const Connection searched =
+        GuildManager::onQueryGuildsForApplicationEvent.Subscribe([&found](auto&&...) { found = true; });
+    for (auto _ : state) {
+        found = false;
+        GuildManager::instance().QueueQueryGuildsForApplicationRequest({});
+        while (!found)
+            newcomer.RunFrame();
+    }
+}
+BENCHMARK(LookingForGuilds)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(20);
+
 // A frame must stay below 1 ms.
 void ScrollingAListOf500Guilds(benchmark::State& state) {
     Newcomer newcomer;
