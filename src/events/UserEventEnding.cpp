@@ -208,7 +208,7 @@ void UserEventManager::GrantLeaderboardRewards(const UserEventScheduleConfig& sc
     const ProgressionLeaderboardTierConfigs* tiers = &config->tiers;
     if (ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule.name)) {
         FillLeague(*leaderboards.GetLeaderboardModel(board, true), result);
-        StatisticManager::instance().UpdatePlayerTierStatistics(result.previousTier);
+        StatisticManager::instance().UpdatePlayerTierStatistics(result.currentTier);
         if (const auto* league = config->GetGlobalTierConfig(result.previousTier))
             tiers = &league->subTierConfigs;
     }

@@ -6,6 +6,7 @@
 #include "leaderboards/views/EventWinnersDialogs.h"
 #include "leaderboards/views/TieredLeaderboardDialog.h"
 #include "platform/Platform.h"
+#include "progression/statistics/StatisticManager.h"
 #include "social/guilds/PlayerProfileModel.h"
 #include "social/profiles/ProfileManager.h"
 #include "tests/events/UserEventPlay.h"
@@ -54,6 +55,9 @@ TEST_F(EventLeaguesTest, WhoeverDidWellTravelsInAHigherLeagueNextTime) {
     EXPECT_GT(result.currentTier, result.previousTier);
     EXPECT_EQ(ProfileManager::instance().GetPlayerProfile()->leaderboardTier, result.currentTier)
         << "guilds may ask for it";
+    EXPECT_EQ(StatisticManager::instance().GetStatisticCareerValue("TimesAchievedLeaderboardTier_" +
+                                                                   std::to_string(result.currentTier)),
+              1);
 }
 
 // Of equal scores the earlier one ranks higher, however often its player comes back.
