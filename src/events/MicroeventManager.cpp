@@ -64,11 +64,6 @@ Routine MicroeventManager::Initialize() {
     return {};
 }
 
-Routine MicroeventManager::PreReset(bool) {
-    initialized = false;
-    return PreInitialize();
-}
-
 // After a restart the player may be another one, so the running micro-event is forgotten. It comes back with the counts
 // of that player's state.
 Routine MicroeventManager::Reset(bool initialize) {

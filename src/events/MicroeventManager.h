@@ -71,7 +71,6 @@ public:
     void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
-    Routine PreReset(bool);
     Routine Reset(bool initialize);
     void OnTick(float deltaTime) override;
 
