@@ -1,5 +1,6 @@
 #include <cstdlib>
 #include <ctime>
+#include <optional>
 
 #include "core/time/TimeUtil.h"
 #include "messaging/dailyrewards/DailyRewardConfig.h"
@@ -219,6 +220,16 @@ TEST_F(CalendarPlayTest, ASubscriptionThatWasRenewedOnItsLastDayPaysUpToItsEnd) 
 class CalendarDaysTest : public DailyRewardsTest {
 protected:
     CalendarDaysTest() : DailyRewardsTest(true) {}
+    ~CalendarDaysTest() override { SetZone(m_home ? m_home->c_str() : nullptr); }
+
+    static void SetZone(const char* zone) {
+        zone ? setenv("TZ", zone, 1) : unsetenv("TZ");
+        tzset();
+    }
+
+private:
+    const std::optional<std::string> m_home =
+        std::getenv("TZ") ? std::optional<std::string>(std::getenv("TZ")) : std::nullopt;
 };
 
 TEST_F(CalendarDaysTest, EndAtMidnight) {
@@ -234,10 +245,7 @@ TEST_F(CalendarDaysTest, EndAtMidnight) {
 
 // The month began at 0:20 in summer. By 86400 seconds a day it would seem to have begun on the day before.
 TEST_F(CalendarDaysTest, TheEndOfSummerTimeCostsNoDay) {
-    const char* const zone = std::getenv("TZ");
-    const std::string before = zone ? zone : "";
-    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
-    tzset();
+    SetZone("CET-1CEST,M3.5.0,M10.5.0/3");
     TimeManager::instance().SetServerTime(1'824'502'800);  // October 26, 2027
     rewards.GetDailyRewardModel()->Reset();
     rewards.UpdateModel();
@@ -248,8 +256,36 @@ TEST_F(CalendarDaysTest, TheEndOfSummerTimeCostsNoDay) {
     EXPECT_EQ(States(), "xxxMbbb");
     Pass(60);
     EXPECT_EQ(States(), "xxxMbbb");
-    zone ? setenv("TZ", before.c_str(), 1) : unsetenv("TZ");
-    tzset();
+}
+
+TEST_F(CalendarDaysTest, WhoTravelsAndComesEveryDayMissesNone) {
+    constexpr int64_t MIDNIGHT = 1'824'508'800;  // October 26, 2027
+    // Noon on each date, where the player is.
+    const std::pair<const char*, int> visits[] = {{"PST8", 8},   {"PST8", 8}, {"LINT-14", -14}, {"LINT-14", -14},
+                                                  {"CET-1", -1}, {"PST8", 8}, {"PST8", 8}};
+    for (int day = 0; day < 7; ++day) {
+        const auto& [zone, hoursBehind] = visits[day];
+        SetZone(zone);
+        TimeManager::instance().SetServerTime(MIDNIGHT + day * DAY + (12 + hoursBehind) * 3600);
+        if (day == 0)
+            rewards.GetDailyRewardModel()->Reset();
+        rewards.UpdateModel();
+        Claim(day);
+    }
+    EXPECT_EQ(States(), "xxxxxxx");
+}
+
+// A first visit on the island where each day begins, then a flight back to the day before.
+TEST_F(CalendarDaysTest, AFlightBackBehindTheFirstDayPaysNothingTwice) {
+    SetZone("LINT-14");
+    TimeManager::instance().SetServerTime(1'824'549'600);
+    rewards.GetDailyRewardModel()->Reset();
+    rewards.UpdateModel();
+    Claim(0);
+    SetZone("PST8");
+    Pass(3600);
+    EXPECT_EQ(rewards.GetUnclaimedRewardsCount(), 0);
+    EXPECT_EQ(States(), "xbbbbbb");
 }
 
 TEST_F(DailyRewardsTest, CoursesFollowEachOtherAndBeginAnew) {

@@ -74,12 +74,6 @@ void IdleManager::TryDisplayInterstitialDialog(std::string_view) {
     views.Announce(Announcement::Sale, [this] { return ShopManager::instance().TryDisplayOffer(); });
 }
 
-static bool IsSameDay(int64_t time, int64_t other) {
-    const std::tm date = TimeUtil::GetLocalDateTime(time);
-    const std::tm otherDate = TimeUtil::GetLocalDateTime(other);
-    return date.tm_year == otherDate.tm_year && date.tm_yday == otherDate.tm_yday;
-}
-
 bool IdleManager::TryDisplayDailyRewardDialog() {
     constexpr std::string_view LAST_SHOWN = "DailyRewardOnStartShowTime";
     DailyRewardManager& dailyRewards = DailyRewardManager::instance();
@@ -87,13 +81,15 @@ bool IdleManager::TryDisplayDailyRewardDialog() {
         dailyRewards.ShowInboxedRewardsAlert(false, false);
         return true;
     }
-    const int64_t now = TimeManager::instance().GetServerTime();
-    const int64_t lastShown = PlayerPrefsHelper::GetInt(LAST_SHOWN);
-    if (!dailyRewards.IsEnabledAndUnlocked() || IsSameDay(now, lastShown))
+    // By the clock of the place where the player was: another date is another day's gift, wherever that is.
+    const int64_t serverTime = TimeManager::instance().GetServerTime();
+    const int64_t now = serverTime + TimeUtil::GetLocalDateTime(serverTime).tm_gmtoff;
+    const int64_t daysSinceShown =
+        now / TimeUtil::SECONDS_PER_DAY - PlayerPrefsHelper::GetInt(LAST_SHOWN) / TimeUtil::SECONDS_PER_DAY;
+    if (!dailyRewards.IsEnabledAndUnlocked() || daysSinceShown == 0)
         return false;
     dailyRewards.VerifyIfHasEnteredNextDay();
-    const bool wasShownYesterday = IsSameDay(now - TimeUtil::SECONDS_PER_DAY, lastShown);
-    const bool missedDay = !wasShownYesterday && dailyRewards.HasMissedDay();
+    const bool missedDay = daysSinceShown != 1 && dailyRewards.HasMissedDay();
     if (!dailyRewards.HasUnclaimedRewards() && !missedDay)
         return false;
     PlayerPrefsHelper::SetInt(LAST_SHOWN, now, true);

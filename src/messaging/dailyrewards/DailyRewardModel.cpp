@@ -27,20 +27,12 @@ bool UsesCalendarDays() {
     return config && config->useCalendarDays;
 }
 
-// The same time, so many days later. Days on which the clocks change have no 86400 seconds.
-int64_t AddDays(int64_t serverTime, int days) {
-    if (!UsesCalendarDays())
-        return serverTime + int64_t{DAY} * days;
-    std::tm local = TimeUtil::GetLocalDateTime(serverTime);
-    local.tm_mday += days;
-    local.tm_isdst = -1;
-    return std::mktime(&local);
+std::chrono::sys_days GetDate(int64_t serverTime, int offset) {
+    return std::chrono::floor<std::chrono::days>(TimeUtil::ToDate(serverTime + offset));
 }
 
-std::chrono::sys_days GetLocalDate(int64_t serverTime) {
-    using namespace std::chrono;
-    const std::tm local = TimeUtil::GetLocalDateTime(serverTime);
-    return year(local.tm_year + 1900) / (local.tm_mon + 1) / local.tm_mday;
+int GetLocalOffset(int64_t serverTime) {
+    return static_cast<int>(TimeUtil::GetLocalDateTime(serverTime).tm_gmtoff);
 }
 
 }  // namespace
@@ -75,9 +67,15 @@ int CourseModel::GetNumDaysSinceStart() const {
         Log::Error("Cannot calculate # of days since course start, startTime is not set.");
         return -1;
     }
-    if (UsesCalendarDays())
-        return static_cast<int>((GetLocalDate(Now()) - GetLocalDate(startTime)).count());
+    if (UsesCalendarDays()) {
+        const auto passed = GetDate(Now(), GetLocalOffset(Now())) - GetDate(startTime, GetStartOffset());
+        return std::max(static_cast<int>(passed.count()), 0);  // the player may have flown back behind the first day
+    }
     return static_cast<int>((Now() - startTime) / DAY);
+}
+
+int CourseModel::GetStartOffset() const {
+    return startOffset == UNKNOWN_OFFSET ? GetLocalOffset(startTime) : startOffset;
 }
 
 int CourseModel::GetCurrentDayIndexClamped() const {
@@ -132,6 +130,7 @@ double CourseModel::GetSecondsRemainingToNextDay() const {
 
 void CourseModel::Reset(int64_t newStartTime) {
     startTime = newStartTime;
+    startOffset = UNKNOWN_OFFSET;
     std::ranges::for_each(days, &DayModel::Reset);
     if (startTime != 0)
         ++restarts;
@@ -141,6 +140,7 @@ void CourseModel::Reset(int64_t newStartTime) {
 void CourseModel::Update(const CourseConfig* courseConfig) {
     if (startTime == 0 || days.empty())
         return;
+    startOffset = GetStartOffset();
     while (MoveStart()) {
     }
     const int today = GetCurrentDayIndexClamped();
@@ -155,12 +155,13 @@ void CourseModel::Update(const CourseConfig* courseConfig) {
 bool CourseModel::MoveStart() {
     const auto count = static_cast<int>(days.size());
     if (startTime > Now()) {  // the clock was set back: today is the last day that was reached before
-        startTime = AddDays(Now(), -std::max(LastUnblockedDayIndex(count - 1), 0));
+        startTime = Now() - int64_t{DAY} * std::max(LastUnblockedDayIndex(count - 1), 0);
+        startOffset = GetLocalOffset(Now());
         return false;
     }
     const int sinceStart = GetNumDaysSinceStart();
     if (sinceStart >= count && days.back().state == DayModel::Blocked) {
-        startTime = AddDays(startTime, sinceStart - count + 1);
+        startTime += int64_t{DAY} * (sinceStart - count + 1);
         return true;
     }
     if (DailyRewardManager::instance().IsPremium())
@@ -174,7 +175,7 @@ bool CourseModel::MoveStart() {
         return false;
     for (int day = holdDay + 1; day <= today; ++day)
         days[day].state = DayModel::Blocked;
-    startTime = AddDays(startTime, today - holdDay);
+    startTime += int64_t{DAY} * (today - holdDay);
     return true;
 }
 

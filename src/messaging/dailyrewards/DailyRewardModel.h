@@ -39,8 +39,10 @@ public:
 class CourseModel : public BaseModel {
 public:
     enum Score { PerfectComplete, PerfectIncomplete, FailComplete, FailIncomplete };
+    static constexpr int UNKNOWN_OFFSET = -1;
 
-    int64_t startTime = 0;  // of the server; 0: not started
+    int64_t startTime = 0;             // of the server; 0: not started
+    int startOffset = UNKNOWN_OFFSET;  // of local time where the course began: travelling costs no day
     std::vector<DayModel> days;
     int restarts = 0;
 
@@ -58,9 +60,10 @@ public:
     // Moves the days on to today.
     void Update(const CourseConfig* courseConfig);
 
-    WENDLOW_DESCRIBE(CourseModel, (BaseModel), (startTime, days, restarts))
+    WENDLOW_DESCRIBE(CourseModel, (BaseModel), (startTime, startOffset, days, restarts))
 
 private:
+    int GetStartOffset() const;
     int CountDays(int state) const;
     bool MoveStart();
     int FindHoldDay(int lastReached, int today);
