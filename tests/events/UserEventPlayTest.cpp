@@ -9,6 +9,7 @@
 #include "collection/CosmeticManager.h"
 #include "collection/views/CraftingRecipeCell.h"
 #include "core/session/SessionConfig.h"
+#include "core/session/SessionManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/ExperimentManager.h"
@@ -204,6 +205,34 @@ TEST_F(UserEventPlayTest, ALoginThatExpiresOnTheWayLeavesThePlayerInTheVillage) 
     EXPECT_EQ(UserEventManager::instance().GetActivatedTemplateName(), "");
     Travel(FIRST);
     Return();
+}
+
+// The village's quests and helpers aren't those of the event.
+TEST_F(UserEventPlayTest, ALoginThatExpiresOnTheWayHomeLeavesTheVillageAsItWas) {
+    const auto getQuests = [] {
+        std::vector<std::string> names;
+        for (const auto& [name, quest] : Village().trophies.Get("Quest"))
+            names.push_back(name);
+        return names;
+    };
+    Travel(FIRST);
+    Return();
+    const auto quests = getQuests();
+    ASSERT_FALSE(quests.empty());
+    for (int frames = 5; frames < 30; frames += 4) {
+        SCOPED_TRACE(frames);
+        Travel(FIRST);
+        GameManager::instance().SwitchModeToDefault();
+        for (int i = 0; i < frames; ++i)
+            Do("run 0.02");
+        SessionManager::instance().RestartSession(false, false);
+        ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
+        Do("run 1");
+        if (Do("value event active") == "1")
+            Return();
+        EXPECT_EQ(getQuests(), quests);
+        EXPECT_TRUE(WorkerManager::instance().GetWorkerConfig("Mira"));
+    }
 }
 
 TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerComes) {
