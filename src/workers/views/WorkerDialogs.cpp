@@ -10,10 +10,10 @@
 
 namespace wendlow::DialogHelper {
 
-WorkerInfoDialog* DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog) {
+WorkerInfoDialog* DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog, bool isAboutSkin) {
     if (IsMissing(workerConfig, "worker info dialog", "workerConfig is"))
         return nullptr;
-    return ViewManager::instance().OpenDialog<WorkerInfoDialog>(hideCurrentDialog, workerConfig);
+    return ViewManager::instance().OpenDialog<WorkerInfoDialog>(hideCurrentDialog, workerConfig, isAboutSkin);
 }
 
 WorkerSkinInfoDialog* DisplayWorkerSkinInfoDialog(WorkerSkinConfig* skinConfig, bool hideCurrentDialog) {

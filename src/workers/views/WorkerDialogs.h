@@ -9,7 +9,8 @@ class WorkerSkinInfoDialog;
 
 namespace DialogHelper {
 
-WorkerInfoDialog* DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog);
+// `isAboutSkin`: a worker who wears a skin is shown as that skin.
+WorkerInfoDialog* DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog, bool isAboutSkin = true);
 // A skin that the player doesn't have yet.
 WorkerSkinInfoDialog* DisplayWorkerSkinInfoDialog(WorkerSkinConfig* skinConfig, bool hideCurrentDialog);
 void DisplayGetMoreCardsDialog();

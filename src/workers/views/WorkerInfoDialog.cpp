@@ -77,19 +77,20 @@ void WorkerInfoDialog::OnClosed() {
     Workers().ShowUpgradesOnBoard();
 }
 
-void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
+void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig, bool isAboutSkin) {
     if (newWorkerConfig) {
         WorkerConfig* base = WorkerManager::WorkerConfigIsSkin(newWorkerConfig)
                                  ? Workers().GetBaseWorkerConfigForSkin(newWorkerConfig->name)
                                  : newWorkerConfig;
-        WorkerConfig* worn = base == newWorkerConfig ? Workers().GetActiveSkinConfigForWorker(base->name) : nullptr;
+        WorkerConfig* worn =
+            isAboutSkin && base == newWorkerConfig ? Workers().GetActiveSkinConfigForWorker(base->name) : nullptr;
         workerConfig = worn ? worn : newWorkerConfig;
         baseWorkerConfig = base;
     }
     if (workerConfig && baseWorkerConfig) {
         SetTitleText(workerConfig->LocalizeName());
         SetText(descriptionText, workerConfig->LocalizeDescription());
-        workerPanel->Populate(workerConfig, true, false);
+        workerPanel->Populate(workerConfig, false, false);
         workerPanel->UnregisterForWorkerSkinUpdates();
         if (workerLocator) {
             workerLocator->Populate(workerConfig, 1, false, false, false, {});

@@ -15,13 +15,13 @@ class WorkerLocator;
 class WorkerPanel;
 
 // All about one worker: his card, what he does for production now and after his next level, and the button for that
-// level, which also sells what is missing for it. One who wears a skin is shown, and levelled up, as that skin. Who has
-// skins can change.
+// level, which also sells what is missing for it. One who wears a skin is shown, and levelled up, as that skin, unless
+// it is the worker himself who has to learn. Who has skins can change.
 class WorkerInfoDialog : public BaseDialog {
 public:
     static constexpr int SKINS_PRESTIGE_LEVEL = 6;  // from here on
 
-    void Populate(WorkerConfig* newWorkerConfig);
+    void Populate(WorkerConfig* newWorkerConfig, bool isAboutSkin = true);
     void Refresh();
     void OnWorkerSkinCellClicked(WorkerCell& cell);
     void OnLevelUpClick();

@@ -216,6 +216,21 @@ TEST_F(WorkerViewsTest, AnOutfitIsPutOnAndTakenOffInTheWardrobe) {
     EXPECT_EQ(workers().GetWorker("Mira")->activeSkin, "");
 }
 
+TEST_F(WorkerViewsTest, ABuildingThatAsksForMoreLeadsToItsHelperNotToTheOutfit) {
+    PrestigeManager& prestige = PrestigeManager::instance();
+    prestige.GetPrestigeModel()->prestigeLevel = WorkerInfoDialog::SKINS_PRESTIGE_LEVEL;
+    prestige.activeInvestments = prestige.GetPrestigeInvestmentConfigs(WorkerInfoDialog::SKINS_PRESTIGE_LEVEL);
+    InvestmentManager::instance().SetInvestmentLevel("HoneyTerrace", 1);
+    workers().SetWorkerLevel("Mira", 2);
+    workers().ModifyWorkerCards("MiraSkater", 1);
+    workers().ApplySkinToWorker("Mira", "MiraSkater");
+    DialogHelper::DisplayAutomationDialog("HoneyTerrace", true);
+    Settle();
+    Tap(*Find("requirementInfoButton"));
+    ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
+    EXPECT_EQ(TextOf(Views().activeDialog()->GetObject(), "levelText"), "2");
+}
+
 // Every outfit is a reward somewhere, and its helper is in the village.
 TEST_F(WorkerViewsTest, EveryOutfitCanBeWon) {
     std::string config;

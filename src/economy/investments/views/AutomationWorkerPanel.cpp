@@ -82,7 +82,7 @@ void AutomationWorkerPanel::Refresh() {
 
 void AutomationWorkerPanel::OnRequirementClick() {
     if (state == State::WorkerLevelTooLow)
-        DialogHelper::DisplayWorkerInfoDialog(workerConfig, true);
+        DialogHelper::DisplayWorkerInfoDialog(workerConfig, true, false);  // a skin's level doesn't count here
     else if (state == State::WorkerLocked)
         Log::Info("Navigation to shop not implemented");
 }
