@@ -1,5 +1,7 @@
+#include "content/localization/LocalizationManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
@@ -19,6 +21,12 @@ protected:
     static bool IsSeen(const Component& dialog, std::string_view name) {
         const SceneObject* object = dialog.GetObject().FindDescendant(name);
         return object && object->IsActiveInHierarchy();
+    }
+    static std::string ReadText(const Component& dialog, std::string_view name) {
+        return IsSeen(dialog, name) ? dialog.GetObject().FindDescendant(name)->GetComponent<Label>()->GetText() : "";
+    }
+    static std::string GetNoAnswerText() {
+        return LocalizationManager::instance().GetText("LeaderboardDialog_NoAnswer");
     }
 };
 
@@ -90,6 +98,22 @@ TEST_F(EventLeaguesTest, WhoeverLooksInAgainKeepsHisPlace) {
     EXPECT_TRUE(RunUntil([&] { return readScore() > score; }));
 }
 
+TEST_F(EventLeaguesTest, ABoardThatCannotBeReadIsNotCalledEmpty) {
+    Travel(FIRST);
+    Platform::Current().dispatcher.SetFault("backend/getPlayerLeaderboard", {.times = -1});
+    const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
+    ASSERT_NE(dialog, nullptr);
+    Do("run 60");
+    ASSERT_EQ(ReadText(*dialog, "statusText"), GetNoAnswerText());
+
+    // The player's own place is looked up after each score.
+    Platform::Current().dispatcher.ClearFaults();
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100);
+    const std::string board = ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true);
+    ASSERT_TRUE(RunUntil([&] { return LeaderboardManager::instance().GetPosition(board) > 0; }));
+    EXPECT_EQ(ReadText(*dialog, "statusText"), GetNoAnswerText());
+}
+
 // However long the backend is silent, the player isn't left waiting.
 TEST_F(EventLeaguesTest, TheHallOfFameOpensWithoutAnAnswer) {
     Kill(7 * 86400);
@@ -101,6 +125,7 @@ TEST_F(EventLeaguesTest, TheHallOfFameOpensWithoutAnAnswer) {
     EXPECT_TRUE(IsSeen(*dialog, "loadingAnimation"));
     EXPECT_TRUE(RunUntil([&] { return IsSeen(*dialog, "emptyText"); }));
     EXPECT_FALSE(IsSeen(*dialog, "loadingAnimation"));
+    EXPECT_EQ(ReadText(*dialog, "emptyText"), GetNoAnswerText());
 }
 
 }  // namespace

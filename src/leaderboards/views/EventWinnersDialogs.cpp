@@ -2,6 +2,7 @@
 
 #include "backend/PlayFabManager.h"
 #include "content/localization/LocalizationManager.h"
+#include "content/localization/LocalizeText.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
@@ -29,21 +30,27 @@ WENDLOW_METHOD(HallOfFameDialog, OpenPlayerOfTheWeek)
 
 namespace {
 
-// Null when nobody is on the board, or the backend doesn't answer. Winners are in the highest league.
-Routine ReadWinner(const std::string& leaderboardName, std::shared_ptr<LeaderboardEntryModel>& winner) {
+// No winner when nobody is on the board. Winners are in the highest league.
+Routine ReadWinner(const std::string& leaderboardName, std::shared_ptr<LeaderboardEntryModel>& winner,
+                   bool& hasAnswered) {
     const ProgressionLeaderboardManager& leagues = ProgressionLeaderboardManager::instance();
     const std::string topLeague =
         leagues.GetTieredLeaderboardNameKey(leaderboardName, leagues.GetLeaderboardTopTierIndex());
     PlayFabManager& backend = PlayFabManager::instance();
     co_await WaitUntil([&backend] { return !backend.isGetLeaderboardByNameRequestPending; });
-    const Answer<CloudScriptLeaderboard> rows;
-    const auto onAnswer = [done = rows.Callback()](const Outcome<CloudScriptLeaderboard>& outcome) {
-        done(outcome ? *outcome : CloudScriptLeaderboard());
-    };
-    backend.StartRoutine(backend.GetLeaderboardByName(topLeague.empty() ? leaderboardName : topLeague, 0, 1, onAnswer));
-    const CloudScriptLeaderboard answer = co_await rows;
-    if (!answer.empty() && answer.front().StatValue > 0)
-        winner = std::make_shared<LeaderboardEntryModel>(answer.front());
+    const Answer<Outcome<CloudScriptLeaderboard>> rows;
+    backend.StartRoutine(
+        backend.GetLeaderboardByName(topLeague.empty() ? leaderboardName : topLeague, 0, 1, rows.Callback()));
+    const Outcome<CloudScriptLeaderboard> answer = co_await rows;
+    hasAnswered = static_cast<bool>(answer);
+    if (answer && !answer->empty() && answer->front().StatValue > 0)
+        winner = std::make_shared<LeaderboardEntryModel>(answer->front());
+}
+
+// Instead of saying that nobody has won.
+void ShowNoAnswer(const Label& text) {
+    if (auto* localization = text.GetComponent<LocalizeText>())
+        localization->SetKey("LeaderboardDialog_NoAnswer");
 }
 
 // All events count alike.
@@ -95,7 +102,10 @@ void PlayerOfTheWeekDialog::Populate() {
 
 Routine PlayerOfTheWeekDialog::PopulatePlayerOfTheWeek(std::string leaderboardName) {
     std::shared_ptr<LeaderboardEntryModel> winner;
-    co_await ReadWinner(leaderboardName, winner);
+    bool hasAnswered = false;
+    co_await ReadWinner(leaderboardName, winner, hasAnswered);
+    if (!hasAnswered)
+        ShowNoAnswer(*noPlayerOfTheWeek);
     SetActive(loadingAnimation, false);
     SetActive(noPlayerOfTheWeek, !winner);
     SetActive(progressionLeaderboard, winner != nullptr);
@@ -138,7 +148,10 @@ Routine HallOfFameDialog::RequestLeaderboards(std::vector<std::string> leaderboa
     LeaderboardEntryModels winners;
     for (const std::string& name : leaderboardsQueue) {
         std::shared_ptr<LeaderboardEntryModel> winner;
-        co_await ReadWinner(name, winner);
+        bool hasAnswered = false;
+        co_await ReadWinner(name, winner, hasAnswered);
+        if (!hasAnswered)
+            ShowNoAnswer(*emptyText);
         if (winner)
             winners.push_back(std::move(winner));
     }

@@ -79,7 +79,9 @@ void LeaderboardPage::OnAnswer(const std::string& leaderboardName, const std::st
     if (leaderboardName.empty() || leaderboardName != expectedName)
         return;
     this->*waiting = false;
-    if (IsWaiting())
+    // The player's place, which is also looked up after each score, doesn't tell that nobody else is there.
+    const bool hasOnlyPlace = m_hasFailed && waiting == &LeaderboardPage::m_waitingForPlayer;
+    if (IsWaiting() || hasOnlyPlace)
         return;
     m_hasFailed = false;
     PopulateLeaderboardCells();
