@@ -202,8 +202,6 @@ bool UserEventManager::CanActivateEvent(const UserEventScheduleConfig* schedule)
     return IsReadyAndUnlocked() && IsEventEligible(schedule);
 }
 
-// Entering an event notes that the player is to be paid for it; the note is saved together with the state of the event.
-// Players who were paid already can only come back by setting their clock back, and aren't paid again.
 bool UserEventManager::TryActivateEvent(std::string_view scheduleName) {
     const UserEventScheduleConfig* schedule = GetScheduleConfig(scheduleName);
     if (!CanActivateEvent(schedule)) {
@@ -212,8 +210,6 @@ bool UserEventManager::TryActivateEvent(std::string_view scheduleName) {
     }
     m_activatedSchedule = schedule;
     m_activatedTemplate = GetTemplateOf(schedule);
-    if (!UserManager::instance().GetFlag(Key(HAS_ENTERED_EVENT_FLAG, scheduleName), GameMode::Default, false))
-        SetHasNotSeenEndOfEventDialog(scheduleName, true);
     return true;
 }
 
@@ -222,6 +218,8 @@ void UserEventManager::DeactivateEvent() {
     m_activatedTemplate = nullptr;
 }
 
+// Notes that the player is to be paid for the event; whatever is earned there is saved together with the note. Players
+// who were paid already can only come back by setting their clock back, and aren't paid again.
 void UserEventManager::RecordFirstEntry() const {
     const std::string schedule = GetActivatedScheduleName();
     const std::string flag = Key(HAS_ENTERED_EVENT_FLAG, schedule);
@@ -231,7 +229,8 @@ void UserEventManager::RecordFirstEntry() const {
     statistics.ResetEventStartStatistics(GameMode::Default);
     statistics.ResetEventStartStatistics(GameMode::UserEvent);
     statistics.UpdateFirstTimeEventEnterStatistics(schedule);
-    UserManager::instance().SetFlag(flag, true, GameMode::Default);
+    for (const std::string_view note : {HAS_ENTERED_EVENT_FLAG, HAS_NOT_SEEN_END_OF_EVENT_INTERSTITIAL_FLAG})
+        UserManager::instance().SetFlag(Key(note, schedule), true, GameMode::Default);
     AnalyticsHelper::TrackCPEEvent("halv_play_events");
 }
 
