@@ -15,7 +15,7 @@ WENDLOW_REGISTER(InvestmentWorker)
 
 void InvestmentWorker::OnCreated() {
     connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string& worker, int) {
-        if (workerConfig && workerConfig->name == worker)
+        if (workerConfig && (workerConfig->name == worker || GetWorkerWithLevel()->name == worker))
             Refresh();
     });
     connections += WorkerManager::workerCardModifiedEvent.Subscribe([this](auto&&...) { RefreshLevelUpIcon(); });

@@ -44,8 +44,9 @@ void WorkerCell::OnClick() {
     }
     if (data->rarity == WorkerRarity::Common && workers.GetCumulativeWorkerCards(data->name) == 0)
         DialogHelper::DisplayGetMoreCardsDialog();
-    else
-        DialogHelper::DisplayWorkerInfoDialog(data.get(), true);
+    else  // a card with the worker's own level leads to him, not to his skin
+        DialogHelper::DisplayWorkerInfoDialog(data.get(), true,
+                                              !workerPanel || !workerPanel->UsesBaseWorkerForDisplayedLevel());
     if (workerPanel)
         workerPanel->SetNewImageVisible(false);
 }

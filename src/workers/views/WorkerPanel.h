@@ -37,6 +37,7 @@ public:
     void SetOverrideProgressBarValue(int value, bool tweenValue);
     void RestoreProgressBarValue(bool tweenValue) { SetOverrideProgressBarValue(NO_OVERRIDE, tweenValue); }
     void UseBaseWorkerForDisplayedLevel(bool useBase);
+    bool UsesBaseWorkerForDisplayedLevel() const { return m_useBaseWorkerForDisplayedLevel; }
     void ShowSkinsIcon(bool show);
     void SetNewImageVisible(bool visible) { SetActive(newImage, visible); }
     void ShowAmountText(std::string_view text);

@@ -8,8 +8,11 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/investments/views/InvestmentInfoDialogInfoCell.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Label.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "workers/WorkerManager.h"
@@ -81,6 +84,32 @@ TEST_F(BoardPlayTest, AWorkshopIsAutomatedFromItsButton) {
     Tap(Part("HoneyTerrace", "BuildingImage"));  // there is nothing to collect any more
     Settle();
     EXPECT_EQ(GetDialog(), "InvestmentInfoDialog");
+}
+
+// An outfit has a level of its own, and portraits that can be bought. The building asks for its helper's.
+TEST_F(BoardPlayTest, AHelperInAnOutfitIsTaughtFromTheBuilding) {
+    Buy({"HoneyTerrace"});
+    Resources().SetResourceAmount("Points", 1e9);
+    Resources().SetResourceAmount("Workers", 1e9);
+    ASSERT_TRUE(Investments().UnlockAutomation("HoneyTerrace"));
+    PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = 2;  // cards can be opened there
+    WorkerManager& workers = WorkerManager::instance();
+    workers.ModifyWorkerCards("Mira", 50);
+    workers.ModifyWorkerCards("MiraSkater", 1);
+    workers.ApplySkinToWorker("Mira", "MiraSkater");
+    for (Settle(); GetDialog() != "none"; Settle())
+        Views().CloseAllDialogs();
+    const int level = workers.GetWorkerLevel("Mira");
+    Tap(Part("HoneyTerrace", "BuildingImage"));
+    Settle();
+    Tap(*Find("automationWorkerCell"));
+    Settle();
+    ASSERT_EQ(GetDialog(), "WorkerInfoDialog");
+    Tap(*Find("levelUpButton"));
+    Settle();
+    EXPECT_EQ(workers.GetWorkerLevel("Mira"), level + 1);
+    EXPECT_EQ(Part("HoneyTerrace", "levelContainer").GetComponentInChildren<Label>()->GetText(),
+              std::to_string(level + 1));
 }
 
 TEST_F(BoardPlayTest, FiguresFollowALevelThatIsBoughtBesideThem) {
