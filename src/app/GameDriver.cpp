@@ -291,10 +291,10 @@ std::string GameDriver::Away(const Arguments& arguments) {
     return {};
 }
 
-// The computer sleeps with the game open, which hears nothing of it.
+// The computer sleeps with the game open, which hears nothing of it: only the device's clock goes on.
 std::string GameDriver::Sleep(const Arguments& arguments) {
     arguments.Number(0);
-    m_clock->Advance(arguments.Seconds(0, 0));
+    m_clock->SetUtc(m_clock->GetUtcSeconds() + arguments.Seconds(0, 0));
     if (m_game->GetApplication().IsAwake())
         Frame();
     return {};
