@@ -5,13 +5,15 @@
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/time/TimeManager.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Answer.h"
 #include "events/UserEventManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
-// How the running game restarts, enters a live event and comes back. Here, for it has to know the events.
+// How the running game restarts, enters a live event and comes back. Here, for it has to know the events and the
+// prestige.
 
 namespace wendlow {
 
@@ -73,7 +75,8 @@ RoutineHandle GameManager::Halt() {
 Routine GameManager::SoftRestartSteps(bool resetSession) {
     if (!restarting)
         co_await PreRestart();
-    if (resetSession) {  // what is open shows the state that is replaced now
+    if (resetSession) {  // what is open shows the state that is replaced now, and a reset would go on once it closes
+        PrestigeManager::instance().AbandonReset();
         ViewManager::instance().CloseAllDialogs();
         ViewManager::instance().UnloadActiveScreen(nullptr);
     }

@@ -295,6 +295,36 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
     EXPECT_EQ(TrophyManager::instance().GetTrophyNamesByType(TrophyType::QUEST).size(), 3u) << "none is used up";
 }
 
+// The message of the turn is still open here when another device's village, where the wind has turned, is taken up.
+TEST_F(PrestigeInTheGame, TheWindDoesNotTurnAgainForAnotherDevicesVillage) {
+    Prestige().Prestige(Prestige().GetMaxLevels() - 1, false);
+    ASSERT_TRUE(CloseDialogsUntil(IsPlayable));
+    Do("run 2");
+    CloseDialogs();
+    TimeManager::instance().TimeTravel(1000000);
+    ASSERT_TRUE(RunUntil([] { return Prestige().resetting && ViewManager::instance().activeDialog(); }));
+
+    const Connection login = SessionManager::userLoadedEvent.Subscribe([] {
+        Player().prestigeModel.cycle = 2;
+        Prestige().SetCycleStartTimestamp(2, TimeManager::instance().GetServerTime());
+        Player().resources["Points"] = 1e20;
+    });
+    SessionManager::instance().RestartSession(false, false);
+    Do("run 10");
+    ASSERT_TRUE(CloseDialogsUntil(IsPlayable));
+    EXPECT_EQ(Prestige().GetPrestigeCycle(), 2);
+    EXPECT_GE(Holds("Points"), 1e20);
+}
+
+TEST_F(PrestigeInTheGame, ASessionThatBeginsAnewAmidTheGiftsLeadsToTheNewVillage) {
+    BecomeRich();
+    Prestige().Prestige(1, true);
+    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().activeDialog() != nullptr; }));
+    SessionManager::instance().RestartSession(false, false);
+    ASSERT_TRUE(RunUntil(IsPlayable)) << "without waiting for more dialogs to close";
+    ExpectFreshVillage(2, 120);
+}
+
 TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
     Prestige().SetSoftWallActive(true);
     BecomeRich();

@@ -113,7 +113,7 @@ int PrestigeManager::UpdatePrestigeCycle() {
 
 void PrestigeManager::StartNextCycle() {
     if (BeginReset())
-        StartRoutine(NextCycleInternal());
+        m_reset = StartRoutine(NextCycleInternal());
 }
 
 // The player hears of the new cycle first. Then all that changes does so within one frame: a game that ends before that
@@ -176,7 +176,7 @@ void PrestigeManager::SetSoftWallActive(bool active) {
 
 void PrestigeManager::DeactivateSoftWall() {
     if (BeginReset())
-        StartRoutine(DeactivateSoftWallInternal());
+        m_reset = StartRoutine(DeactivateSoftWallInternal());
 }
 
 bool PrestigeManager::IsLeavingSoftWall() const {

@@ -54,7 +54,12 @@ void PrestigeManager::Prestige(int levelDelta, bool showRewards) {
         return Log::Warning("Reset already in progress");
     if (!IsEnabled())
         return Log::Warning("Cannot prestige; feature is disable in PrestigeConfig");
-    StartRoutine(PrestigeInternal(levelDelta, showRewards, false));
+    m_reset = StartRoutine(PrestigeInternal(levelDelta, showRewards, false));
+}
+
+void PrestigeManager::AbandonReset() {
+    m_reset.Stop();
+    resetting = false;
 }
 
 // All that changes the player happens within one frame, so that no save can catch half of it. The game may end at any

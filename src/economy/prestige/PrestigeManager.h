@@ -49,6 +49,8 @@ public:
     // Ends the level: pays its rewards, begins the level that many further on with a fresh economy, saves, and restarts
     // the game. 0 begins the same level again. Refused while a reset is under way.
     void Prestige(int levelDelta, bool showRewards);
+    // Before another state of the player is loaded, to which the reset under way doesn't belong.
+    void AbandonReset();
     void OnDisplayPrestigeConfirmDialog(PrestigeConfirmDialog& dialog) {
         onDisplayPrestigeConfirmDialogEvent.Raise(dialog);
     }
@@ -172,6 +174,7 @@ private:
     void DisplayTransitionDialog();
 
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
+    RoutineHandle m_reset;
     bool m_skipQuestRewardsDisplay = false;
 };
 
