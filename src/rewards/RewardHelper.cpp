@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "content/names/SpriteManager.h"
 #include "core/utilities/ConvertUtil.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceName.h"
@@ -160,7 +159,7 @@ std::optional<DooberConfig> RewardHelper::GetDooberConfig(const IReward* reward,
             return std::nullopt;
         }
         config.name = resource->resourceName;
-        config.sprite = SpriteManager::instance().GetResourceIcon(resource->resourceName);
+        config.sprite = resource->GetIcon();
         const double amount = RewardAmounts::Multiply(resource->amount, applicationCount);
         config.amount = amount > MAX_DOOBERS ? MAX_DOOBERS : ConvertUtil::ToInt32(amount);
     } else if (!dynamic_cast<const EventPassReward*>(reward)) {  // which has no counter

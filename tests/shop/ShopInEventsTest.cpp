@@ -1,5 +1,6 @@
 #include "economy/resources/ResourceManager.h"
 #include "events/EventPassManager.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
 #include "shop/store/IAPConfig.h"
@@ -21,6 +22,12 @@ TEST_F(ShopInEventsTest, ASubscribersTeaGoesHome) {
     Do("away 86500");
     Do("run 3");
     EXPECT_EQ(GetTeaAtHome(), before + 60);
+
+    ResourceReward tea("Workers", 60);
+    tea.gameMode = GameMode::Default;
+    const std::string inEvent = tea.Localize(1);
+    Return();
+    EXPECT_EQ(inEvent, tea.Localize(1)) << "it isn't called by what the event has instead";
 }
 
 TEST_F(ShopInEventsTest, WhatIsSoldOnceIsSoldOnceInBothPlaces) {

@@ -59,9 +59,9 @@ std::string ResourceReward::GetLocalizationKey() const {
 
 OrderedMap<std::string, std::string> ResourceReward::GetLocalizationReplacements(int applicationCount) const {
     const LocalizationManager& texts = LocalizationManager::instance();
-    return {{"resource", texts.GetResourceName(resourceName)},
+    return {{"resource", texts.GetResourceName(resourceName, gameMode)},
             {"amount", LocalizeAmount(applicationCount)},
-            {"resourceIcon", texts.GetResourceIcon(resourceName)}};
+            {"resourceIcon", texts.GetResourceIcon(resourceName, gameMode)}};
 }
 
 std::string ResourceReward::Summarize() const {
