@@ -81,9 +81,7 @@ void InvestmentWorker::Refresh() {
 
 bool InvestmentWorker::CanWorkerLevelUp() const {
     const WorkerManager& manager = WorkerManager::instance();
-    return workerConfig && manager.CanCardsBeOpened() && manager.HaveRequiredCardsToLevelUp(workerConfig->name) &&
-           manager.HaveRequiredResourcesToLevelUp(workerConfig) &&
-           manager.GetWorkerLevel(workerConfig->name) < manager.GetLevelCap();
+    return workerConfig && manager.CanCardsBeOpened() && manager.CanLevelUpWorker(GetWorkerWithLevel());
 }
 
 void InvestmentWorker::RefreshLevelUpIcon() {

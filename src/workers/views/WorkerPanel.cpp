@@ -66,6 +66,10 @@ const WorkerConfig& WorkerPanel::GetBaseWorker() const {
     return base ? *base : *workerConfig;
 }
 
+const WorkerConfig& WorkerPanel::GetWorkerWithLevel() const {
+    return m_useBaseWorkerForDisplayedLevel ? GetBaseWorker() : *workerConfig;
+}
+
 // --- Who it is ---
 
 void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailable, bool showLevelUpArrow) {
@@ -182,8 +186,7 @@ void WorkerPanel::PopulateSkinsIcon() {
 void WorkerPanel::Refresh() {
     if (!workerConfig)
         return;
-    const std::string& levelOwner = m_useBaseWorkerForDisplayedLevel ? GetBaseWorker().name : workerConfig->name;
-    const int level = WorkerManager::instance().GetWorkerLevel(levelOwner);
+    const int level = WorkerManager::instance().GetWorkerLevel(GetWorkerWithLevel().name);
     SetText(levelText, std::to_string(level));
     SetColor(iconImage, Color::White());
     RefreshProgressBar(false);
@@ -239,7 +242,7 @@ void WorkerPanel::RefreshLevelUpIcon() {
     if (!workerConfig || !levelUpIcon)
         return;
     m_levelUpTween.Cancel();
-    const bool shows = m_showLevelUpArrow && WorkerManager::instance().CanLevelUpWorker(workerConfig);
+    const bool shows = m_showLevelUpArrow && WorkerManager::instance().CanLevelUpWorker(&GetWorkerWithLevel());
     SetActive(levelUpIcon, shows);
     if (!shows)
         return;

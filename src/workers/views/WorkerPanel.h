@@ -75,6 +75,8 @@ private:
     void OnWorkerSkinChanged(std::string_view workerName, std::string_view skinName);
     // The worker of a skin; the worker himself otherwise.
     const WorkerConfig& GetBaseWorker() const;
+    // Whose level the card shows.
+    const WorkerConfig& GetWorkerWithLevel() const;
 
     OptionalRef<Image> rarityBackgroundImage;
     OptionalRef<Image> rarityColorImage;

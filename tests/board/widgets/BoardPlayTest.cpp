@@ -99,6 +99,7 @@ TEST_F(BoardPlayTest, AHelperInAnOutfitIsTaughtFromTheBuilding) {
     workers.ApplySkinToWorker("Mira", "MiraSkater");
     for (Settle(); GetDialog() != "none"; Settle())
         Views().CloseAllDialogs();
+    EXPECT_TRUE(Part("HoneyTerrace", "levelUpIcon").IsActiveInHierarchy()) << "it is her who can learn";
     const int level = workers.GetWorkerLevel("Mira");
     Tap(Part("HoneyTerrace", "BuildingImage"));
     Settle();
