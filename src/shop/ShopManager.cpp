@@ -407,15 +407,7 @@ bool ShopManager::TryDisplayInterstitial(Interstitial& interstitial) {
         return false;
     const std::string& title = LocalizationManager::instance().GetPrefixedText(
         "DialogTitle_SmartCategoryInterstitialDialog", interstitial.titleSuffix);
-    SmartCategoryInterstitialDialog* dialog =
-        DialogHelper::DisplaySmartCategoryInterstitialDialog(item, title, std::string(interstitial.context), true);
-    if (&interstitial == &m_expiredSale)
-        m_lastChanceDialog = dialog;
-    return dialog;
-}
-
-bool ShopManager::IsLastChance(const IShopItemConfig& item) const {
-    return m_lastChanceDialog && !m_lastChanceDialog->IsClosing() && m_lastChanceDialog->IsAbout(item);
+    return DialogHelper::DisplaySmartCategoryInterstitialDialog(item, title, std::string(interstitial.context), true);
 }
 
 void ShopManager::QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item) {
@@ -425,7 +417,8 @@ void ShopManager::QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem
 void ShopManager::QueueExpiredDynamicShopCategoryItemDialogForDisplay(const ShopItem& item) {
     const auto category = item ? GetShopCategoryConfig(item->GetCategory()) : nullptr;
     const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
-    if (!sales || !sales->IsRepeated(item->GetName()))
+    const bool isSeen = item && SmartCategoryInterstitialDialog::IsOffering(*item);
+    if (!isSeen && (!sales || !sales->IsRepeated(item->GetName())))
         QueueInterstitial(m_expiredSale, item);
 }
 

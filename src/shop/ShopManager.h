@@ -15,7 +15,6 @@ class EconomyAnalyticsEvent;
 class IAPPurchase;
 class ResourceCost;
 class ResourceReward;
-class SmartCategoryInterstitialDialog;
 
 // The shop: what is on offer, and the only way to buy it.
 class ShopManager : public BaseManager<ShopManager> {
@@ -129,8 +128,6 @@ private:
     ShopItem TakeQueued(Interstitial& interstitial);
     bool TryDisplayInterstitial(Interstitial& interstitial);
     bool TryDisplayCurrentSale();
-    // Whether a dialog offers the item though its sale is over.
-    bool IsLastChance(const IShopItemConfig& item) const;
 
     void PurchaseWithResource(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
                               const std::string& context, bool showPopup);
@@ -162,7 +159,6 @@ private:
     Interstitial m_newSale{"DailyNewBundleDisplayed", "_New", "new_bundle", {}};
     Interstitial m_expiredSale{"DailyExpiredBundleDisplayed", "_Expired", "expired_bundle", {}};
     bool m_hasShownSale = false;  // since the program started
-    Ref<SmartCategoryInterstitialDialog> m_lastChanceDialog;
     Connections m_connections;
 };
 

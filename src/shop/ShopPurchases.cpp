@@ -20,6 +20,7 @@
 #include "shop/ShopManager.h"
 #include "shop/smart/SmartShopSystemHelper.h"
 #include "shop/store/IAPManager.h"
+#include "shop/ui/InterstitialDialogs.h"
 #include "shop/ui/ShopDialogs.h"
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DialogHelper.h"
@@ -86,7 +87,7 @@ void ShopManager::PurchaseNoConfirmation(const ShopItem& item, std::string_view 
 bool ShopManager::CanSell(IShopItemConfig& item) const {
     item.GetPrerequisites();  // limits are in force once these have been asked for
     std::string_view reason;
-    if ((!ShopItemUIHelper::IsInteractable(&item) && !IsLastChance(item)) ||
+    if ((!ShopItemUIHelper::IsInteractable(&item) && !SmartCategoryInterstitialDialog::IsOffering(item)) ||
         !ResetPurchasableShopItemConfigHelper::CanBePurchase(dynamic_cast<IResetPurchasableShopItemConfig*>(&item)))
         reason = "it is sold out";
     else if (IsOverlayedShopCategory(item.GetCategory()))

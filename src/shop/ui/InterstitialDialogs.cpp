@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "content/localization/LocalizationManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/views/ViewLibrary.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
+#include "shop/store/SubscriptionManager.h"
 #include "shop/ui/SubscriptionCells.h"
 
 namespace wendlow {
@@ -19,6 +21,7 @@ WENDLOW_REGISTER(SubscriptionCategoryInterstitialDialog)
 
 void SmartCategoryInterstitialDialog::OnCreated() {
     ConfirmDialog::OnCreated();
+    s_latest = Ref<SmartCategoryInterstitialDialog>(this);
     connections += ShopManager::purchaseCompleteEvent.Subscribe([this](const ShopItem& item) {
         if (m_dialogOptions && item && item == m_dialogOptions->shopItemConfig)
             Close(true);
@@ -49,8 +52,9 @@ void SmartCategoryInterstitialDialog::Populate(std::shared_ptr<ConfirmDialog::Op
     SetActive(shopItemContainer, m_shopItemCell != nullptr);
 }
 
-bool SmartCategoryInterstitialDialog::IsAbout(const IShopItemConfig& item) const {
-    return m_dialogOptions && m_dialogOptions->shopItemConfig.get() == &item;
+bool SmartCategoryInterstitialDialog::IsOffering(const IShopItemConfig& item) {
+    return s_latest && !s_latest->IsClosing() && s_latest->m_dialogOptions &&
+           s_latest->m_dialogOptions->shopItemConfig.get() == &item;
 }
 
 void SmartCategoryInterstitialDialog::OnTick(float deltaTime) {
@@ -78,6 +82,12 @@ void SmartCategoryInterstitialDialog::TrackNavEvent(std::string_view action, std
 void SubscriptionCategoryInterstitialDialog::OnCreated() {
     ConfirmDialog::OnCreated();
     m_subscriptionCategoryConfig = ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION);
+    // Once the player has a new one, the title that the old one is over would be wrong.
+    connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const SubscriptionConfig& changed) {
+        if (SubscriptionManager::instance().IsSubscriptionActive(&changed))
+            SetTitleText(
+                LocalizationManager::instance().GetPrefixedText("ShopCategoryTitle_", ShopCategory::SUBSCRIPTION));
+    });
 }
 
 void SubscriptionCategoryInterstitialDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {

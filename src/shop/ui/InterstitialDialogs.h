@@ -12,7 +12,7 @@ class SaleShopItemCell;
 class ShopCategoryConfig;
 class SubscriptionShopCategoryCell;
 
-// Announces an item on sale, which can be bought right there.
+// Announces an item on sale, which can be bought right there, also when its time runs out meanwhile.
 class SmartCategoryInterstitialDialog : public ConfirmDialog {
 public:
     static constexpr float UPDATE_INTERVAL = 1;
@@ -26,7 +26,8 @@ public:
     void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
     void TrackNavEvent(std::string_view action, std::string_view subNavElementName = {},
                        std::string_view content = {}) override;
-    bool IsAbout(const IShopItemConfig& item) const;
+    // Whether the player has one open with the item.
+    static bool IsOffering(const IShopItemConfig& item);
     void OnCreated() override;
     void OnTick(float deltaTime) override;
 
@@ -35,6 +36,8 @@ private:
 
     OptionalRef<SceneObject> shopItemContainer;
     OptionalRef<SaleShopItemCell> saleShopItemTemplate;
+
+    static inline Ref<SmartCategoryInterstitialDialog> s_latest;
 
     std::shared_ptr<Options> m_dialogOptions;
     Ref<SaleShopItemCell> m_shopItemCell;

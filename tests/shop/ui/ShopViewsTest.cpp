@@ -66,6 +66,28 @@ TEST_F(ShopViewsTest, TheLastChanceOfASaleCanBeTakenOnce) {
     EXPECT_EQ(Amount("Premium"), 2 * price);
 }
 
+TEST_F(ShopViewsTest, ASaleThatEndsWhileThePlayerLooksAtItIsStillSoldOnce) {
+    Automate();
+    Run(120);
+    CloseDialogs();
+    const ShopItem sale = ShopManager::instance().GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE).at(0);
+    const double price = std::dynamic_pointer_cast<ResourceCost>(sale->GetCost())->amount;
+    Give("Premium", 3 * price);
+    DialogHelper::DisplaySmartCategoryInterstitialDialog(sale, "Sale", {}, true);
+    ASSERT_EQ(AwaitDialog(), "SmartCategoryInterstitialDialog");
+    dynamic_cast<TimedShopItemModel&>(*SmartShopSystemHelper::GetShopItemModel(sale.get())).activeStartTimestamp -=
+        7201;
+    Run(120);
+    TapInDialog("purchaseButton");
+    ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");
+    TapInDialog("acceptButton");
+    Run(60);
+    EXPECT_EQ(Amount("Premium"), 2 * price);
+    CloseDialogs();
+    ShopManager::instance().PurchaseShopItem(sale, {}, "Test", false);
+    EXPECT_EQ(Amount("Premium"), 2 * price);
+}
+
 TEST_F(ShopViewsTest, OnlyASaleThatLastsIsOfferedAndNotAtEveryReturn) {
     Automate();
     Run(120);
