@@ -36,6 +36,10 @@ namespace {
 constexpr std::string_view VIDEO = RewardVideoManager::STACKABLE_AD_VIDEO;
 constexpr std::string_view BONUS = RewardVideoManager::AD_INVESTMENT_BONUS;
 
+int GetRemainingActivations(const AbilityReward& reward) {
+    return AbilityManager::instance().GetRemainingActivations(reward.abilityName, reward.duration);
+}
+
 // Goes on in the dialog, or in a new one when it has closed.
 void OnAdWatchComplete(const Ref<StackableAdsDialog>& dialog) {
     DialogHelper::DisplayStackableAdsDialog(true, true, dialog && !dialog->IsClosing() ? dialog.Get() : nullptr);
@@ -58,8 +62,7 @@ void StackableAdsDialog::OnCreated() {
 }
 
 void StackableAdsDialog::Offer(const AbilityReward& abilityReward, bool rewatchAdFlow) {
-    const int remaining =
-        AbilityManager::instance().GetRemainingActivations(abilityReward.abilityName, abilityReward.duration);
+    const int remaining = m_remainingActivations = GetRemainingActivations(abilityReward);
     auto newOptions = std::make_shared<Options>();
     newOptions->closeButtonVisible = true;
     newOptions->titleText = Texts().GetText("ConfirmTitle_StackableAdDialog");
@@ -138,6 +141,9 @@ void StackableAdsDialog::OnTick(float deltaTime) {
         return;
     if (!m_initialized)
         return;
+    const AbilityReward* reward = FindAbilityReward();
+    if (reward && GetRemainingActivations(*reward) != m_remainingActivations)  // the bonus runs down
+        Offer(*reward, AbilityManager::instance().GetDurationRemaining(BONUS) > 0);
     RefreshTimerText();
     SetActive(adLoadingPanel,
               !SubscriptionManager::IsVip() && !RewardVideoManager::instance().CanDisplayRewardVideo(VIDEO));

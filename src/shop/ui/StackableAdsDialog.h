@@ -51,6 +51,7 @@ private:
     OptionalRef<Animator> animator;
     OptionalRef<SceneObject> adLoadingPanel;  // while no video can be played
 
+    int m_remainingActivations = 0;
     bool m_initialized = false;
     bool m_showContinueButton = false;
     IntervalTimer m_updateIntervalCounter{UPDATE_INTERVAL};
