@@ -12,6 +12,26 @@ namespace wendlow {
 
 WENDLOW_SINGLETON(ConfigManager)
 
+namespace {
+
+// Null when nothing can be read.
+std::shared_ptr<void> ReadConfig(std::string_view key, std::string_view text,
+                                 std::shared_ptr<void> (*read)(std::string_view, JsonLosses&), bool& isWhole) {
+    try {
+        JsonLosses losses(JsonLosses::Unit::Entry);
+        std::shared_ptr<void> config = read(text, losses);
+        isWhole = isWhole && losses.problems.empty();
+        JsonUtil::LogLosses(fmt::format("config {}", key), losses);
+        return config;
+    } catch (const JsonError& error) {
+        isWhole = false;
+        Log::Error(fmt::format("Failed to deserialize config {}: {}", key, error.what()));
+        return nullptr;
+    }
+}
+
+}  // namespace
+
 void* ConfigManager::Get(const std::type_info& type, std::string_view directory, std::string_view key, Reader read,
                          bool suppressError) {
     auto& configs = m_cache.try_emplace(std::string(directory)).first->second;
@@ -21,33 +41,22 @@ void* ConfigManager::Get(const std::type_info& type, std::string_view directory,
         Log::Error(fmt::format("Config {} was loaded as another class.", key));
         return nullptr;
     }
-    const std::optional<std::string> text = FindText(directory, key);
-    if (!text) {
-        if (!suppressError) {
+    std::shared_ptr<void> config;
+    if (const auto patch = GetPatchConfig(key); patch && PlayFabManager::instance().newlyCreated)
+        config = ReadConfig(key, *patch, read, m_isWhole);
+    if (!config) {  // a damaged patch costs nobody the file
+        if (const auto text = FindText(directory, key)) {
+            config = ReadConfig(key, *text, read, m_isWhole);
+        } else if (!suppressError) {
             m_isWhole = false;
             Log::Error(fmt::format("Failed to load config {}", key));
         }
-        return nullptr;
     }
-    try {
-        JsonLosses losses(JsonLosses::Unit::Entry);
-        const Entry entry{read(*text, losses), &type};
-        m_isWhole = m_isWhole && losses.problems.empty();
-        JsonUtil::LogLosses(fmt::format("config {}", key), losses);
-        return configs.try_emplace(std::string(key), entry).first->second.config.get();
-    } catch (const JsonError& error) {
-        m_isWhole = false;
-        Log::Error(fmt::format("Failed to deserialize config {}: {}", key, error.what()));
-        return nullptr;
-    }
+    return config ? configs.try_emplace(std::string(key), Entry{config, &type}).first->second.config.get() : nullptr;
 }
 
 std::optional<std::string> ConfigManager::FindText(std::string_view directory, std::string_view key) const {
     AssetManager& assets = AssetManager::instance();
-    if (PlayFabManager::exists() && PlayFabManager::instance().newlyCreated) {
-        if (auto text = GetPatchConfig(key))
-            return text;
-    }
     const TextAsset* asset = assets.LoadAsset<TextAsset>(key);
     const std::string path = fmt::format("{}/{}", directory, key);
     if (!asset)

@@ -1,5 +1,6 @@
 #include "core/configuration/ConfigManager.h"
 
+#include "backend/PlayFabManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "engine/reflection/Register.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
@@ -50,6 +51,16 @@ TEST_F(ConfigTest, AFileIsReadOnce) {
     EXPECT_EQ(fleet->back().seats, 4);
     EXPECT_FALSE(configs.GetConfig<FerryConfig>("boats", "fleet"));
     EXPECT_EQ(log.Take(), "Config fleet was loaded as another class.");
+}
+
+TEST_F(ConfigTest, ADamagedPatchLeavesNewPlayersTheFile) {
+    PlayFabManager& backend = PlayFabManager::instance();
+    backend.initialized = backend.newlyCreated = true;
+    backend.titleData["FerryConfig"] = R"({"seats": )";
+    WriteContent("config/FerryConfig.json", R"({"seats": 9})");
+    const FerryConfig* ferry = ConfigManager::instance().GetConfig<FerryConfig>("config");
+    ASSERT_TRUE(ferry);
+    EXPECT_EQ(ferry->seats, 9);
 }
 
 TEST_F(ConfigTest, AnEntryThatNamesAnUnknownClassCostsThatEntry) {
