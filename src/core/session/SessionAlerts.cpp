@@ -121,6 +121,8 @@ Routine SessionManager::RefreshTitleData(bool sendRequest) {
         backend.StartRoutine(backend.GetTitleData(received.Callback()));
         if (const Outcome<Done>& outcome = co_await received; !outcome)
             co_await HandlePlayFabError(outcome.Error());
+        // The first answer is what was known before.
+        co_await WaitUntil([&backend] { return !backend.isGetTitleDataRequestPending; });
     }
     if (IsTrue(backend.titleData.Get("AppDown")))
         co_await DisplayRestartAlert("AppDown");
@@ -167,6 +169,8 @@ Routine SessionManager::RefreshServerTime() {
     const Answer<Outcome<Done>> received;
     backend.StartRoutine(backend.GetServerTime(received.Callback()));
     const Outcome<Done>& outcome = co_await received;
+    // Who has come back twice has asked again, and the first answer is gone.
+    co_await WaitUntil([&backend] { return !backend.isGetServerTimeRequestPending; });
     if (backend.serverTime > 0) {
         TimeManager::instance().SetServerTime(backend.serverTime);
         co_return;

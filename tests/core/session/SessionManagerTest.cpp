@@ -191,6 +191,15 @@ TEST_F(SessionManagerTest, ASaveDuringAReturnIsNotTakenForAnotherDevice) {
     EXPECT_EQ(logins, 0) << "nobody plays elsewhere within a second";
 }
 
+// A laptop that wakes for a moment in its bag.
+TEST_F(SessionManagerTest, WhoComesBackTwiceInARowPlaysOn) {
+    Play();
+    driver->Execute("sleep 4000");
+    driver->Execute("sleep 30");
+    Run(5);
+    EXPECT_TRUE(GameManager::IsReady()) << driver->Execute("log").text;
+}
+
 TEST_F(SessionManagerTest, WhoTurnsAwayDuringALoginIsBackInTheGame) {
     Play();
     for (int frames = 3; frames < 10; ++frames) {
@@ -579,6 +588,11 @@ TEST_F(SessionManagerTest, TitleDataCanCloseTheGame) {
         EXPECT_EQ(GameManager::IsReady(), test.ready);
         EXPECT_EQ(ViewManager::instance().IsActiveDialog("ConfirmDialog"), !test.ready);
     }
+    Play();
+    Backend().titleData["AppDown"] = "True";
+    Session().StartRoutine(Session().RefreshTitleData(true));
+    Run(1);
+    EXPECT_TRUE(GameManager::IsReady()) << "what the backend says now counts";
 }
 
 TEST_F(SessionManagerTest, KilledWhileItPlaysItKeepsTheLastConfirmedSave) {
