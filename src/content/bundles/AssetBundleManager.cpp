@@ -22,6 +22,7 @@
 #include "platform/Platform.h"
 #include "platform/bundles/BundleFile.h"
 #include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -219,6 +220,7 @@ Routine AssetBundleManager::CheckManifest() {
         EnvironmentManager::instance().GetConfigValue(SystemInfoHelper::platform())["PromptDLCSize"].AsBool())
         co_await PromptForSize();
     co_await DownloadBundles(isNewPlayer);
+    co_await ViewManager::instance().WaitForClosedDialogs();  // or nobody could read what went wrong
     // The restart ends this routine with the scene.
     initializing = false;
     initialized = true;
