@@ -1,5 +1,6 @@
 #include "messaging/inbox/InboxDialog.h"
 
+#include "content/localization/LocalizeText.h"
 #include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/reflection/Register.h"
@@ -55,6 +56,8 @@ void InboxDialog::OnCreated() {
 void InboxDialog::Populate() {
     SetDefaultTitleText();
     m_showUserEventInbox = GameManager::instance().gameMode == GameMode::UserEvent;
+    if (auto* text = emptyText->GetComponentInChildren<LocalizeText>(true); text && m_showUserEventInbox)
+        text->SetKey("InboxDialog_EmptyInEvent");
     Refresh();
 }
 
