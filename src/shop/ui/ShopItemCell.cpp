@@ -44,6 +44,11 @@ const IResetPurchasableShopItemConfig* GetLimits(const ShopItem& item) {
     return dynamic_cast<const IResetPurchasableShopItemConfig*>(item.get());
 }
 
+// Whether the player sees its rewards come out of a chest.
+bool HasReveal(const ShopItem& item) {
+    return item->GetCategory() == ShopCategory::LOOT_CRATE || item->GetCategory() == ShopCategory::DYNAMIC_SALE;
+}
+
 }  // namespace
 
 // --- What it is ---
@@ -195,12 +200,14 @@ void ShopItemCell::SetInteractable() {
 void ShopItemCell::OnPurchase() {
     if (!data || !LimitHelper::CanBePurchase(GetLimits(data)))
         return;
-    const Ref<ShopItemCell> cell(this);  // the store answers late
+    const Ref<ShopItemCell> cell(this);  // the store answers late: the stall may be another by then
     ShopManager::instance().PurchaseShopItem(
         data,
         [cell](const ShopItem& purchased, const std::optional<Rewards>& rewards) {
             if (cell)
                 cell->OnPurchaseSuccess(purchased, rewards);
+            else if (rewards && HasReveal(purchased))
+                RevealRewards(purchased, RewardHelper::GetAppliedRewards(*rewards));
         },
         data->GetName());
     if (cell)
@@ -214,12 +221,11 @@ void ShopItemCell::OnPurchaseSuccess(const ShopItem& purchased, const std::optio
     if (purchased->GetName() != data->GetName())
         return;
     const Rewards applied = RewardHelper::GetAppliedRewards(*rewards);
-    const std::string category = purchased->GetCategory();
     const auto* purchasable = dynamic_cast<const PurchasableShopItemConfig*>(purchased.get());
     if (purchasable && purchasable->canRebuy) {
         FlyRewards(applied);
         OfferAgain(purchased);
-    } else if (category == ShopCategory::LOOT_CRATE || category == ShopCategory::DYNAMIC_SALE) {
+    } else if (HasReveal(purchased)) {
         RevealRewards(purchased, applied);
     } else {
         FlyRewards(applied);

@@ -32,13 +32,18 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
 }
 
 TEST_F(ShopViewsTest, ACrateShowsWhatWasInIt) {
-    Give("Premium", 30);
-    OpenMarket("WorkerCrates");
-    Tap(*FindCell("Crate_Common")->GetTutorialPointerTarget());
-    ASSERT_EQ(AwaitDialog(), "LootCratePurchaseStartDialog");
-    TapInDialog("acceptButton");
-    EXPECT_EQ(Amount("Premium"), 5);
-    EXPECT_EQ(AwaitDialog(), "RewardsConfirmDialog");
+    for (const bool isStallFilledAnew : {false, true}) {
+        Give("Premium", 30);
+        OpenMarket("WorkerCrates");
+        Tap(*FindCell("Crate_Common")->GetTutorialPointerTarget());
+        ASSERT_EQ(AwaitDialog(), "LootCratePurchaseStartDialog");
+        if (isStallFilledAnew)
+            ShopManager::categoryResetEvent.Raise("WorkerCrates");
+        TapInDialog("acceptButton");
+        EXPECT_EQ(Amount("Premium"), 5);
+        EXPECT_EQ(AwaitDialog(), "RewardsConfirmDialog");
+        CloseDialogs();
+    }
 }
 
 TEST_F(ShopViewsTest, TheLastChanceOfASaleCanBeTakenOnce) {
