@@ -20,7 +20,7 @@ WENDLOW_REGISTER(ParticleSystemsConfig)
 WENDLOW_REGISTER(ParticleSystemManager)
 
 bool ParticleSystemConfig::IsEnabled() const {
-    return !disableForLowEndDevices || !QualitySettingsHelper::IsLowEndDevice();
+    return !disableForLowEndDevices && !QualitySettingsHelper::IsLowEndDevice();
 }
 
 Routine ParticleSystemManager::Initialize() {
