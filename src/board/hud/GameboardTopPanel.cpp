@@ -364,8 +364,7 @@ void GameboardTopPanel::DisplayEventCompleteAlert() {
     options->messageText = texts.GetText("AlertMessage_EventComplete_All_Event",
                                          {{"resource", texts.GetResourceName("LeaderboardToken")}});
     options->acceptButtonVisible = false;
-    options->cancelButtonVisible = false;
-    DialogHelper::DisplayNarratorAlertDialog(std::move(options), false);
+    DialogHelper::DisplayNarratorAcceptDialog(std::move(options), false);
 }
 
 void GameboardTopPanel::DisplaySoftWallInfoDialog() {
