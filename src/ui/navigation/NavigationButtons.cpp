@@ -74,8 +74,10 @@ std::string_view ShopNavigationButton::GetDisplayName() const {
 
 void ShopNavigationButton::Select() {
     BaseNavigationButton::Select();
-    if (ViewManager::instance().loadingScreen())
-        return;  // a link opens it already
+    if (ViewManager::instance().loadingScreen()) {  // a link opens it already
+        ShowDefaultDisplay();
+        return;
+    }
     ViewManager::instance().LoadScreen<ShopScreen>([category = std::string(ChooseCategory())](BaseScreen& screen) {
         dynamic_cast<ShopScreen&>(screen).MoveToShopCategory(category);
     });
