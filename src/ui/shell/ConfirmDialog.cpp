@@ -97,6 +97,13 @@ void ConfirmDialog::OnEnterKey() {
         acceptButton->Click();
 }
 
+void ConfirmDialog::OnClosed() {
+    const std::shared_ptr<Options> options = m_options;
+    BaseDialog::OnClosed();
+    if (options && options->closedCallback)
+        options->closedCallback();
+}
+
 void ConfirmDialog::OnTick(float) {
     if (!m_options || m_options->updateInterval <= 0 || !m_options->updateCallback || !GameManager::IsReady())
         return;

@@ -33,6 +33,8 @@ public:
         bool closeButtonVisible = false;
         std::function<void()> closeButtonCallback;
 
+        std::function<void()> closedCallback;  // at last, however the dialog was closed
+
         bool disableBackgroundClick = false;
         float updateInterval = 0;  // real seconds between two calls; 0: none
         std::function<void(ConfirmDialog&)> updateCallback;
@@ -43,14 +45,15 @@ public:
         }
     };
 
-    // The callbacks run after the dialog has begun to close, and none of them when it is closed by the back key or the
-    // background: whatever must happen doesn't belong there.
+    // The buttons' callbacks run after the dialog has begun to close, and none of them when it is closed by the back
+    // key or the background: whatever must happen belongs to `closedCallback`.
     virtual void Populate(std::shared_ptr<Options> newOptions);
     void SetMessageText(std::string_view text) { SetText(messageText, text); }
     virtual void OnAcceptButtonClick();
     virtual void OnCancelButtonClick();
     void OnCloseButtonClick() override;
     void OnEnterKey() override;
+    void OnClosed() override;
 
     const std::shared_ptr<Options>& options() const { return m_options; }
     void SetOptions(std::shared_ptr<Options> options) { m_options = std::move(options); }

@@ -64,7 +64,7 @@ void DisplayNoAdsDialog(const Callback& closeCallback) {
     options->titleText = texts.GetText("NoAdsDialog_Title");
     options->messageText = texts.GetText("NoAdsDialog_Message");
     options->acceptButtonText = texts.GetText("NoAdsDialog_AcceptButton");
-    options->acceptButtonCallback = options->closeButtonCallback = closeCallback;
+    options->closedCallback = closeCallback;
     DisplayAcceptDialog(std::move(options), true);
 }
 

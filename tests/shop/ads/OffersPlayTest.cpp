@@ -8,7 +8,7 @@
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "platform/Platform.h"
-#include "platform/ads/AdService.h"
+#include "platform/ads/EmbeddedAds.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ads/AdHocAdGameboardButton.h"
 #include "shop/ads/AdHocTradeGameboardButton.h"
@@ -128,6 +128,20 @@ TEST_F(OffersPlayTest, AFilmPaysAlsoWhenTheSessionBeginsAnewBehindIt) {
     SessionManager::instance().RestartSession(false, false);
     ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
     Run(60);
+    EXPECT_EQ(GetTea(), tea + 40);
+}
+
+// "It is yours without a film", however the player closes what says so.
+TEST_F(OffersPlayTest, WhoFindsNoFilmIsPaidAllTheSame) {
+    OpenShowman();
+    const double tea = GetTea();
+    dynamic_cast<EmbeddedAds&>(*Platform::Current().ads).SetUnavailable(true);
+    Run(120);
+    Tap(*Find("acceptButton"));
+    Settle();
+    ASSERT_EQ(GetDialog(), "ConfirmDialog");
+    PressBack();
+    Settle();
     EXPECT_EQ(GetTea(), tea + 40);
 }
 
