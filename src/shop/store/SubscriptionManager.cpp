@@ -119,6 +119,7 @@ Routine SubscriptionManager::Initialize() {
     }
     const IAPPlatformManager& store = IAPPlatformManager::instance();
     co_await WaitUntil([&store] { return !store.hasStarted || store.initialized || store.hasDeferredInitialization; });
+    m_activeSubscriptionConfigs = GetActiveSubscriptionConfigs();  // a login may have brought others
     if (store.initialized || !store.hasStarted)
         UpdateSubscriptionModels();
     BeginInitialize();

@@ -5,6 +5,7 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
+#include "core/time/TimeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "platform/Platform.h"
 #include "rewards/kinds/ResourceReward.h"
@@ -131,6 +132,21 @@ TEST_F(PurchasesTest, WhatIsPaidArrivesAlsoWhenAnotherDeviceHasSavedMeanwhile) {
         EXPECT_FALSE(IAPManager::instance().HasPendingPurchase());
         EXPECT_EQ(GetPremium(), before + (isPaid ? 70 : 0));
     }
+}
+
+TEST_F(PurchasesTest, ASubscriptionBoughtOnAnotherDeviceHoldsAtOnce) {
+    const Connection login = SessionManager::userLoadedEvent.Subscribe([] {
+        SubscriptionModel& model = UserManager::instance().GetUser(GameMode::Default)->subscriptions["FullVIPMonthly"];
+        model.isActive = true;
+        model.startTime = Now();
+        model.expireDate = Now() + 30 * 86400;
+        model.collectionTimes.assign(30, 0);
+    });
+    SessionManager::instance().RestartSession(false, false);
+    ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
+    Run(120);
+    EXPECT_TRUE(SubscriptionManager::IsVip());
+    EXPECT_EQ(GetPremium(), before + 100) << "the first day's gift";
 }
 
 TEST_F(PurchasesTest, ASubscriptionIsGrantedOnceWheneverTheGameEnds) {
