@@ -12,6 +12,7 @@
 #include "social/guilds/PlayerProfileModel.h"
 #include "social/profiles/ProfileManager.h"
 #include "tests/events/UserEventPlay.h"
+#include "ui/lists/RollingCellLayout.h"
 
 namespace wendlow {
 namespace {
@@ -112,6 +113,16 @@ TEST_F(EventLeaguesTest, ABoardThatCannotBeReadIsNotCalledEmpty) {
     const std::string board = ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true);
     ASSERT_TRUE(RunUntil([&] { return LeaderboardManager::instance().GetPosition(board) > 0; }));
     EXPECT_EQ(ReadText(*dialog, "statusText"), GetNoAnswerText());
+}
+
+TEST_F(EventLeaguesTest, TheHighestLeagueIsShownWithoutThePlayersPlace) {
+    Travel(FIRST);
+    Platform::Current().dispatcher.SetFault("backend/getPlayerLeaderboard", {.times = -1});
+    const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
+    ASSERT_NE(dialog, nullptr);
+    const SceneObject* page = dialog->GetObject().FindDescendant("topTierLeaderboardPage");
+    ASSERT_NE(page, nullptr);
+    EXPECT_TRUE(RunUntil([&] { return page->GetComponentInChildren<RollingCellLayout>(true)->GetRowCount() > 0; }));
 }
 
 // However long the backend is silent, the player isn't left waiting.

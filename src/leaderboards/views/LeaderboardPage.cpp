@@ -91,7 +91,10 @@ void LeaderboardPage::OnAnswer(const std::string& leaderboardName, const std::st
 }
 
 void LeaderboardPage::OnFailure(const std::string& leaderboardName) {
-    if (!IsWaiting() || (leaderboardName != m_options.leaderboardName && leaderboardName != m_rowsName))
+    // The others can be shown without the player's place.
+    if (m_waitingForPlayer && leaderboardName == m_options.leaderboardName)
+        return OnAnswer(leaderboardName, leaderboardName, &LeaderboardPage::m_waitingForPlayer);
+    if (!m_waitingForRows || leaderboardName != m_rowsName)
         return;
     m_waitingForRows = m_waitingForPlayer = false;
     m_hasFailed = true;
@@ -102,7 +105,7 @@ void LeaderboardPage::OnTick(float deltaTime) {
     if (!m_intervalTimer.Passes(deltaTime))
         return;
     if (IsWaiting() && Clock::Current().GetRealTime() - m_askedAt > ANSWER_TIMEOUT)
-        OnFailure(m_rowsName);
+        OnFailure(m_waitingForRows ? m_rowsName : m_options.leaderboardName);
     RefreshStatus();
 }
 
