@@ -86,6 +86,8 @@ Routine GameManager::SoftRestartSteps(bool resetSession) {
     ManagerActions steps = resetSession ? ManagerSteps::ResetSession() : ManagerActions();
     std::ranges::copy(ManagerSteps::SoftRestart(), std::back_inserter(steps));
     co_await ExecuteManagerActions(steps);
+    if (gameMode == GameMode::UserEvent)  // another device's village may not know of the event
+        UserEventManager::instance().RecordFirstEntry();
     restarting = false;
 }
 

@@ -235,6 +235,19 @@ TEST_F(UserEventPlayTest, ALoginThatExpiresOnTheWayHomeLeavesTheVillageAsItWas) 
     }
 }
 
+// A tablet has played on in the village all the time and saves last, so the phone takes up its state amid the event.
+TEST_F(UserEventPlayTest, WhoPlaysOnWithAnotherDevicesVillageIsPaidForTheEvent) {
+    const auto other = Village().Clone();
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);
+    const Connection login =
+        SessionManager::userLoadedEvent.Subscribe([&] { UserManager::instance().SetUser(other->Clone()); });
+    SessionManager::instance().RestartSession(false, false);
+    ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
+    EXPECT_EQ(Do("value event active"), "1");
+    EXPECT_TRUE(UserEventManager::instance().HasNotSeenEndOfEventDialog(FIRST));
+}
+
 TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerComes) {
     Travel(FIRST);
     ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);
