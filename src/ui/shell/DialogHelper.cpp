@@ -1,6 +1,7 @@
 #include "ui/shell/DialogHelper.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "rewards/loot/PackRewards.h"
 #include "rewards/views/PackRewardsPreviewDialog.h"
@@ -58,13 +59,19 @@ TextInputDialog* DisplayTextInputDialog(std::shared_ptr<TextInputDialog::Options
     return ViewManager::instance().OpenDialog<TextInputDialog>(true, std::move(options));
 }
 
+// A restart of the session closes dialogs, and replaces the player's state after that.
+static Routine CallWhenReady(Callback callback) {
+    co_await WaitUntil([] { return GameManager::IsReady(); });
+    callback();
+}
+
 void DisplayNoAdsDialog(const Callback& closeCallback) {
     const LocalizationManager& texts = LocalizationManager::instance();
     auto options = std::make_shared<ConfirmDialog::Options>();
     options->titleText = texts.GetText("NoAdsDialog_Title");
     options->messageText = texts.GetText("NoAdsDialog_Message");
     options->acceptButtonText = texts.GetText("NoAdsDialog_AcceptButton");
-    options->closedCallback = closeCallback;
+    options->closedCallback = [closeCallback] { ViewManager::instance().StartRoutine(CallWhenReady(closeCallback)); };
     DisplayAcceptDialog(std::move(options), true);
 }
 

@@ -131,7 +131,7 @@ TEST_F(OffersPlayTest, AFilmPaysAlsoWhenTheSessionBeginsAnewBehindIt) {
     EXPECT_EQ(GetTea(), tea + 40);
 }
 
-// "It is yours without a film", however the player closes what says so.
+// "It is yours without a film", however the message is closed.
 TEST_F(OffersPlayTest, WhoFindsNoFilmIsPaidAllTheSame) {
     OpenShowman();
     const double tea = GetTea();
@@ -140,7 +140,8 @@ TEST_F(OffersPlayTest, WhoFindsNoFilmIsPaidAllTheSame) {
     Tap(*Find("acceptButton"));
     Settle();
     ASSERT_EQ(GetDialog(), "ConfirmDialog");
-    PressBack();
+    SessionManager::instance().RestartSession(false, false);
+    ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
     Settle();
     EXPECT_EQ(GetTea(), tea + 40);
 }
