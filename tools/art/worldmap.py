@@ -14,7 +14,6 @@ OUT = pathlib.Path(__file__).resolve().parents[2] / "content/sprites/worldmap"
 TILE_W, TILE_H, SHELF = 1080, 500, 352  # the meadow of a terrace ends at SHELF in its middle, its cliff at TILE_H
 BEND = 44  # its front is round: at the edges it lies that much higher
 PEAK_H = 620
-LEVELS = 12
 SCALE = 0.75
 
 
@@ -158,6 +157,7 @@ TERRACES = [
     ("FrostGate", "CandleLoft", [*grove("pine"), ("Decor_Lantern", 0.06, 266, 0.66), ("Decor_Rock1", 0.8, 314, 0.7)]),
     ("Starpeak", "Observatory", [*grove("pine"), ("Decor_Flowers", 0.03, 262, 0.7), ("Decor_Lantern", 0.82, 314, 0.64)]),
 ]
+LEVELS = len(TERRACES)
 
 
 def peak(p):

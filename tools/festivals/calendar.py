@@ -126,7 +126,9 @@ def main():
     config.write_text(f'{{\n  "templates": [\n{templates}\n  ],\n  "schedules": [\n{schedules}\n  ]\n}}\n')
     for name in FESTIVALS:
         prizes = lines(prize(name, *parts) for parts in PRIZES)
-        (content / f"config/microevents/{name}/{name}Tiers.json").write_text(f"[\n{prizes}\n]\n")
+        folder = content / "config/microevents" / name
+        folder.mkdir(exist_ok=True)
+        (folder / f"{name}Tiers.json").write_text(f"[\n{prizes}\n]\n")
     (content / "backend/boards/Festivals.json").write_text(f"[\n{lines(board(*run) for run in runs)}\n]\n")
 
 
