@@ -150,6 +150,7 @@ private:
     Routine Store(Payload payload, ServiceError& error);
     Routine RemoveLegacyKeys();
     std::unique_ptr<UserModel> ReadStoredUser();
+    std::unique_ptr<UserModel> ReadOlderUser();
     Routine FindStoredUser(std::unique_ptr<UserModel>& user);
     void KeepUnsavedData();
     void ForgetUnsavedData();

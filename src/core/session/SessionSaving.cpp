@@ -343,30 +343,40 @@ void SessionManager::RecoverUnsavedData() {
 
 // Loading
 
-std::unique_ptr<UserModel> SessionManager::ReadStoredUser() {
+static std::string ReadRecord(std::string_view key) {
     const UserDataRecords& records = PlayFabManager::instance().userData;
-    const auto read = [&records](std::string_view key) {
-        const auto record = records.find(key);
-        return record == records.end() ? std::string() : record->second.value;
-    };
-    std::unique_ptr<UserModel> user;
-    if (const std::string packed = read(USER_KEY_V2); !packed.empty()) {
-        user = ReadPackedUser(packed);
-        if (!user) {
-            m_unreadableUser = packed;
-            m_damagedDataFound = true;
-        }
+    const auto record = records.find(key);
+    return record == records.end() ? std::string() : record->second.value;
+}
+
+std::unique_ptr<UserModel> SessionManager::ReadStoredUser() {
+    const std::string packed = ReadRecord(USER_KEY_V2);
+    if (packed.empty())
+        return ReadOlderUser();
+    std::unique_ptr<UserModel> user = ReadPackedUser(packed);
+    if (user) {
+        removeLegacyKeys = !GetLegacyKeys(PlayFabManager::instance().userData).empty();
+    } else {
+        m_unreadableUser = packed;
+        m_damagedDataFound = true;
     }
-    if (!user)
-        user = UserModel::Deserialize(read(USER_KEY));
+    return user;
+}
+
+// From before the state was packed.
+std::unique_ptr<UserModel> SessionManager::ReadOlderUser() {
+    const UserDataRecords& records = PlayFabManager::instance().userData;
+    const bool hasLegacyKeys = !GetLegacyKeys(records).empty();
+    std::unique_ptr<UserModel> user = UserModel::Deserialize(ReadRecord(USER_KEY));
     if (user)
-        removeLegacyKeys = !GetLegacyKeys(records).empty();
-    else if (!GetLegacyKeys(records).empty())
+        removeLegacyKeys = hasLegacyKeys;
+    else if (hasLegacyKeys)
         user = UserModel::UnPack(records);
     return user;
 }
 
-// Goes back from backup to backup as long as nothing of the player can be read. `user` stays null when there is
+// Goes back from backup to backup as long as the player's state can't be read. An older form of it, which a migrated
+// player may still have, comes last: it knows nothing of what was played since. `user` stays null when there is
 // nothing.
 Routine SessionManager::FindStoredUser(std::unique_ptr<UserModel>& user) {
     PlayFabManager& backend = PlayFabManager::instance();
@@ -379,8 +389,10 @@ Routine SessionManager::FindStoredUser(std::unique_ptr<UserModel>& user) {
             break;
         const Answer<Outcome<Done>> restored;
         backend.StartRoutine(backend.RestoreUserData(restored.Callback()));
-        if (!co_await restored)
+        if (!co_await restored) {
+            user = ReadOlderUser();
             break;
+        }
         // What can't be read stays in the file that was set aside.
         m_unreadableUser.clear();
     }

@@ -301,6 +301,29 @@ TEST_F(SessionManagerTest, AnUnreadableStateGivesWayToItsBackupOrIsKeptAside) {
     EXPECT_EQ(kept->second.value, "no state at all");
 }
 
+TEST_F(SessionManagerTest, AnOlderFormOfTheStateComesAfterTheBackups) {
+    const auto spoil = [this] {
+        Backend().StartRoutine(Backend().UpdateUserData(
+            {{"user_v2", "no state at all"}, {"user", R"({"counters":{"mark":1}})"}, {"counters", R"({"mark":1})"}},
+            {}));
+        Run(1);
+        driver.reset();
+    };
+    Play();
+    SetMark(5);
+    Restart();
+    ASSERT_EQ(Save(), 1);
+    spoil();
+    Play();
+    EXPECT_EQ(GetMark(), 5);
+
+    spoil();
+    std::filesystem::remove(folder.path / "backend.db.backup");
+    std::filesystem::remove(folder.path / "backend.db.backup-older");
+    Play();
+    EXPECT_EQ(GetMark(), 1);
+}
+
 TEST_F(SessionManagerTest, ALostDeviceIdFindsTheOneAccount) {
     Play();
     SetMark(5);
