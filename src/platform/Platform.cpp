@@ -15,13 +15,15 @@ Platform* s_current = nullptr;
 
 std::unique_ptr<BackendClient> MakeBackend(const Platform::Options& options, Dispatcher& dispatcher) {
     const std::filesystem::path folder = options.contentFolder / "backend";
-    const std::filesystem::path file = options.dataFolder / "backend.db";
-    // A link leads to the backend of another device: then the two share it, as over the net.
-    auto backend =
-        std::make_unique<EmbeddedBackend>(EmbeddedBackend::Options{.file = file,
-                                                                   .titleDataFile = folder / "TitleData.json",
-                                                                   .hasOnePlayer = !std::filesystem::is_symlink(file)},
-                                          dispatcher);
+    std::filesystem::path file = options.dataFolder / "backend.db";
+    // A link leads to the backend of another device: then the two share it, as over the net. It is followed here, so
+    // that both lock the same file, and a damaged one is replaced for both.
+    const bool isShared = std::filesystem::is_symlink(file);
+    if (isShared)
+        file = file.parent_path() / std::filesystem::read_symlink(file);
+    auto backend = std::make_unique<EmbeddedBackend>(
+        EmbeddedBackend::Options{.file = file, .titleDataFile = folder / "TitleData.json", .hasOnePlayer = !isShared},
+        dispatcher);
     Leaderboards::Register(*backend, folder);
     Guilds::Register(*backend, options.contentFolder);
     WebProducts::Register(*backend, folder);

@@ -97,6 +97,23 @@ TEST_F(DamageTest, DamagedSettingsCostNoVillage) {
     PlayDamaged([](const fs::path& folder, std::mt19937& random) { SpoilFile(folder / "settings.db", random); });
 }
 
+TEST_F(DamageTest, TwoDevicesGoOnWithOneVillageAfterDamage) {
+    const TemporaryFolder other;
+    fs::copy(village.path / "settings.db", other.path);
+    fs::create_symlink(village.path / "backend.db", other.path / "backend.db");
+    std::ofstream(village.path / "backend.db") << "no database";
+    const auto play = [](const TemporaryFolder& device, int mark) {
+        GameDriver driver({device.path});
+        ASSERT_TRUE(driver.Execute("ready").ok);
+        EXPECT_EQ(UserManager::instance().GetCounter("mark", GameMode::Default), mark);
+        UserManager::instance().SetCounter("mark", mark + 1, GameMode::Default);
+        driver.Execute("restart");
+    };
+    play(other, 7);
+    play(village, 8);
+    play(other, 9);
+}
+
 // Here the file is sound, but what it holds is not: the packed text, or one value within the state.
 TEST_F(DamageTest, ADamagedStateCostsNoVillage) {
     PlayDamaged([](const fs::path& folder, std::mt19937& random) {
