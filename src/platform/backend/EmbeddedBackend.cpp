@@ -141,7 +141,9 @@ public:
 
     LoginAnswer RestoreUserData(int64_t now) {
         RequireAccount();
-        if (!m_database->HasBackup())
+        LoginAnswer account;
+        ReadAccount(account);
+        if (account.dataVersion == 0 || !m_database->HasBackup())  // who never saved would only set others back
             throw BackendFailure{PlayFabErrorCode::Unknown, "NoBackup", "There is no backup."};
         Restore();
         return Login(m_identity.first, m_identity.second, true, now);
@@ -246,7 +248,7 @@ public:
     }
 
     void BackUp(int64_t now, int64_t period) {
-        if (now < m_lastBackup + period)
+        if (std::abs(now - m_lastBackup) < period)  // either way, for the clock may have been set back
             return;
         m_lastBackup = now;
         m_database->BackUp();
@@ -335,8 +337,7 @@ private:
 
     void ReadAccount(LoginAnswer& answer) {
         auto query = m_database->Select(
-            "SELECT playerId, displayName, createdAt, dataVersion FROM accounts WHERE id = ?",
-            m_account);
+            "SELECT playerId, displayName, createdAt, dataVersion FROM accounts WHERE id = ?", m_account);
         if (!query.Next())
             throw BackendFailure{PlayFabErrorCode::InvalidTicket, "InvalidTicket", "The account is gone."};
         answer.playerId = query.Text(0);

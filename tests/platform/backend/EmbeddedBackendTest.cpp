@@ -249,6 +249,17 @@ TEST(EmbeddedBackend, NoDamageLocksThePlayerOut) {
     }
 }
 
+TEST(EmbeddedBackend, WhoNeverSavedSetsNobodyBack) {
+    const TemporaryFolder folder;
+    Game game(folder.path);
+    game.Login("device");
+    game.Save("backed up");
+    game.Save("newest");
+    game.Login("newcomer");
+    EXPECT_FALSE(game.Ask<LoginAnswer>([&](auto answer) { game.backend.RestoreUserData(nullptr, answer); }));
+    EXPECT_EQ(game.Login("device")->userData.at("user_v2").value, "newest");
+}
+
 TEST(EmbeddedBackend, ADamagedFileIsSetAsideAndTheBackupTakesItsPlace) {
     const TemporaryFolder folder;
     const auto file = folder.path / "backend.db";
