@@ -120,6 +120,8 @@ GameDriver::Answer GameDriver::Execute(std::string_view line) {
         if (const std::string_view word = TakeWord(line); !word.empty())
             arguments.words.push_back(word);
     try {
+        if (!m_game && command->run != &GameDriver::Restart)
+            Fail("the game could not start; \"restart\" tries again");
         return {true, (this->*command->run)(arguments)};
     } catch (const std::exception& problem) {
         return {false, problem.what()};
@@ -302,13 +304,15 @@ std::string GameDriver::Sleep(const Arguments& arguments) {
 
 std::string GameDriver::Restart(const Arguments& arguments) {
     const double seconds = arguments.Seconds(0, 0);
-    Application& application = m_game->GetApplication();
-    application.Quit();
-    while (application.IsAwake()) {
-        m_clock->Advance(FRAME);
-        application.RunFrame();
+    if (m_game) {
+        Application& application = m_game->GetApplication();
+        application.Quit();
+        while (application.IsAwake()) {
+            m_clock->Advance(FRAME);
+            application.RunFrame();
+        }
+        m_game.reset();
     }
-    m_game.reset();
     m_clock->Advance(seconds);
     Start();
     return {};
