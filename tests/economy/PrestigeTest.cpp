@@ -302,7 +302,12 @@ TEST_F(PrestigeInTheGame, TheWindDoesNotTurnAgainForAnotherDevicesVillage) {
     Do("run 2");
     CloseDialogs();
     TimeManager::instance().TimeTravel(1000000);
-    ASSERT_TRUE(RunUntil([] { return Prestige().resetting && ViewManager::instance().activeDialog(); }));
+    const auto isAnnounced = [] { return Prestige().resetting && ViewManager::instance().activeDialog(); };
+    ASSERT_TRUE(RunUntil(isAnnounced));
+    SessionManager::instance().RestartSession(false, false);
+    ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
+    ASSERT_TRUE(CloseDialogsUntil([] { return Prestige().resetting; })) << "the same village still waits for it";
+    ASSERT_TRUE(RunUntil(isAnnounced));
 
     const Connection login = SessionManager::userLoadedEvent.Subscribe([] {
         Player().prestigeModel.cycle = 2;
