@@ -37,6 +37,17 @@ TEST_F(NotificationsTest, AreSpacedAndReplaceEachOther) {
     EXPECT_TRUE(platform.notifications.GetPending().empty()) << "nothing of an earlier run stays";
 }
 
+TEST_F(NotificationsTest, WhatIsDueAtOnceOutlastsASlowFrame) {
+    Start(R"({"quietPeriod": 3600})");
+    notifications.ScheduleLocalNotifications({{LocalNotificationType::Retention, "Test", START, "Hello"}}, true);
+    time->Advance(2);
+    for (int frame = 0; frame < 3; ++frame) {
+        clock.BeginFrame();
+        scene.GetRoutines().ResumeFrame();
+    }
+    EXPECT_EQ(platform.notifications.GetPending().size(), 1u);
+}
+
 TEST_F(NotificationsTest, NeedThePlayersConsent) {
     platform.notifications.SetAnswer(LocalNotifications::Permission::Denied);
     Start("{}");

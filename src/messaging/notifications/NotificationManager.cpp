@@ -95,6 +95,7 @@ void NotificationManager::ScheduleLocalNotifications(const Notifications& notifi
 
 Routine NotificationManager::ScheduleRoutine(Notifications notifications, bool cancelScheduledNotifications,
                                              [[maybe_unused]] std::shared_ptr<const void> awake) {
+    const int64_t now = UtcNow();  // of the whole set: what is due at once isn't past a frame later
     co_await NextFrame();
     if (cancelScheduledNotifications)
         CancelScheduledLocalNotifications();
@@ -105,7 +106,6 @@ Routine NotificationManager::ScheduleRoutine(Notifications notifications, bool c
     std::ranges::stable_sort(notifications, {}, &LocalNotificationModel::fireDate);
     int64_t lastDelay = 0;
     for (LocalNotificationModel& notification : notifications) {
-        const int64_t now = UtcNow();
         int64_t delay = config->testMode ? 0 : notification.fireDate - now;
         if (delay < 0)
             continue;
