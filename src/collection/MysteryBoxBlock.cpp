@@ -81,7 +81,7 @@ void MysteryBoxBlock::Refresh() {
         return;
     const int left = Boxes().GetPullsLeft(m_gachaBoxConfig->name);
     const EventPassManager& pass = EventPassManager::instance();
-    const bool isFree = pass.IsActive() && pass.IsFreeGachaPullAvailable();
+    const bool isFree = left > 0 && pass.IsActive() && pass.IsFreeGachaPullAvailable();
     SetActive(pullButton, left > 0 && !isFree);
     SetActive(eventPassPullButton, isFree);
     RefreshAdPull();
