@@ -86,4 +86,23 @@ TEST_F(AbilitiesTest, AClockThatIsSetBackProlongsNothing) {
     EXPECT_EQ(boosts.GetSellerEndTime(), START - 86400 + 60);
 }
 
+// With the numbers that ship with the game.
+class FilmBonusTest : public testing::Test, protected EconomyWorld {
+protected:
+    FilmBonusTest() : EconomyWorld(false) {
+        SetPlayer(std::make_unique<UserModel>());
+        StartEconomy();
+    }
+};
+
+TEST_F(FilmBonusTest, LastsAsLongAsPromisedHoursAfterTheFirstFilm) {
+    constexpr std::string_view BONUS = "AdInvestmentBonus";
+    constexpr int PROMISED = 1800;
+    AbilityManager& abilities = AbilityManager::instance();
+    ASSERT_TRUE(abilities.ActivateAbility(BONUS, PROMISED));
+    NextFrame(abilities.GetMaxDuration(BONUS) - 60);
+    ASSERT_TRUE(abilities.ActivateAbility(BONUS, PROMISED));
+    EXPECT_EQ(abilities.GetDurationRemaining(BONUS), PROMISED);
+}
+
 }  // namespace wendlow
