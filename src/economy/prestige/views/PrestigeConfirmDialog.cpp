@@ -30,8 +30,8 @@ void ReplacePlace(std::string& text, std::string_view place, const std::string& 
 std::string GetYouKeepText() {
     const ResourceManager& resources = ResourceManager::instance();
     std::string text = LocalizationManager::instance().GetText("keep_all_your_goods");
-    ReplacePlace(text, "{0}", StringUtil::FormatDouble(resources.GetResourceAmount(ResourceName::PREMIUM)));
-    ReplacePlace(text, "{1}", StringUtil::FormatDouble(resources.GetResourceAmount(ResourceName::WORKERS)));
+    ReplacePlace(text, "{0}", StringUtil::Abbreviate(resources.GetResourceAmount(ResourceName::PREMIUM)));
+    ReplacePlace(text, "{1}", StringUtil::Abbreviate(resources.GetResourceAmount(ResourceName::WORKERS)));
     return text;
 }
 
