@@ -4,12 +4,9 @@
 
 #include <algorithm>
 
-#include "content/bundles/AssetBundleManager.h"
-#include "core/configuration/ConfigManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/GameModeConfig.h"
 #include "engine/base/Log.h"
-#include "engine/reflection/ValueTypes.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "workers/WorkerManager.h"
@@ -25,29 +22,6 @@ template <class Key>
 const WorkerConfigs& FindWorkers(const OrderedMap<Key, WorkerConfigs>& workers, const Key& key) {
     const WorkerConfigs* found = workers.Find(key);
     return found ? *found : NO_WORKERS;
-}
-
-template <class T>
-const std::vector<std::shared_ptr<T>>& ReadFile(const std::string& fileName, bool needsAllBundles) {
-    static const std::vector<std::shared_ptr<T>> NONE;
-    if (needsAllBundles && !AssetBundleManager::instance().AreAllBundlesLoaded()) {
-        Log::Info(fmt::format("Skipping workers file \"{}\" because asset bundles are not loaded.", fileName));
-        return NONE;
-    }
-    if (const auto* workers =
-            ConfigManager::instance().GetConfig<std::vector<std::shared_ptr<T>>>("config/workers", fileName))
-        return *workers;
-    constexpr bool SKINS = std::is_same_v<T, WorkerSkinConfig>;
-    Log::Error(fmt::format("Unable to load worker {}config file {}.", SKINS ? "skin " : "", fileName));
-    return NONE;
-}
-
-template <class T>
-void ReadFiles(const OrderedMap<std::string, bool>& fileNames, std::vector<const WorkerConfig*>& workers) {
-    for (const auto& [fileName, needsAllBundles] : fileNames)
-        for (const auto& worker : ReadFile<T>(fileName, needsAllBundles))
-            if (worker)
-                workers.push_back(worker.get());
 }
 
 }  // namespace
@@ -67,33 +41,13 @@ Routine WorkerManager::PreInitialize() {
         m_config = config;
     if (!m_config)
         co_return;
-    for (const auto& [fileName, needsAllBundles] : m_config->workerFileNames) {
-        LoadWorkers<WorkerConfig>(fileName, needsAllBundles);
-        co_await NextFrame();
-    }
-    for (const auto& [fileName, needsAllBundles] : m_config->workerSkinFileNames) {
-        LoadWorkers<WorkerSkinConfig>(fileName, needsAllBundles);
+    constexpr WorkerType TYPES[] = {WorkerType::Base, WorkerType::Skin};
+    for (const WorkerType type : TYPES) {
+        for (WorkerConfig* worker : m_config->ReadWorkers(type))
+            IndexWorker(*worker);
         co_await NextFrame();
     }
     m_config->levels.PreInitialize();
-}
-
-template <class T>
-void WorkerManager::LoadWorkers(const std::string& fileName, bool needsAllBundles) {
-    for (const auto& worker : ReadFile<T>(fileName, needsAllBundles))
-        if (worker && !worker->name.empty())
-            IndexWorker(*worker);
-        else
-            Log::Warning(fmt::format("Worker without a name in {}.", fileName));
-}
-
-std::vector<const WorkerConfig*> WorkersConfig::ReadWorkers(WorkerType type) const {
-    std::vector<const WorkerConfig*> workers;
-    if (type != WorkerType::Skin)
-        ReadFiles<WorkerConfig>(workerFileNames, workers);
-    if (type != WorkerType::Base)
-        ReadFiles<WorkerSkinConfig>(workerSkinFileNames, workers);
-    return workers;
 }
 
 void WorkerManager::IndexWorker(WorkerConfig& worker) {

@@ -164,8 +164,6 @@ public:
 private:
     using InvestmentNames = OrderedMap<std::string, std::string>;  // by worker
 
-    template <class T>
-    void LoadWorkers(const std::string& fileName, bool needsAllBundles);
     void IndexWorker(WorkerConfig& worker);
     const WorkerLevelsConfig* GetLevels() const;
     void MapWorkersToInvestments();

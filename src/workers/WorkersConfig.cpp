@@ -5,11 +5,14 @@
 #include <algorithm>
 #include <numeric>
 
+#include "content/bundles/AssetBundleManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/configuration/ConfigManager.h"
 #include "core/utilities/ColorUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
+#include "engine/reflection/ValueTypes.h"
 #include "events/UserEventManager.h"
 #include "workers/WorkerManager.h"
 
@@ -39,6 +42,29 @@ void CheckLengths(const OrderedMap<WorkerRarity, std::vector<double>>& lists, in
         if (static_cast<int>(list.size()) != maxLevel)
             Log::Warning(fmt::format("Worker {} for {} ({}) not equal to max level ({}).", what, EnumName(rarity),
                                      list.size(), maxLevel));
+}
+
+template <class T>
+std::vector<WorkerConfig*> ReadFiles(const OrderedMap<std::string, bool>& fileNames, std::string_view kind) {
+    std::vector<WorkerConfig*> workers;
+    for (const auto& [fileName, needsAllBundles] : fileNames) {
+        if (needsAllBundles && !AssetBundleManager::instance().AreAllBundlesLoaded()) {
+            Log::Info(fmt::format("Skipping workers file \"{}\" because asset bundles are not loaded.", fileName));
+            continue;
+        }
+        const auto* file =
+            ConfigManager::instance().GetConfig<std::vector<std::shared_ptr<T>>>("config/workers", fileName);
+        if (!file) {
+            Log::Error(fmt::format("Unable to load {} config file {}.", kind, fileName));
+            continue;
+        }
+        for (const auto& worker : *file)
+            if (worker && !worker->name.empty())
+                workers.push_back(worker.get());
+            else
+                Log::Warning(fmt::format("Worker without a name in {}.", fileName));
+    }
+    return workers;
 }
 
 }  // namespace
@@ -113,6 +139,13 @@ double WorkerLevelsConfig::GetCumulativeResourceCost(WorkerRarity rarity, int le
 
 double WorkerLevelsConfig::GetInvestmentProductionMultiplier(WorkerRarity rarity, int level) const {
     return GetEntry(GetInvestmentProductionMultipliers(rarity), level, 1.0);
+}
+
+// --- WorkersConfig ---
+
+std::vector<WorkerConfig*> WorkersConfig::ReadWorkers(WorkerType type) const {
+    return type == WorkerType::Skin ? ReadFiles<WorkerSkinConfig>(workerSkinFileNames, "worker skin")
+                                    : ReadFiles<WorkerConfig>(workerFileNames, "worker");
 }
 
 }  // namespace wendlow

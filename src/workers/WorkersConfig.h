@@ -83,8 +83,8 @@ public:
     WorkerLevelsConfig levels;
     float lockedWorkerTintAlpha = 0;
 
-    // Also while another place is played.
-    std::vector<const WorkerConfig*> ReadWorkers(WorkerType type) const;
+    // The workers of these files, `Base` or `Skin`. The manager knows only those of the place that is played.
+    std::vector<WorkerConfig*> ReadWorkers(WorkerType type) const;
 
     WENDLOW_DESCRIBE(WorkersConfig, (),
                      (workerFileNames, workerSkinFileNames, rarityColors, levels, lockedWorkerTintAlpha))

@@ -62,9 +62,9 @@ bool IsMainGame(GameMode gameMode) {
 }
 
 // Wherever the player is.
-std::vector<const WorkerConfig*> GetVillageWorkers(WorkerType type) {
+std::vector<WorkerConfig*> GetVillageWorkers(WorkerType type) {
     const auto* workers = ConfigManager::instance().GetConfig<WorkersConfig>("config");
-    return workers ? workers->ReadWorkers(type) : std::vector<const WorkerConfig*>();
+    return workers ? workers->ReadWorkers(type) : std::vector<WorkerConfig*>();
 }
 
 size_t CountVillageWorkers(WorkerRarity rarity) {
