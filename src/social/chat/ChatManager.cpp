@@ -346,18 +346,14 @@ void ChatManager::AddOpenTradeRequests() {
 void ChatManager::Append(Message message) {
     const auto isWish = [](const Message& it) { return it->Has(ChatMessageFlags::TradeRequest); };
     const int64_t now = TimeManager::instance().GetServerTime(true);
-    auto place = m_messages.end();
-    while (place != m_messages.begin()) {
-        const Message& last = *std::prev(place);
-        const bool isLater = last->timeStamp > message->timeStamp && last->timeStamp <= now;
-        if (!isLater || !(isWish(last) || isWish(message)))
-            break;
-        --place;
-    }
-    message->number = ++m_lastNumber;
-    for (auto later = m_messages.end(); later != place;)
-        std::swap((*--later)->number, message->number);
-    m_messages.insert(place, std::move(message));
+    const auto isEarlier = [&](const Message& it) {
+        const bool goesByTime = it->timeStamp <= now && (isWish(it) || isWish(message));
+        return !goesByTime || it->timeStamp <= message->timeStamp;
+    };
+    const auto last = std::find_if(m_messages.rbegin(), m_messages.rend(), isEarlier);
+    auto place = m_messages.insert(last.base(), message);
+    for (++m_lastNumber; place != m_messages.end(); ++place)
+        (*place)->number = m_lastNumber + 1 - (m_messages.end() - place);
     if (m_messages.size() > MAX_MESSAGES)
         m_messages.pop_front();
 }

@@ -29,7 +29,7 @@ public:
     std::string messageCommand;  // a word and its arguments, with commas
     int64_t timeStamp = 0;       // server time
 
-    int64_t number = 0;  // in the order of arrival
+    int64_t number = 0;  // in the order in which they stand
     std::shared_ptr<TradeRequestModel> tradeRequest;
 
     bool Has(ChatMessageFlags flag) const { return (m_flags & static_cast<uint8_t>(flag)) != 0; }
