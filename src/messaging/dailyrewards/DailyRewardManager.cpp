@@ -188,16 +188,12 @@ void DailyRewardManager::VerifyCalendar() {
     if (!IsPremium() && CheckCourseModelExpiredVIP(GetCurrentCourseModel()))
         return;
     UpdateModel();
-    const CourseModel* course = GetCurrentCourseModel();
-    if (!course)
-        return;
-    const CourseModel::Score score = course->GetScore();
-    if (IsPremium() && (score == CourseModel::FailComplete || score == CourseModel::PerfectComplete))
-        CloseCourse(true, -1, true);
+    if (IsPremium())
+        CloseFinishedCourse();
 }
 
 void DailyRewardManager::LateVerifyCalendar() {
-    if (initialized && IsEnabledAndUnlocked())
+    if (initialized)
         VerifyCalendar();
 }
 
