@@ -30,9 +30,10 @@ WENDLOW_METHOD(HallOfFameDialog, OpenPlayerOfTheWeek)
 
 namespace {
 
-// No winner when nobody is on the board. Winners are in the highest league.
-Routine ReadWinner(const std::string& leaderboardName, std::shared_ptr<LeaderboardEntryModel>& winner,
-                   bool& hasAnswered) {
+// Winners are in the highest league. There is none when nobody is on the board, or when the backend doesn't answer:
+// then the label that says so tells that instead.
+Routine ReadWinner(const std::string& leaderboardName, const Label& noWinnerText,
+                   std::shared_ptr<LeaderboardEntryModel>& winner) {
     const ProgressionLeaderboardManager& leagues = ProgressionLeaderboardManager::instance();
     const std::string topLeague =
         leagues.GetTieredLeaderboardNameKey(leaderboardName, leagues.GetLeaderboardTopTierIndex());
@@ -42,15 +43,10 @@ Routine ReadWinner(const std::string& leaderboardName, std::shared_ptr<Leaderboa
     backend.StartRoutine(
         backend.GetLeaderboardByName(topLeague.empty() ? leaderboardName : topLeague, 0, 1, rows.Callback()));
     const Outcome<CloudScriptLeaderboard> answer = co_await rows;
-    hasAnswered = static_cast<bool>(answer);
     if (answer && !answer->empty() && answer->front().StatValue > 0)
         winner = std::make_shared<LeaderboardEntryModel>(answer->front());
-}
-
-// Instead of saying that nobody has won.
-void ShowNoAnswer(const Label& text) {
-    if (auto* localization = text.GetComponent<LocalizeText>())
-        localization->SetKey("LeaderboardDialog_NoAnswer");
+    if (auto* text = answer ? nullptr : noWinnerText.GetComponent<LocalizeText>())
+        text->SetKey("LeaderboardDialog_NoAnswer");
 }
 
 // All events count alike.
@@ -102,10 +98,7 @@ void PlayerOfTheWeekDialog::Populate() {
 
 Routine PlayerOfTheWeekDialog::PopulatePlayerOfTheWeek(std::string leaderboardName) {
     std::shared_ptr<LeaderboardEntryModel> winner;
-    bool hasAnswered = false;
-    co_await ReadWinner(leaderboardName, winner, hasAnswered);
-    if (!hasAnswered)
-        ShowNoAnswer(*noPlayerOfTheWeek);
+    co_await ReadWinner(leaderboardName, *noPlayerOfTheWeek, winner);
     SetActive(loadingAnimation, false);
     SetActive(noPlayerOfTheWeek, !winner);
     SetActive(progressionLeaderboard, winner != nullptr);
@@ -148,10 +141,7 @@ Routine HallOfFameDialog::RequestLeaderboards(std::vector<std::string> leaderboa
     LeaderboardEntryModels winners;
     for (const std::string& name : leaderboardsQueue) {
         std::shared_ptr<LeaderboardEntryModel> winner;
-        bool hasAnswered = false;
-        co_await ReadWinner(name, winner, hasAnswered);
-        if (!hasAnswered)
-            ShowNoAnswer(*emptyText);
+        co_await ReadWinner(name, *emptyText, winner);
         if (winner)
             winners.push_back(std::move(winner));
     }
