@@ -249,7 +249,7 @@ void EventPassManager::DisplayAutomationCooldownDialog() {
         dialog.SetTitleText(texts.GetPrefixedText("DialogTitle_", key));
         dialog.SetMessageText(texts.GetPrefixedText(
             "InfoMessage_", key,
-            {{"time", TimeUtil::FormatCalendarRemaining(GetTimeUntilAutomationsRecharge(), 2, true)},
+            {{"time", TimeUtil::FormatCountdown(GetTimeUntilAutomationsRecharge(), 2)},
              {"automationDuration", std::to_string(GetAutomationDuration() / SECONDS_PER_HOUR)},
              {"rechargePeriod", std::to_string(GetAutomationsRechargePeriod() / SECONDS_PER_HOUR)}}));
     };

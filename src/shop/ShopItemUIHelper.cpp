@@ -80,11 +80,6 @@ std::string GetTemplateKey(IShopItemConfig& item) {
     return key.empty() ? item.GetName() : key;
 }
 
-std::string FormatCountdown(int64_t seconds, int parts) {
-    const std::string text = TimeUtil::FormatCalendarRemaining(seconds, parts, true);
-    return text.substr(std::min(text.find_first_not_of(' '), text.size()));  // without days it begins with a blank
-}
-
 // Time that is skipped shows as the coins that it brings.
 Rewards ShowTimeAsCoins(Rewards rewards) {
     for (auto& reward : rewards)
@@ -234,7 +229,8 @@ std::string ShopItemUIHelper::GetDescription(IShopItemConfig* item) {
     }
     if (seconds <= 0)
         return {};
-    return LocalizationManager::instance().GetText("FreeShopItem_Cooldown", {{"time", FormatCountdown(seconds, 2)}});
+    return LocalizationManager::instance().GetText("FreeShopItem_Cooldown",
+                                                   {{"time", TimeUtil::FormatCountdown(seconds, 2)}});
 }
 
 std::string ShopItemUIHelper::GetIconInfoText(IShopItemConfig* item) {
@@ -259,7 +255,7 @@ std::string ShopItemUIHelper::GetFormattedTimer(IShopItemConfig* item, bool allo
             endsIn(days->GetRemainingSeconds());
     }
     if (seconds > 0)
-        return FormatCountdown(seconds, 0);
+        return TimeUtil::FormatCountdown(seconds, 0);
     if (expiredCallback)
         expiredCallback();
     return allowExpiration ? LocalizationManager::instance().GetText("ShopItemTimer_Expired") : std::string();

@@ -66,6 +66,9 @@ TEST_F(ResourcesTest, CostsArePaidTogetherOrNotAtAll) {
     ASSERT_EQ(combined.size(), 2u);
     EXPECT_EQ(CostHelper::GetResourceCost(combined, "Points")->GetAmount(), 25);
     EXPECT_EQ(std::dynamic_pointer_cast<ResourceCost>(scaled->Clone())->GetAmount(), 5);
+    ResourceCost discounted("Points", 120);
+    discounted.ScaleAmount(0.9f);
+    EXPECT_EQ(discounted.GetAmount(), 108);
 
     // Enough for each price, but not for both.
     resources.SetResourceAmount("Points", 20);

@@ -208,7 +208,7 @@ void GameboardTopPanel::RefreshCycleTimer() {
     if (!cycleTimerText || !prestige.ActiveLevelHasCycles())
         return;
     const int64_t seconds = prestige.GetCurrentCycleTimeRemaining();
-    SetText(cycleTimerText, seconds >= SECONDS_PER_HOUR ? TimeUtil::FormatCalendarRemaining(seconds, 2, false)
+    SetText(cycleTimerText, seconds >= SECONDS_PER_HOUR ? TimeUtil::FormatCountdown(seconds, 2, false)
                             : seconds >= 1              ? TimeUtil::FormatClockRemaining(seconds)
                                                         : std::string());
 }

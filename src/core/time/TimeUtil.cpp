@@ -40,4 +40,9 @@ std::string TimeUtil::FormatCalendarRemaining(int64_t secondsRemaining, int disp
     return text;
 }
 
+std::string TimeUtil::FormatCountdown(int64_t secondsRemaining, int displayPrecision, bool leadingZeros) {
+    const std::string text = FormatCalendarRemaining(secondsRemaining, displayPrecision, leadingZeros);
+    return text.substr(text.starts_with(' '));
+}
+
 }  // namespace wendlow

@@ -35,7 +35,7 @@ void ResourceCost::ScaleAmount(float scale) {
     if (!IsValid(false))
         return;
     m_amountScale = scale;
-    m_scaledAmount = scale == 1 ? 0 : std::floor(FiniteAmount(amount * scale));
+    m_scaledAmount = scale == 1 ? 0 : TakeShare(amount, scale);
 }
 
 void ResourceCost::ScaleAmount(int scale) {

@@ -2,11 +2,10 @@
 
 #include <fmt/format.h>
 
-#include <cmath>
-
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/ConvertUtil.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/Amount.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "workers/WorkerManager.h"
@@ -31,7 +30,7 @@ void WorkerCardCost::ScaleAmount(float scale) {
     if (!IsValid(false))
         return;
     m_amountScale = scale;
-    m_scaledAmount = scale == 1 ? 0 : ConvertUtil::ToInt32(std::floor(double(amount) * scale));
+    m_scaledAmount = scale == 1 ? 0 : ConvertUtil::ToInt32(TakeShare(amount, scale));
 }
 
 void WorkerCardCost::ScaleAmount(int scale) {

@@ -172,7 +172,7 @@ std::string ShopItemCell::DescribeLimit(const IResetPurchasableShopItemConfig& l
     const int64_t remaining = LimitHelper::GetTimeRemainingUntilRefill(limits);
     if (remaining < 0)
         return {};
-    replacements.insert_or_assign("timer", TimeUtil::FormatCalendarRemaining(remaining, 0, true));
+    replacements.insert_or_assign("timer", TimeUtil::FormatCountdown(remaining, 0));
     return Texts().GetText("ResetRefillTimer", replacements);
 }
 

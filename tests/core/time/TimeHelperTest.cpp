@@ -65,6 +65,7 @@ TEST_F(TimeHelperTest, CountdownsAreShort) {
     EXPECT_EQ(TimeUtil::FormatCalendarRemaining(3725, 0, true), " 01h 02m 05s");
     EXPECT_EQ(TimeUtil::FormatCalendarRemaining(59, 0, false), " 59s");
     EXPECT_EQ(TimeUtil::FormatCalendarRemaining(86400, 0, true), "1d");
+    EXPECT_EQ(TimeUtil::FormatCountdown(3725, 2), "01h 02m") << "it stands in sentences";
     EXPECT_EQ(TimeUtil::FormatCalendarRemaining(0, 0, true), "");
 }
 
