@@ -389,10 +389,13 @@ Routine SessionManager::FindStoredUser(std::unique_ptr<UserModel>& user) {
             break;
         const Answer<Outcome<Done>> restored;
         backend.StartRoutine(backend.RestoreUserData(restored.Callback()));
-        if (!co_await restored) {
+        const ServiceError error = (co_await restored).Error();
+        if (error.code == static_cast<int>(PlayFabErrorCode::ProfileDoesNotExist)) {
             user = ReadOlderUser();
             break;
         }
+        if (error)  // the backup is still there, and a new village would be saved over it
+            co_await HandlePlayFabError(error);
         // What can't be read stays in the file that was set aside.
         m_unreadableUser.clear();
     }

@@ -144,7 +144,7 @@ public:
         LoginAnswer account;
         ReadAccount(account);
         if (account.dataVersion == 0 || !m_database->HasBackup())  // who never saved would only set others back
-            throw BackendFailure{PlayFabErrorCode::Unknown, "NoBackup", "There is no backup."};
+            throw BackendFailure{PlayFabErrorCode::ProfileDoesNotExist, "ProfileDoesNotExist", "There is no backup."};
         Restore();
         return Login(m_identity.first, m_identity.second, true, now);
     }

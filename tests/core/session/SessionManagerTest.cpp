@@ -283,6 +283,10 @@ TEST_F(SessionManagerTest, AnUnreadableStateGivesWayToItsBackupOrIsKeptAside) {
     Restart();
     ASSERT_EQ(Save(), 1);
     spoil();
+    Start();
+    Fail("backend/RestoreUserData", BROKEN);
+    Run(20);
+    EXPECT_FALSE(GameManager::IsReady()) << "a new village would be saved over the backup";
     Play();
     EXPECT_EQ(Session().loadContext, LoadContext::PlayFab);
     EXPECT_EQ(GetMark(), 5);
