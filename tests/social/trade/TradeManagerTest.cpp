@@ -4,6 +4,8 @@
 
 #include "backend/PlayFabManager.h"
 #include "core/session/SessionManager.h"
+#include "core/time/TimeManager.h"
+#include "economy/resources/ResourceManager.h"
 #include "engine/reflection/ValueType.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
@@ -13,6 +15,7 @@
 #include "progression/statistics/StatisticName.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "social/guilds/views/GuildDialogs.h"
+#include "social/trade/views/TradeDialogs.h"
 #include "tests/social/GuildPlay.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
@@ -160,6 +163,20 @@ TEST_F(TradeManagerTest, TheNextWishWaitsForADayAtMostWhenTheClockIsSetRight) {
     Do("run 10");
     EXPECT_LT(Trade().GetTradeRequestCooldownRemainingSecs(), 86400);
     EXPECT_EQ(Trade().GetNumNonExpiredTradeRequests(), 0);
+}
+
+TEST_F(TradeManagerTest, AWaitingTimeThatIsOverCostsNothing) {
+    const auto end = [this](int secondsLeft) {
+        Trade().SetNextAllowedTradeTime(Now() + secondsLeft);
+        DialogHelper::DisplaySkipTradeRequestInterstitialDialog({});
+        Do("run 2");
+        const double before = ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM);
+        Do("tap acceptButton");
+        return before - ResourceManager::instance().GetResourceAmount(ResourceName::PREMIUM);
+    };
+    ResourceManager::instance().ModifyResourceAmount(ResourceName::PREMIUM, 1000);
+    EXPECT_GT(end(3600), 0);
+    EXPECT_EQ(end(1), 0);
 }
 
 // What others wrote about their wishes is outside input.

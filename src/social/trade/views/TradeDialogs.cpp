@@ -29,13 +29,14 @@ void SkipTradeRequestCooldownInterstitialDialog::OnAcceptButtonClick() {
         TradeManager::instance().GetSkipTradeRequestCooldownShopItemConfig();
     const auto own = std::dynamic_pointer_cast<Options>(options());
     if (!IsClosing() && item && own) {
-        if (ShopManager::CanPurchaseShopItem(item.get()))
-            ShopManager::instance().PurchaseNoConfirmation(
-                item, "skipTradeRequestCooldown",
-                [onPurchased = own->successfulPurchaseCallback](const ShopItem&, const std::optional<Rewards>&) {
-                    if (onPurchased)
-                        onPurchased();
-                });
+        const auto goOn = [onPurchased = own->successfulPurchaseCallback](auto&&...) {
+            if (onPurchased)
+                onPurchased();
+        };
+        if (TradeManager::instance().GetTradeRequestCooldownRemainingSecs() < 1)  // it has run out meanwhile
+            goOn();
+        else if (ShopManager::CanPurchaseShopItem(item.get()))
+            ShopManager::instance().PurchaseNoConfirmation(item, "skipTradeRequestCooldown", goOn);
         else if (DeepLinkHelper::CanLinkToShop())
             DialogHelper::DisplayShopScreenWithDialogProxy("Premium");
     }
