@@ -222,13 +222,14 @@ int SubscriptionManager::GetActiveSubscriptionItemCount(std::string_view itemNam
 
 // --- Start and end
 
-// An active subscription can only be bought again at its very end, once all that it pays has been collected.
+// An active subscription can only be bought again at its very end, once all that it pays has been collected. One that
+// was bought again early runs on for a while after that.
 bool SubscriptionManager::CanStartSubscription(const SubscriptionConfig* subscriptionConfig) const {
     if (!subscriptionConfig || !IsSubscriptionActive(subscriptionConfig))
         return subscriptionConfig != nullptr;
-    return subscriptionConfig->HasPeriodicRewards() &&
-           subscriptionConfig->GetNumCollectionPeriods() == GetCurrentCollectionPeriod(subscriptionConfig) + 1 &&
-           HasCollectedCurrentPeriodReward(subscriptionConfig);
+    const int lastPeriod = subscriptionConfig->GetNumCollectionPeriods() - 1;
+    return subscriptionConfig->HasPeriodicRewards() && GetCurrentCollectionPeriod(subscriptionConfig) >= lastPeriod &&
+           GetCollectionTime(subscriptionConfig, lastPeriod) > 0;
 }
 
 void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToStart) {
@@ -437,14 +438,6 @@ void SubscriptionManager::SetCollectionTime(const SubscriptionConfig* subscripti
         Log::Warning("Cannot set collection time; collection period exceeds collection times length.");
     else
         model->collectionTimes[static_cast<size_t>(period)] = time;
-}
-
-int64_t SubscriptionManager::GetCurrentPeriodCollectionTime(const SubscriptionConfig* subscriptionConfig) const {
-    return GetCollectionTime(subscriptionConfig, GetCurrentCollectionPeriod(subscriptionConfig));
-}
-
-bool SubscriptionManager::HasCollectedCurrentPeriodReward(const SubscriptionConfig* subscriptionConfig) const {
-    return GetCurrentPeriodCollectionTime(subscriptionConfig) > 0;
 }
 
 int64_t SubscriptionManager::GetCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig,

@@ -77,8 +77,6 @@ public:
     int GetCurrentCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const;  // -1 when there is none
     int64_t GetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period) const;
     void SetCollectionTime(const SubscriptionConfig* subscriptionConfig, int period, int64_t time);
-    int64_t GetCurrentPeriodCollectionTime(const SubscriptionConfig* subscriptionConfig) const;
-    bool HasCollectedCurrentPeriodReward(const SubscriptionConfig* subscriptionConfig) const;
     int64_t GetCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig, int period) const;
     int64_t GetNextCollectionPeriodStartTime(const SubscriptionConfig* subscriptionConfig) const;
     int64_t GetTimeUntilNextCollectionPeriod(const SubscriptionConfig* subscriptionConfig) const;

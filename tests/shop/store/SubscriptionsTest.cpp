@@ -69,6 +69,12 @@ TEST_F(SubscriptionsTest, PaysForEachDayOnce) {
     subscriptions.OnTick(1);
     EXPECT_EQ(GetGems(), 15 + 29 * 10);
     EXPECT_TRUE(subscriptions.CanStartSubscription(month));
+
+    subscriptions.GetSubscription(month)->expireDate += 86400;
+    NextFrame(86400 + 3600);
+    subscriptions.OnTick(1);
+    EXPECT_TRUE(subscriptions.IsSubscriptionActive(month));
+    EXPECT_TRUE(subscriptions.CanStartSubscription(month)) << "bought again a day early, it outlasts its pay by a day";
 }
 
 TEST_F(SubscriptionsTest, PaysItsLastDaysToWhoeverReturnsAfterItsEnd) {
