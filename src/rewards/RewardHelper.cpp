@@ -12,6 +12,7 @@
 #include "rewards/RewardAmounts.h"
 #include "rewards/kinds/EventPassReward.h"
 #include "rewards/kinds/ResourceReward.h"
+#include "rewards/kinds/SubscriptionReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/LootsConfig.h"
 #include "workers/WorkerManager.h"
@@ -162,7 +163,9 @@ std::optional<DooberConfig> RewardHelper::GetDooberConfig(const IReward* reward,
         config.sprite = resource->GetIcon();
         const double amount = RewardAmounts::Multiply(resource->amount, applicationCount);
         config.amount = amount > MAX_DOOBERS ? MAX_DOOBERS : ConvertUtil::ToInt32(amount);
-    } else if (!dynamic_cast<const EventPassReward*>(reward)) {  // which has no counter
+    } else if (const bool hasNoCounter =
+                   dynamic_cast<const EventPassReward*>(reward) || dynamic_cast<const SubscriptionReward*>(reward);
+               !hasNoCounter) {
         Log::Warning(fmt::format("Cannot add doober; unsupported reward type: {}", GetClassName(*reward)));
     }
     return config.name.empty() || !config.sprite || config.amount < 1 ? std::nullopt : std::optional(config);
