@@ -114,9 +114,10 @@ TEST_F(CraftingPlayTest, ThePassKeepsItsFreePrizeUntilThereIsOne) {
     OpenWorkbench();
     Do("tap mysteryBoxTab");
     Do("run 1.1");
-    Do("tap eventPassPullButton");
+    EXPECT_FALSE(driver->Execute("tap eventPassPullButton").ok) << "an empty box offers nothing";
     EXPECT_TRUE(pass.IsFreeGachaPullAvailable());
     boxes.ClearPulls(Crafting().GetLootBoxName());
+    Do("run 1.1");
     Do("tap eventPassPullButton");
     EXPECT_FALSE(pass.IsFreeGachaPullAvailable());
 }
