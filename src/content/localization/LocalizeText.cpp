@@ -13,6 +13,12 @@ void LocalizeText::SetKey(std::string key) {
     OnStarted();
 }
 
+// The first picture in which the label is seen may come before the start.
+void LocalizeText::OnCreated() {
+    if (!localizationKey.empty() && LocalizationManager::exists() && LocalizationManager::instance().initialized)
+        OnStarted();
+}
+
 void LocalizeText::OnStarted() {
     if (textfield && !localizationKey.empty())
         textfield->SetText(LocalizationManager::instance().GetText(localizationKey));

@@ -4,10 +4,11 @@
 
 namespace wendlow {
 
-// Fills a label from one key when it is first shown: <Label with="LocalizeText" localizationKey="Accept"/>
+// Fills a label from one key: <Label style="localized" localizationKey="Accept"/>
 class LocalizeText : public Component {
 public:
     void SetKey(std::string key);
+    void OnCreated() override;
     void OnStarted() override;
 
 private:

@@ -83,7 +83,10 @@ TEST_F(TextCoverageTest, EveryKeyHasItsText) {
         Want("AlertTitle_" + key);
         Want("AlertMessage_" + key);
     });
-    Each("content/views", ".xml", "localizationKey=", [&](const auto& key, auto) { Want(key); });
+    Each("content/views", ".xml", "localizationKey=", [&](const auto& key, auto) {
+        if (!key.empty() && key.front() != '{')  // those of a view's parameter
+            Want(key);
+    });
 
     for (const ManagerActions& steps :
          {ManagerSteps::StartContent(), ManagerSteps::StartDevice(), ManagerSteps::StartGame(),
