@@ -28,6 +28,7 @@
 #include "rewards/kinds/FeatureRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/firsttime/TutorialName.h"
 #include "ui/shell/ToasterOptions.h"
 #include "ui/shell/ViewManager.h"
 
@@ -38,6 +39,13 @@ WENDLOW_SINGLETON(MicroeventManager)
 namespace {
 
 constexpr std::string_view NEUTRAL_ICON = "PlayerOfTheWeekMedal";
+
+// In a new village the map comes first, also in the moments in which its lesson neither speaks nor points.
+bool MayExplainFestival() {
+    const TutorialManager& tutorials = TutorialManager::instance();
+    return ViewManager::instance().IsPlayerFree() && !tutorials.IsTeaching() &&
+           !tutorials.IsTutorialActive(TutorialName::FTUEMap);
+}
 
 }  // namespace
 
@@ -101,7 +109,7 @@ void MicroeventManager::OnTick(float deltaTime) {
         return;
     if (!PrerequisiteHelper::CheckPrerequisites(m_currentMicroevent->schedule.prereqs))
         return EndMicroevent();
-    if (m_hasToExplain && ViewManager::instance().IsPlayerFree() && !TutorialManager::instance().IsTeaching()) {
+    if (m_hasToExplain && MayExplainFestival()) {
         m_hasToExplain = false;
         TriggerTutorial();
     }
