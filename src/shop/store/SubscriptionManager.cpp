@@ -242,7 +242,7 @@ void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToSt
     const bool hasBegun = model->isActive && info && model->expireDate == info->expireDate;
     if (!hasBegun) {
         BeginTerm(*subscriptionToStart, *model, Now());
-        model->expireDate = 0;
+        model->expireDate = info ? info->expireDate : 0;
         UpdateSubscriptionModel(subscriptionToStart, info);
         if (subscriptionToStart->HasPeriodicRewards())
             PayPeriodicReward(*subscriptionToStart, 0);
@@ -310,8 +310,8 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
     if (info) {
         // The store may know a newer term than the player's state: bought with another state, or renewed while the game
         // was closed.
-        const int64_t start = info->expireDate - subscriptionConfig->duration;
-        const bool isNewTerm = info->isSubscribed && start > model->startTime + subscriptionConfig->duration / 2;
+        const int64_t knownEnd = model->expireDate > 0 ? model->expireDate : GetExpireDate(*subscriptionConfig, *model);
+        const bool isNewTerm = info->isSubscribed && info->expireDate > knownEnd + subscriptionConfig->duration / 2;
         if (isNewTerm)
             CollectDueRewards(*subscriptionConfig);  // of the last one
         model->isActive = info->isSubscribed;
@@ -319,7 +319,7 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
         model->expireDate = info->expireDate;
         model->cancelDate = info->cancelDate;
         if (isNewTerm) {
-            BeginTerm(*subscriptionConfig, *model, std::min(start, Now()));
+            BeginTerm(*subscriptionConfig, *model, std::min(info->expireDate - subscriptionConfig->duration, Now()));
             // If this term was paid out before, because a clock was ahead, nothing of it is due again.
             const GameMode mode = subscriptionConfig->gameMode;
             if (UserManager::instance().GetTimer(GetPaidTermKey(*subscriptionConfig), mode) == info->expireDate)

@@ -99,6 +99,18 @@ TEST_F(SubscriptionsTest, OneThatOnlyTheStoreKnowsPaysForEachDayOnce) {
     EXPECT_EQ(GetGems(), 15 + 2 * 10) << "its purchase is delivered after the store has told of it";
 }
 
+TEST_F(SubscriptionsTest, OneThatWasOftenRenewedEarlyPaysForItsFirstDayOnce) {
+    const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
+    const int64_t paidAhead = 20 * 86400, end = TimeManager::instance().GetServerTime() + paidAhead + 2592000;
+    IAPPlatformManager::instance().currentSubscriptionInfosByProductId[product] = {true, false, end, 0};
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    for (int start = 0; start < 2; ++start) {
+        subscriptions.UpdateSubscriptionModels();
+        subscriptions.OnTick(1);
+    }
+    EXPECT_EQ(GetGems(), 15);
+}
+
 TEST_F(SubscriptionsTest, AClockThatWasAheadDoesNotBringItsPayAgain) {
     const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
     const int64_t now = TimeManager::instance().GetServerTime(), end = now + 2592000;
