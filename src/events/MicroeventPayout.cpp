@@ -76,11 +76,7 @@ Routine MicroeventPayout::PayNext() {
     const std::string board = MicroeventManager::GetLeaderboardName(*schedule);
     leaderboards.UpdateLeaderboard(board, ReadScores(UNPAID_TAG).Get(schedule->name));
     co_await WaitUntil([&] { return !leaderboards.IsUpdatePending(board); });
-    for (bool isKnown = false; !isKnown;) {
-        co_await LeaderboardReading::ReadPosition(board, isKnown);
-        if (!isKnown)
-            co_await WaitRealSeconds(RETRY_PERIOD);
-    }
+    co_await LeaderboardReading::AwaitPosition(board, RETRY_PERIOD);
     // `GameManager::IsReady` is false while the player changes modes: what is granted then may land in the wrong state.
     co_await WaitUntil([] { return GameManager::IsReady(); });
     if (MicroeventManager::instance().IsUnlocked())

@@ -29,6 +29,14 @@ Routine LeaderboardReading::ReadPosition(const std::string& board, bool& isKnown
                           &LeaderboardManager::QueueGetAroundPlayerLeaderboard, isKnown);
 }
 
+Routine LeaderboardReading::AwaitPosition(const std::string& board, double retryPeriod) {
+    for (bool isKnown = false; !isKnown;) {
+        co_await ReadPosition(board, isKnown);
+        if (!isKnown)
+            co_await WaitRealSeconds(retryPeriod);
+    }
+}
+
 Routine LeaderboardReading::SettleLeague(const std::string& board, bool& isKnown) {
     return AskLeaderboard(board, LeaderboardManager::updatePlayerLeaderboardTierSuccessEvent,
                           &LeaderboardManager::QueueUpdatePlayerLeaderboardTier, isKnown);

@@ -9,6 +9,8 @@
 namespace wendlow::LeaderboardReading {
 
 Routine ReadPosition(const std::string& board, bool& isKnown);
+// Asks until the backend answers.
+Routine AwaitPosition(const std::string& board, double retryPeriod);  // in real seconds
 // For a board that has closed: settles in which league the player competes next. Asking again changes nothing.
 Routine SettleLeague(const std::string& board, bool& isKnown);
 

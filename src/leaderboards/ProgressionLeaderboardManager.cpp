@@ -148,11 +148,7 @@ void ProgressionLeaderboardManager::OnResourceAmountModified(std::string_view re
 Routine ProgressionLeaderboardManager::CheckScore() {
     constexpr float RETRY_PERIOD = 30;  // real seconds
     const std::string board = GetLeaderboardName(true, true);
-    for (bool isKnown = false; !isKnown;) {
-        co_await LeaderboardReading::ReadPosition(board, isKnown);
-        if (!isKnown)
-            co_await WaitRealSeconds(RETRY_PERIOD);
-    }
+    co_await LeaderboardReading::AwaitPosition(board, RETRY_PERIOD);
     const double tokens = ResourceManager::instance().GetResourceAmount(ResourceName::LEADERBOARD_TOKEN);
     if (LeaderboardManager::instance().IsUpdatePending(board) ||
         std::floor(GetScore(GetCurrentLeaderboardEntry())) != std::floor(tokens))

@@ -17,6 +17,7 @@
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/LeaderboardCells.h"
+#include "social/profiles/ProfileManager.h"
 #include "ui/lists/RollingCellLayout.h"
 
 namespace wendlow {
@@ -103,8 +104,14 @@ Routine PlayerOfTheWeekDialog::PopulatePlayerOfTheWeek(std::string leaderboardNa
     SetActive(noPlayerOfTheWeek, !winner);
     SetActive(progressionLeaderboard, winner != nullptr);
     m_winner = winner;
-    if (winner)
-        progressionLeaderboard->Populate(MakeRow(winner));
+    if (!winner)
+        co_return;
+    progressionLeaderboard->Populate(MakeRow(winner));
+    ProfileManager::instance().GetPlayerProfilesAsync({winner->playFabId},
+                                                      [row = progressionLeaderboard](const ProfileManager::Profiles&) {
+                                                          if (row)
+                                                              row->Refresh();
+                                                      });
 }
 
 void PlayerOfTheWeekDialog::OnWinnerClick() {
