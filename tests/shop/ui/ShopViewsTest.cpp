@@ -13,7 +13,22 @@
 namespace wendlow {
 namespace {
 
-class ShopViewsTest : public ShopFixture {};
+class ShopViewsTest : public ShopFixture {
+protected:
+    // From the dialog that is open, though its time is over.
+    void ExpectSoldOnce(const ShopItem& sale) {
+        const double price = std::dynamic_pointer_cast<ResourceCost>(sale->GetCost())->amount;
+        Give("Premium", 3 * price);
+        TapInDialog("purchaseButton");
+        ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");
+        TapInDialog("acceptButton");
+        Run(60);
+        EXPECT_EQ(Amount("Premium"), 2 * price);
+        CloseDialogs();
+        ShopManager::instance().PurchaseShopItem(sale, {}, "Test", false);
+        EXPECT_EQ(Amount("Premium"), 2 * price);
+    }
+};
 
 TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     Give("Premium", 100);
@@ -53,22 +68,13 @@ TEST_F(ShopViewsTest, TheLastChanceOfASaleCanBeTakenOnce) {
     ShopManager& shop = ShopManager::instance();
     shop.GetConfig()->saleBundleInterstitialPrereqs.clear();
     const ShopItem sale = shop.GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE).at(0);
-    const double price = std::dynamic_pointer_cast<ResourceCost>(sale->GetCost())->amount;
-    Give("Premium", 3 * price);
     auto& times = dynamic_cast<TimedShopItemModel&>(*SmartShopSystemHelper::GetShopItemModel(sale.get()));
     times.activeStartTimestamp -= 7201;  // it ends while he plays
     Views().BeginVisit();                // without lessons
     for (int i = 0; i < 600 && AwaitDialog() != "SmartCategoryInterstitialDialog"; ++i)
         Views().CloseAllDialogs();  // what comes first
     ASSERT_EQ(AwaitDialog(), "SmartCategoryInterstitialDialog");
-    TapInDialog("purchaseButton");
-    ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");
-    TapInDialog("acceptButton");
-    Run(60);
-    EXPECT_EQ(Amount("Premium"), 2 * price);
-    CloseDialogs();
-    shop.PurchaseShopItem(sale, {}, "Test", false);
-    EXPECT_EQ(Amount("Premium"), 2 * price);
+    ExpectSoldOnce(sale);
 }
 
 TEST_F(ShopViewsTest, ASaleThatEndsWhileThePlayerLooksAtItIsStillSoldOnce) {
@@ -76,21 +82,12 @@ TEST_F(ShopViewsTest, ASaleThatEndsWhileThePlayerLooksAtItIsStillSoldOnce) {
     Run(120);
     CloseDialogs();
     const ShopItem sale = ShopManager::instance().GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE).at(0);
-    const double price = std::dynamic_pointer_cast<ResourceCost>(sale->GetCost())->amount;
-    Give("Premium", 3 * price);
     DialogHelper::DisplaySmartCategoryInterstitialDialog(sale, "Sale", {}, true);
     ASSERT_EQ(AwaitDialog(), "SmartCategoryInterstitialDialog");
     dynamic_cast<TimedShopItemModel&>(*SmartShopSystemHelper::GetShopItemModel(sale.get())).activeStartTimestamp -=
         7201;
     Run(120);
-    TapInDialog("purchaseButton");
-    ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");
-    TapInDialog("acceptButton");
-    Run(60);
-    EXPECT_EQ(Amount("Premium"), 2 * price);
-    CloseDialogs();
-    ShopManager::instance().PurchaseShopItem(sale, {}, "Test", false);
-    EXPECT_EQ(Amount("Premium"), 2 * price);
+    ExpectSoldOnce(sale);
 }
 
 TEST_F(ShopViewsTest, OnlyASaleThatLastsIsOfferedAndNotAtEveryReturn) {
