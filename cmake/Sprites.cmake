@@ -1,7 +1,4 @@
 # Draws content/sprites into <build>/assets/sprites and puts the fonts beside them.
-pkg_check_modules(GRAPHICS REQUIRED IMPORTED_TARGET freetype2 harfbuzz libzstd)
-target_link_libraries(common INTERFACE PkgConfig::GRAPHICS)
-
 set(WENDLOW_SPRITE_SCALE 1 CACHE STRING "pixels for each reference unit of a sprite")
 
 add_executable(pack-sprites tools/sprites/main.cpp src/engine/graphics/PageFormat.cpp)

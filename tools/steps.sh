@@ -5,7 +5,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 PACKAGES=(
     ccache cmake g++ mold ninja-build pkg-config python3
     libcurl4-openssl-dev libfmt-dev libfreetype-dev libharfbuzz-dev libpugixml-dev
-    libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsqlite3-dev libssl-dev libvorbis-dev libzstd-dev
+    libsdl2-dev libsdl2-image-dev libsqlite3-dev libssl-dev libvorbis-dev libzstd-dev
     nlohmann-json3-dev zlib1g-dev
     fonts-dejavu-core fonts-quicksand fonts-symbola librsvg2-dev
 )
