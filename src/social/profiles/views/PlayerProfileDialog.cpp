@@ -6,6 +6,7 @@
 #include "collection/CosmeticDialogs.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/startup/GameManager.h"
 #include "core/time/TimeManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Image.h"
@@ -16,6 +17,7 @@
 #include "social/profiles/CountryManager.h"
 #include "social/profiles/DisplayNameHelper.h"
 #include "social/profiles/ProfileManager.h"
+#include "ui/shell/BaseScreen.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -53,11 +55,19 @@ std::shared_ptr<GuildMemberModel> MakeLocalMember() {
                                               guild ? guild->GetPlayerGuildRole(backend.playFabId) : std::string());
 }
 
-// Waits for the player's return from the wardrobe.
+// Waits for the player's return from the wardrobe. Who goes elsewhere from there, or into another game mode, has left
+// the profile for good.
 void ReopenLater(const PlayerProfileDialogOptions& options) {
-    static Connection s_return;
-    s_return = ViewManager::activeScreenUnloadedEvent.Subscribe([options] {
-        const Connection last = std::move(s_return);
+    static Connections s_return;
+    s_return.Clear();
+    s_return += ViewManager::screenLoadedEvent.Subscribe([](const BaseScreen& screen) {
+        if (ClassName(screen) != "CosmeticsScreen")
+            s_return.Clear();
+    });
+    s_return += ViewManager::activeScreenUnloadedEvent.Subscribe([options] {
+        const Connections last = std::exchange(s_return, {});
+        if (!GameManager::IsReady())
+            return;
         if (options.loadGuildDialogOnCosmeticsScreenClosed)
             GuildManager::instance().OpenGuildDialog();
         DialogHelper::DisplayPlayerProfileDialog(options, false);
