@@ -16,7 +16,6 @@
 #include "economy/resources/ResourceManager.h"
 #include "economy/worldmap/MilestoneProgressionMarkCell.h"
 #include "economy/worldmap/NextDistrictWidget.h"
-#include "economy/worldmap/WorldMapScreen.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
@@ -373,7 +372,6 @@ void GameboardTopPanel::DisplaySoftWallInfoDialog() {
 
 void GameboardTopPanel::OnCycleClick() {
     onCycleClicked.Raise();
-    WorldMapScreen::Open();  // as the plaque of every other village does
 }
 
 // --- Screens and rewards ---
