@@ -81,11 +81,12 @@ bool ToasterPanel::IsShowing() const {
            (m_toasterWindow->state == State::TweeningIn || m_toasterWindow->state == State::Displaying);
 }
 
-// A toast that a dialog covers before it could be read comes again, once.
-void ToasterPanel::MakeRoomForDialog() {
-    if (!m_shown.waitForDialogs || !IsShowing())
+// A toast that a dialog covers before it could be read comes again, once. An answer stays in the dialog that gave it.
+void ToasterPanel::MakeRoomForDialog(bool hasJustOpened) {
+    const bool givesWay = m_shown.waitForDialogs || (m_shown.isAnswer && hasJustOpened);
+    if (!givesWay || !IsShowing())
         return;
-    if (m_timeShown < READING_TIME && !std::exchange(m_shown.isRepeated, true))
+    if (m_shown.waitForDialogs && m_timeShown < READING_TIME && !std::exchange(m_shown.isRepeated, true))
         m_toasterQueue.push_front(std::move(m_shown));
     m_shown = {};
     m_toasterWindow->InstantHide();
@@ -95,10 +96,11 @@ void ToasterPanel::MakeRoomForDialog() {
 void ToasterPanel::OnTick(float deltaTime) {
     // A lesson's hand may point at what a toast would cover.
     const bool isBusy = ViewManager::instance().activeDialog() || TutorialManager::instance().IsTeaching();
+    const bool wasBusy = m_timeSinceDialog == 0;
     m_timeSinceDialog = isBusy ? 0 : m_timeSinceDialog + deltaTime;
     m_timeShown += deltaTime;
     if (isBusy)
-        MakeRoomForDialog();
+        MakeRoomForDialog(!wasBusy);
     if (m_toasterQueue.empty())
         return;
     ShowNext();

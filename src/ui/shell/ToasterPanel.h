@@ -35,7 +35,7 @@ private:
     void CreateWindow();
     void ShowNext();
     bool IsShowing() const;
-    void MakeRoomForDialog();
+    void MakeRoomForDialog(bool hasJustOpened);
 
     Ref<ToasterWindow> toasterWindowTemplate;
     Ref<ToasterWindow> m_toasterWindow;

@@ -297,6 +297,12 @@ TEST_F(NoticesTest, ToastsComeOneAfterTheOther) {
     EXPECT_EQ(title(), "THIRD TAP");
     Run(6 * 60);
     EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready) << "the others gave way";
+
+    Views().ShowToasterAnswer({"fourth tap", "", nullptr});
+    Run(60);
+    DialogHelper::DisplayAlertDialog("A dialog", "has the floor", {}, true);
+    Run(10);
+    EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready) << "its title would be covered";
 }
 
 TEST_F(NoticesTest, ATooltipStaysInThePictureAndGoesAtTheNextTap) {
