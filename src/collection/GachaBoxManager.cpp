@@ -329,15 +329,32 @@ int GachaBoxManager::PullGachaBox(GachaBoxConfig* box, int requestedPulls, bool 
     AnalyticsHelper::TrackEvent(event);
     gachaBoxPulledCallbacks.Raise();
 
-    if (SceneObject* chest = rewards.empty() ? nullptr : box->GetTemplate()) {
-        auto options = std::make_shared<RewardsConfirmDialog::Options>();
-        options->rewards = RewardHelper::GetAppliedRewards(rewards);
-        options->chestTemplate = chest;
-        DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
-    }
+    ShowPrizes(*box, rewards);
     SetDirty();
     StatisticManager::instance().UpdateGachaBoxStatistics(box);
     return pulls;
+}
+
+void GachaBoxManager::ShowPrizes(GachaBoxConfig& box, const Rewards& rewards) {
+    SceneObject* chest = rewards.empty() ? nullptr : box.GetTemplate();
+    if (!chest)
+        return;
+    auto options = std::make_shared<RewardsConfirmDialog::Options>();
+    options->rewards = RewardHelper::GetAppliedRewards(rewards);
+    options->chestTemplate = chest;
+    DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
+}
+
+bool GachaBoxManager::TryCompleteWithoutPull(GachaBoxConfig* box) {
+    GachaBoxModel* model = box && box->completionItem ? GetGachaBox(box->name) : nullptr;
+    if (!model || model->completed || model->GetTotalPullAmount() < 1 || GetPullsLeft(box->name) >= 1)
+        return false;
+    const std::shared_ptr<IReward> completion = Complete(*box, *model);
+    if (!completion)
+        return false;
+    SessionManager::instance().SaveUser();
+    ShowPrizes(*box, {completion});
+    return true;
 }
 
 GachaBoxManager::Drawn GachaBoxManager::Draw(const GachaBoxConfig& box, GachaBoxModel& model, int pulls,

@@ -68,6 +68,9 @@ public:
 
     // How many were pulled: all that is left, when that is less. 0 when it can't be.
     int PullGachaBox(GachaBoxConfig* box, int requestedPulls, bool isFree, bool nonCommonPull);
+    // For a box whose last prizes the player has got elsewhere, up to what anybody can hold: no pull is left that would
+    // complete it.
+    bool TryCompleteWithoutPull(GachaBoxConfig* box);
     void OnGachaBoxConfigReset(const GachaBoxConfig* box);
     // Records a prize that has reached the player another way.
     void SyncGachaBoxAndDisplayRewardsDialog(const std::shared_ptr<IReward>& reward);
@@ -88,6 +91,7 @@ private:
     static void CountStreak(GachaBoxModel& model, const GachaBoxItemConfig& item);
     // Grants what there is for an empty box; null, with a warning, when there is nothing.
     std::shared_ptr<IReward> Complete(GachaBoxConfig& box, GachaBoxModel& model);
+    static void ShowPrizes(GachaBoxConfig& box, const Rewards& rewards);
     void UpdateGachaBoxPurchaseCounters(GachaBoxConfig& box);
     void ProcessFreePullAdBonus(GachaBoxConfig* box);
     static std::string GetAnalyticsType(const GachaBoxConfig& box);

@@ -73,6 +73,7 @@ void MysteryBoxBlock::OnTick(float deltaTime) {
         return;
     if (!m_intervalTimer.Passes(deltaTime))
         return;
+    Boxes().TryCompleteWithoutPull(m_gachaBoxConfig);
     Refresh();
 }
 

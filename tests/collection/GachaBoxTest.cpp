@@ -109,6 +109,20 @@ TEST_F(GachaBoxTest, WhatThePlayerHasTooManyOfTakesNothingFromTheRest) {
     EXPECT_EQ(Amount("Points"), 1 + 1 + 1000);
 }
 
+TEST_F(GachaBoxTest, ABoxIsCompletedWhenThePlayerGotTheLastPrizeElsewhere) {
+    GachaBoxConfig* box = boxes.GetGachaBoxConfig("Small");
+    box->completionRefillLimit = 100;
+    EXPECT_FALSE(boxes.TryCompleteWithoutPull(box));
+    boxes.GetGachaBox("Small")->SetGachaBoxItemPullCount("Coin", 2);
+    EXPECT_FALSE(boxes.TryCompleteWithoutPull(box));
+    box->boxItems.back()->reward = std::make_shared<OverfullReward>();
+    ASSERT_EQ(boxes.GetPullsLeft("Small"), 0);
+    EXPECT_TRUE(boxes.TryCompleteWithoutPull(box));
+    EXPECT_EQ(Amount("Points"), 1000);
+    EXPECT_EQ(boxes.GetPullsLeft("Small"), 2);  // filled again
+    EXPECT_FALSE(boxes.TryCompleteWithoutPull(box));
+}
+
 TEST_F(GachaBoxTest, APullForAVideoCountsOnlyWhenSomethingIsDrawn) {
     WriteConfig("SubscriptionsConfig",
                 R"({"subscriptions": [{"name": "NoVideos", "subscriptionGroup": "VIP", "duration": 604800}]})");
