@@ -389,14 +389,17 @@ Json Guilds::SearchGuilds(const ServerCall& call, const Json& parameters,
     const size_t limit = ReadLimit(parameters);
     Json page = Json::array();
     Json answer;
+    auto shown = guilds.end();
     for (auto guild = std::ranges::upper_bound(guilds, last, {}, &Guild::id); guild != guilds.end(); ++guild) {
         if (!matches(*guild, sought) || (joiner && (!guild->IsFor(*joiner) || !m_register.HasRoom(call, *guild))))
             continue;
+        if (page.size() == limit) {  // there is another page
+            answer["lastEvaluatedGuild"] = {
+                {"id", shown->id}, {"type", GuildRegister::GUILD_TYPE}, {"name", shown->name}};
+            break;
+        }
         page.push_back({{"public", DescribePublic(call, *guild)}});
-        if (page.size() < limit)
-            continue;
-        answer["lastEvaluatedGuild"] = {{"id", guild->id}, {"type", GuildRegister::GUILD_TYPE}, {"name", guild->name}};
-        break;
+        shown = guild;
     }
     answer["query"] = std::move(page);
     return {{"game", std::move(answer)}};
@@ -443,15 +446,17 @@ Json Guilds::SearchPlayers(const ServerCall& call, const Json& parameters, const
     const size_t limit = ReadLimit(parameters);
     Json page = Json::array();
     Json answer;
+    Json shown;
     for (const auto& [id, playerName] : found) {
         if (name.empty() ? !m_register.GetPlace(call, id).guildId.empty()
                          : GuildRegister::Fold(playerName).find(name) == std::string::npos)
             continue;
+        if (page.size() == limit) {
+            answer["lastEvaluatedPlayer"] = std::move(shown);
+            break;
+        }
         page.push_back(m_profiles.Describe(call, id));
-        if (page.size() < limit)
-            continue;
-        answer["lastEvaluatedPlayer"] = {{"id", id}, {"name", playerName}};
-        break;
+        shown = {{"id", id}, {"name", playerName}};
     }
     answer["query"] = std::move(page);
     return {{"game", std::move(answer)}};
