@@ -20,6 +20,7 @@
 #include "rewards/kinds/ResourceReward.h"
 #include "tests/economy/SmallEconomy.h"
 #include "tests/support/PlayFixture.h"
+#include "workers/quests/WorkerQuestPersistent.h"
 
 namespace wendlow {
 namespace {
@@ -277,6 +278,7 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
     DoPartOfQuest(quests[2], 1);
     Prestige().SkipNextQuestRewardsDisplay();
     ASSERT_TRUE(TrophyManager::instance().TryClaimNextTrophyTier(GetQuest(quests[2])));
+    UserManager::instance().SetCounter(WorkerQuestPersistent::REJECTED_TIMES_KEY, 20);
     Do("away 1000000");
     const ViewManager& views = ViewManager::instance();
     for (int i = 0; i < 80 && Prestige().GetPrestigeCycle() == 1; ++i) {
@@ -288,6 +290,8 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
     ASSERT_TRUE(CloseDialogsUntil([] { return IsPlayable() && Prestige().GetPrestigeCycle() == 2; }));
     EXPECT_EQ(Prestige().GetProductionBonus(), 104) << "the quest's is among it";
     EXPECT_LT(Holds("Points"), 1e20);
+    EXPECT_EQ(UserManager::instance().GetCounter(WorkerQuestPersistent::REJECTED_TIMES_KEY), 0)
+        << "no helper would ask for an errand any more";
     EXPECT_GT(Prestige().GetCurrentCycleTimeRemaining(), 0);
     const auto begun = GetQuest(quests[0])->GetObjective(1, nullptr);
     EXPECT_GE(begun->GetCurrentAmount(), begun->GetRequiredAmount() / 2);

@@ -24,6 +24,7 @@
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/LoadingDialog.h"
 #include "ui/shell/ViewManager.h"
+#include "workers/quests/WorkerQuestManager.h"
 
 namespace wendlow {
 
@@ -140,6 +141,7 @@ Routine PrestigeManager::NextCycleInternal() {
     else
         Log::Warning("Failed to reset resources on new cycle config is not set");
     InvestmentManager::instance().ResetInvestments();
+    WorkerQuestManager::instance().ForgetQuests();
     // Each cycle has the level's number of quests; quests that the player has begun or may collect stay.
     TrophyManager::instance().RemoveCollectedTrophyModels(TrophyType::QUEST);
     co_await NextFrame();

@@ -72,7 +72,7 @@ Routine WorkerQuestManager::Initialize() {
         co_return;
     m_prerequisitesPassed = config && PrerequisiteHelper::CheckPrerequisites(config->prereqs);
     if (m_prerequisitesPassed) {
-        m_prestigeConnection = PrestigeManager::onPrestigeEvent.Subscribe([this] { OnPrestige(); });
+        m_prestigeConnection = PrestigeManager::onPrestigeEvent.Subscribe([this] { ForgetQuests(); });
         m_loading = StartRoutine(TryLoadQuestOrBoost());
     } else {
         LiftSuspensions();
@@ -117,7 +117,7 @@ void WorkerQuestManager::StopRoutines() {
     m_course.Stop();
 }
 
-void WorkerQuestManager::OnPrestige() {
+void WorkerQuestManager::ForgetQuests() {
     StopRoutines();
     m_state = WorkerQuestState::deactivated;
     m_workerQuestStats = {};

@@ -58,6 +58,8 @@ public:
     // --- Waiting for a worker who wants something ---
 
     bool IsEnabled() const { return m_prerequisitesPassed; }
+    // On a new board nobody is away, and refusals are forgotten.
+    void ForgetQuests();
     float probabilityPenalty() const;
     void StartTrigger();
     bool CanStartWorkerTrigger() const;
@@ -92,7 +94,6 @@ private:
     void CleanManager();
     void StopRoutines();
     void CleanBoosts();
-    void OnPrestige();
     void SaveWorkerQuest();
     void AwaitQuest();
     void ListenToInvestments();
