@@ -317,7 +317,7 @@ Routine PlayFabManager::RestoreUserData(EndCallback onEnd) {
     if (!CanSend(isGetUserDataRequestPending, "Get user data request is already pending.", onEnd))
         return {};
     const auto send = [this](Callback<LoginAnswer> answer) {
-        Client().RestoreUserData(m_session.get(), std::move(answer));
+        Client().RestoreUserData(userData, m_session.get(), std::move(answer));
     };
     const auto onResult = [this](LoginAnswer& answer) { OnLoginResult(authContext, answer); };
     return RunAttempts<LoginAnswer>(

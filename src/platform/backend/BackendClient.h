@@ -42,6 +42,7 @@ struct UserDataRecord {
     std::string value;
     int64_t lastUpdated = 0;  // seconds since 1970
     bool isPublic = false;
+    bool operator==(const UserDataRecord&) const = default;
 };
 using UserDataRecords = std::map<std::string, UserDataRecord, std::less<>>;
 using TitleData = OrderedMap<std::string, std::string>;
@@ -100,8 +101,9 @@ public:
     virtual void GetTitleData(const Object* owner, Answer<TitleData> answer) = 0;
     virtual void GetUserData(const Object* owner, Answer<UserDataAnswer> answer) = 0;
     // For user data that arrived and can't be read: logs in again on the last backup, and then on the one before. An
-    // error when there is none.
-    virtual void RestoreUserData(const Object* owner, Answer<LoginAnswer> answer) = 0;
+    // error when there is none. Asked again because the answer was lost, it doesn't go back a second time.
+    virtual void RestoreUserData(const UserDataRecords& unreadable, const Object* owner,
+                                 Answer<LoginAnswer> answer) = 0;
     // Answers with the new data version once everything is safely stored. Writes all or nothing.
     virtual void UpdateUserData(const std::map<std::string, std::string>& data,
                                 const std::vector<std::string>& keysToRemove, const Object* owner,

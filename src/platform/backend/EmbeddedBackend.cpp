@@ -139,11 +139,11 @@ public:
         return answer;
     }
 
-    LoginAnswer RestoreUserData(int64_t now) {
-        RequireAccount();
-        LoginAnswer account;
-        ReadAccount(account);
-        if (account.dataVersion == 0 || !m_database->HasBackup())  // who never saved would only set others back
+    LoginAnswer RestoreUserData(const UserDataRecords& unreadable, int64_t now) {
+        const UserDataAnswer stored = GetUserData();
+        if (stored.records != unreadable)
+            return Login(m_identity.first, m_identity.second, true, now);
+        if (stored.version == 0 || !m_database->HasBackup())  // who never saved would only set others back
             throw BackendFailure{PlayFabErrorCode::ProfileDoesNotExist, "ProfileDoesNotExist", "There is no backup."};
         Restore();
         return Login(m_identity.first, m_identity.second, true, now);
@@ -455,9 +455,10 @@ void EmbeddedBackend::GetUserData(const Object* owner, Answer<UserDataAnswer> an
         "GetUserData", owner, [](Server& server, int64_t) { return server.GetUserData(); }, std::move(answer));
 }
 
-void EmbeddedBackend::RestoreUserData(const Object* owner, Answer<LoginAnswer> answer) {
+void EmbeddedBackend::RestoreUserData(const UserDataRecords& unreadable, const Object* owner,
+                                      Answer<LoginAnswer> answer) {
     Call<LoginAnswer>(
-        "RestoreUserData", owner, [](Server& server, int64_t now) { return server.RestoreUserData(now); },
+        "RestoreUserData", owner, [=](Server& server, int64_t now) { return server.RestoreUserData(unreadable, now); },
         std::move(answer));
 }
 

@@ -57,7 +57,7 @@ public:
                       Answer<Done> answer) override;
     void GetTitleData(const Object* owner, Answer<TitleData> answer) override;
     void GetUserData(const Object* owner, Answer<UserDataAnswer> answer) override;
-    void RestoreUserData(const Object* owner, Answer<LoginAnswer> answer) override;
+    void RestoreUserData(const UserDataRecords& unreadable, const Object* owner, Answer<LoginAnswer> answer) override;
     void UpdateUserData(const std::map<std::string, std::string>& data, const std::vector<std::string>& keysToRemove,
                         const Object* owner, Answer<uint32_t> answer) override;
     void BackUp() override;

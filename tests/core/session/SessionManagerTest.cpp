@@ -287,7 +287,9 @@ TEST_F(SessionManagerTest, AnUnreadableStateGivesWayToItsBackupOrIsKeptAside) {
     Fail("backend/RestoreUserData", BROKEN);
     Run(20);
     EXPECT_FALSE(GameManager::IsReady()) << "a new village would be saved over the backup";
-    Play();
+    Start();
+    Platform::Current().dispatcher.SetFault("backend/RestoreUserData", {Fault::Kind::LoseReply});
+    ASSERT_TRUE(driver->Execute("ready").ok);
     EXPECT_EQ(Session().loadContext, LoadContext::PlayFab);
     EXPECT_EQ(GetMark(), 5);
 

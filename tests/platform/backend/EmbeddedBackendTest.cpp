@@ -256,7 +256,7 @@ TEST(EmbeddedBackend, WhoNeverSavedSetsNobodyBack) {
     game.Save("backed up");
     game.Save("newest");
     game.Login("newcomer");
-    EXPECT_FALSE(game.Ask<LoginAnswer>([&](auto answer) { game.backend.RestoreUserData(nullptr, answer); }));
+    EXPECT_FALSE(game.Ask<LoginAnswer>([&](auto answer) { game.backend.RestoreUserData({}, nullptr, answer); }));
     EXPECT_EQ(game.Login("device")->userData.at("user_v2").value, "newest");
 }
 
