@@ -309,8 +309,9 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
         return Log::Info("SubscriptionConfig is null, cannot update subscription model.");
     if (info) {
         // The store may know a newer term than the player's state: bought with another state, or renewed while the game
-        // was closed.
-        const int64_t knownEnd = model->expireDate > 0 ? model->expireDate : GetExpireDate(*subscriptionConfig, *model);
+        // was closed. One without a start has paid nothing yet.
+        const bool hasEnd = model->startTime > 0 && model->expireDate > 0;
+        const int64_t knownEnd = hasEnd ? model->expireDate : GetExpireDate(*subscriptionConfig, *model);
         const bool isNewTerm = info->isSubscribed && info->expireDate > knownEnd + subscriptionConfig->duration / 2;
         if (isNewTerm)
             CollectDueRewards(*subscriptionConfig);  // of the last one

@@ -99,6 +99,21 @@ TEST_F(SubscriptionsTest, OneThatOnlyTheStoreKnowsPaysForEachDayOnce) {
     EXPECT_EQ(GetGems(), 15 + 2 * 10) << "its purchase is delivered after the store has told of it";
 }
 
+TEST_F(SubscriptionsTest, OneThatWasSavedWithoutAStartPaysFromDayToDay) {
+    const SubscriptionConfig* month = subscriptions.GetSubscriptionConfig("SkipAdsMonthly");
+    const int64_t end = TimeManager::instance().GetServerTime() + 2592000;
+    SubscriptionModel* model = subscriptions.GetSubscription(month, true);
+    model->isActive = true;
+    model->expireDate = end;
+    IAPPlatformManager::instance().currentSubscriptionInfosByProductId[month->GetProductId()] = {true, false, end, 0};
+    subscriptions.UpdateSubscriptionModels();
+    subscriptions.OnTick(1);
+    EXPECT_EQ(GetGems(), 15);
+    NextFrame(86400);
+    subscriptions.OnTick(1);
+    EXPECT_EQ(GetGems(), 25);
+}
+
 TEST_F(SubscriptionsTest, OneThatWasOftenRenewedEarlyPaysForItsFirstDayOnce) {
     const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
     const int64_t paidAhead = 20 * 86400, end = TimeManager::instance().GetServerTime() + paidAhead + 2592000;
