@@ -46,7 +46,8 @@ void PagingView::OnEnabled() {
 }
 
 float PagingView::GetPagePosition(int page) const {
-    return -static_cast<float>(page) * m_pageSize.x;
+    constexpr float GAP = 8;  // so that no page shows at the edge of the next
+    return -static_cast<float>(page) * (m_pageSize.x + GAP);
 }
 
 void PagingView::PlacePages() {
@@ -57,12 +58,12 @@ void PagingView::PlacePages() {
     RectTransform& all = content->GetRect();
     all.SetAnchors({0, 0}, {0, 1});
     all.SetPivot({0, 0.5f});
-    all.SetSizeDelta({m_pageSize.x * static_cast<float>(m_pageCount), 0});
+    all.SetSizeDelta({m_pageSize.x - GetPagePosition(std::max(0, m_pageCount - 1)), 0});
     for (int i = 0; i < m_pageCount; ++i) {
         RectTransform& page = content->GetChild(static_cast<size_t>(i)).GetRect();
         page.SetAnchors({0, 0}, {0, 1});
         page.SetSizeDelta({m_pageSize.x, 0});
-        page.SetAnchoredPosition({(static_cast<float>(i) + page.GetPivot().x) * m_pageSize.x, 0});
+        page.SetAnchoredPosition({page.GetPivot().x * m_pageSize.x - GetPagePosition(i), 0});
     }
     ShowBullets();
 }
