@@ -48,7 +48,7 @@ Matrix DrawList::ToPixels(const Matrix& world) const {
 // Null when nothing of it shows.
 DrawList::Command* DrawList::Add(Kind kind, const Matrix& world, const Rect& area, Color color) {
     const uint8_t alpha = m_alphas.back();
-    if (alpha == 0 || color.a == 0)
+    if (alpha == 0 || color.a == 0 || area.IsEmpty())
         return nullptr;
     const Matrix matrix = ToPixels(world);
     const PixelRect bounds = Intersect(PixelsOf(matrix, area), m_clips.back().bounds);
