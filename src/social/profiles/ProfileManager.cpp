@@ -93,6 +93,14 @@ std::optional<size_t> GetTotal(std::string_view fieldName) {
 
 }  // namespace
 
+// Whoever leaves the game open for days is seen each time that he comes back.
+void ProfileManager::OnCreated() {
+    connections += SessionManager::resumedEvent.Subscribe([this] {
+        if (initialized)
+            SetProfileLastLoginTime(TimeManager::instance().GetServerTime());
+    });
+}
+
 Routine ProfileManager::PreInitialize() {
     config = ConfigManager::instance().GetConfig<ProfileConfig>("config");
     co_await NextFrame();

@@ -40,6 +40,7 @@ public:
     const ProfileConfig* config = nullptr;
     Profiles cachedPlayerProfileModels;  // others, as they were last seen
 
+    void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);
