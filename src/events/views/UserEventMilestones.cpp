@@ -46,14 +46,16 @@ void UserEventMilestoneGifts::Populate(const UserEventMilestones& milestones, co
         SetText(rewardText, rewards.front()->LocalizeAmount(1));
     }
     const Rewards& more = TrophyManager::instance().GetEventPassTrophyTierRewards(&milestone, tier);
+    const bool isReached = tier <= milestones.GetAchievedTier(milestone);
     const bool hasMore = DialogHelper::IsEventPassEnabled() && !more.empty() && more.front();
     SetActive(eventPassReward, hasMore);
     if (hasMore) {
         SetSprite(eventPassRewardIcon, more.front()->GetIcon());
         SetText(eventPassRewardText, more.front()->LocalizeAmount(1));
         SetActive(eventPassLock, !milestones.HasPass());
+        SetActive(eventPassCheckmark, isReached && milestones.HasPass());
     }
-    SetActive(checkmark, tier <= milestones.GetAchievedTier(milestone));
+    SetActive(checkmark, isReached);
 }
 
 void UserEventMilestoneRow::Populate(const UserEventMilestones& milestones) {

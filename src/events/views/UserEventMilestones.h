@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/shell/BaseBehaviour.h"
 #include "progression/trophies/ITrophyConfig.h"
+#include "ui/shell/BaseBehaviour.h"
 
 namespace wendlow {
 
@@ -32,7 +32,7 @@ public:
 private:
     WENDLOW_DESCRIBE(UserEventMilestoneGifts, (BaseBehaviour),
                      (rewardIcon, rewardText, eventPassReward, eventPassRewardIcon, eventPassRewardText, eventPassLock,
-                      checkmark))
+                      eventPassCheckmark, checkmark))
 
     Ref<Image> rewardIcon;
     Ref<Label> rewardText;
@@ -40,6 +40,7 @@ private:
     Ref<Image> eventPassRewardIcon;
     Ref<Label> eventPassRewardText;
     Ref<SceneObject> eventPassLock;  // for those who don't have the pass
+    Ref<SceneObject> eventPassCheckmark;
     Ref<SceneObject> checkmark;
 };
 
