@@ -179,9 +179,8 @@ protected:
 };
 
 TEST_F(CalendarPlayTest, TheLastGiftsOfASubscriptionWaitForWhoOnlyPutTheGameAway) {
-    UserModel& user = *UserManager::instance().GetUser(GameMode::Default);
-    user.realMoneyCacheData.emplace_back().shopItemName = SubscriptionManager::FULL_VIP_MONTHLY;
-    user.realMoneyCacheData.back().timestamp = TimeManager::instance().GetServerTime();
+    const UserModel& user = *UserManager::instance().GetUser(GameMode::Default);
+    ASSERT_TRUE(user.realMoneyCacheData.empty()) << "as after many other purchases";
     SubscriptionManager::instance().StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
     const DailyRewardManager& rewards = DailyRewardManager::instance();
     ASSERT_TRUE(rewards.HasUnclaimedRewards());
@@ -214,7 +213,7 @@ TEST_F(CalendarPlayTest, ASubscriptionThatWasRenewedOnItsLastDayPaysUpToItsEnd) 
     const auto letter = std::ranges::find_if(
         user.inboxItems, [](const auto& item) { return item->HasTag(DailyRewardManager::UNCLAIMED_TAG); });
     ASSERT_NE(letter, user.inboxItems.end());
-    EXPECT_EQ((*letter)->unclaimedPremiumRewardsCount, 19) << "from the 42nd day to the 60th";
+    EXPECT_EQ((*letter)->unclaimedPremiumRewardsCount, 20) << "from the 42nd day to the morning of the 61st";
 }
 
 class CalendarDaysTest : public DailyRewardsTest {
@@ -241,6 +240,20 @@ TEST_F(CalendarDaysTest, EndAtMidnight) {
     Claim(0);
     Pass(60);
     EXPECT_EQ(States(), "xCbbbbb");
+}
+
+// It ends earlier in the day than the month began.
+TEST_F(CalendarDaysTest, AnEndedSubscriptionPaysItsLastMorningToo) {
+    SetZone("UTC0");
+    rewards.ActivatePremium(1);
+    Pass(2 * DAY - 7200);
+    EXPECT_EQ(States(), "CCCbbbb");
+    rewards.GetDailyRewardModel()->boostDuration = 0;
+    SubscriptionManager::instance().FullVIPLastDayTime = TimeManager::instance().GetServerTime() + 60;
+    NextFrame(3600);
+    rewards.VerifyCalendar();
+    ASSERT_EQ(Inbox().size(), 1u);
+    EXPECT_EQ(Inbox().front()->unclaimedPremiumRewardsCount, 3);
 }
 
 // The month began at 0:20 in summer. By 86400 seconds a day it would seem to have begun on the day before.

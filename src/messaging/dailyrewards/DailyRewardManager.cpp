@@ -238,8 +238,7 @@ bool DailyRewardManager::CheckCourseModelExpiredVIP(CourseModel* course) {
     if (endTime <= 0 || endTime > TimeManager::instance().GetServerTime() || !course || course->startTime <= 0 ||
         course->days.empty() || endTime <= course->startTime)
         return false;
-    const int lastDay = static_cast<int>(
-        std::min((endTime - course->startTime) / DAY_IN_SECONDS, static_cast<int64_t>(course->days.size()) - 1));
+    const int lastDay = std::min(course->GetDayAt(endTime), static_cast<int>(course->days.size()) - 1);
     for (int i = 0; i <= lastDay; ++i)
         if (course->days[i].state == DayModel::Blocked)
             course->days[i].state = DayModel::Claimable;

@@ -67,11 +67,14 @@ int CourseModel::GetNumDaysSinceStart() const {
         Log::Error("Cannot calculate # of days since course start, startTime is not set.");
         return -1;
     }
-    if (UsesCalendarDays()) {
-        const auto passed = GetDate(Now(), GetLocalOffset(Now())) - GetDate(startTime, GetStartOffset());
-        return std::max(static_cast<int>(passed.count()), 0);  // the player may have flown back behind the first day
-    }
-    return static_cast<int>((Now() - startTime) / DAY);
+    return GetDayAt(Now());
+}
+
+int CourseModel::GetDayAt(int64_t time) const {
+    if (!UsesCalendarDays())
+        return static_cast<int>((time - startTime) / DAY);
+    const auto passed = GetDate(time, GetLocalOffset(time)) - GetDate(startTime, GetStartOffset());
+    return std::max(static_cast<int>(passed.count()), 0);  // the player may have flown back behind the first day
 }
 
 int CourseModel::GetStartOffset() const {

@@ -48,6 +48,7 @@ public:
 
     // The index of today; -1 before the start.
     int GetNumDaysSinceStart() const;
+    int GetDayAt(int64_t time) const;  // after the start
     int GetCurrentDayIndexClamped() const;
     bool IsAfterLastDay() const;
     int LastUnblockedDayIndex(int maxDayIndexToCheck) const;  // -1: none
