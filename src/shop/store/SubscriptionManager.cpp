@@ -500,9 +500,20 @@ void SubscriptionManager::OnTick(float deltaTime) {
         ViewManager::instance().Announce(Announcement::SubscriptionEnd, [this] { return OfferEndedSubscription(); });
 }
 
+// After the clock was set back, a term may start in the future and would pay nothing until then. The last day that it
+// has paid is today instead.
+void SubscriptionManager::RepairStart(const SubscriptionConfig& subscription) {
+    SubscriptionModel* model = GetSubscription(&subscription);
+    if (!model || model->startTime <= Now())
+        return;
+    const int64_t paid = std::ranges::count_if(model->collectionTimes, [](int64_t time) { return time > 0; });
+    model->startTime = Now() - std::max<int64_t>(paid - 1, 0) * subscription.collectionPeriod;
+}
+
 void SubscriptionManager::CollectDueRewards(const SubscriptionConfig& subscription) {
     if (!subscription.HasPeriodicRewards() || subscription.collectionPeriod < 1)
         return;
+    RepairStart(subscription);
     const int last = std::min(GetCurrentCollectionPeriod(&subscription), subscription.GetNumCollectionPeriods() - 1);
     Rewards collected;
     for (int period = 0; period <= last; ++period)
@@ -544,12 +555,10 @@ void SubscriptionManager::CalculateFullVIPLastDayTime() {
     for (const RealMoneyCacheModel& purchase : user->realMoneyCacheData)
         if (purchase.shopItemName == FULL_VIP_MONTHLY)
             latest = std::max(latest, purchase.timestamp);
-    if (latest <= 0)
-        return;
-    // One that was renewed runs for longer after the purchase.
+    // One that was renewed runs for longer after the purchase, and only the last purchases are remembered.
     const SubscriptionConfig* vip = GetSubscriptionConfig(FULL_VIP_MONTHLY);
     const int64_t paidUntil = vip ? UserManager::instance().GetTimer(GetPaidTermKey(*vip), vip->gameMode) : 0;
-    FullVIPLastDayTime = paidUntil > latest ? paidUntil : latest + FULL_VIP_TERM;
+    FullVIPLastDayTime = paidUntil > latest ? paidUntil : latest > 0 ? latest + FULL_VIP_TERM : 0;
 }
 
 }  // namespace wendlow

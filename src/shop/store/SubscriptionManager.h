@@ -94,6 +94,7 @@ private:
     bool AddActive(const SubscriptionConfig& subscription);
     bool OfferEndedSubscription();
     void PayPeriodicReward(const SubscriptionConfig& subscription, int period);
+    void RepairStart(const SubscriptionConfig& subscription);
     void CollectDueRewards(const SubscriptionConfig& subscription);
     void AddSubscriptionConfig(const Config& subscriptionConfig);
     void RemoveActive(const SubscriptionConfig* subscriptionConfig);

@@ -144,6 +144,20 @@ TEST_F(SubscriptionsTest, AClockThatWasAheadDoesNotBringItsPayAgain) {
     EXPECT_EQ(GetGems(), 15 + 29 * 10);
 }
 
+TEST_F(SubscriptionsTest, OneThatWasBoughtWithAClockAheadPaysFromDayToDay) {
+    const int64_t now = TimeManager::instance().GetServerTime();
+    TimeManager::instance().SetServerTime(now + 300 * 86400);
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    TimeManager::instance().SetServerTime(now);
+    subscriptions.OnTick(1);
+    EXPECT_EQ(GetGems(), 15);
+    for (int day = 0; day < 40; ++day) {
+        NextFrame(86400);
+        subscriptions.OnTick(1);
+        EXPECT_EQ(GetGems(), 15 + std::min(day + 1, 29) * 10);
+    }
+}
+
 // On the last day; and the game may end between the payment and the delivery, so that the store tells of it first.
 TEST_F(SubscriptionsTest, CanBeRenewedAndPaysForEachDayOfBothTerms) {
     const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
