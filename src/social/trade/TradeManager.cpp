@@ -55,6 +55,15 @@ std::string GetReceiptId(std::string_view requesterId, std::string_view requestI
     return fmt::format("{},{}", requesterId, requestId);
 }
 
+// What is given in a live event counts in the village, whose own day only ends when the player is back there.
+void BeginDayInEvent() {
+    constexpr std::string_view DAY_END = StatisticManager::DAILY_STATISTICS_RESET_TIMER_KEY;
+    if (GameManager::instance().gameMode == GameMode::UserEvent &&
+        UserManager::instance().GetTimer(DAY_END, GameMode::Default) < Now())
+        StatisticManager::instance().SetStatisticValue(StatisticType::DAY, StatisticName::TRADE_REQUEST_DONATIONS, {},
+                                                       0, GameMode::Default);
+}
+
 // Unlike any other of this player, also after a restart.
 std::string MakeDonationId() {
     return fmt::format("{}-{:08x}", Now(), Random::Range(0, std::numeric_limits<int>::max()));
@@ -88,6 +97,7 @@ TradeManager::TradeManager() {
         if (own && own->profile)
             UpdateAcknowledgedQuantities(own->profile->tradeRequestsById);
     });
+    m_connections += StatisticManager::dailyStatisticsResetEvent.Subscribe(&BeginDayInEvent);
     m_connections += ProfileManager::publicPlayerProfileUpdated.Subscribe([this](const PublicPlayerProfileModel& own) {
         UpdateAcknowledgedQuantities(own.tradeRequestsById);
         PruneTradeRequests(own.tradeRequestsById);

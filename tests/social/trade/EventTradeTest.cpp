@@ -1,4 +1,6 @@
 #include "engine/reflection/ValueType.h"
+#include "progression/statistics/StatisticManager.h"
+#include "progression/statistics/StatisticName.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "social/guilds/GuildManager.h"
 #include "social/guilds/views/GuildDialogs.h"
@@ -73,6 +75,18 @@ TEST_F(EventTradeTest, PortraitsOfALiveEventArriveInIt) {
     EXPECT_TRUE(RunUntil([] { return CountLetters() > 0; }));
     const std::string id = Trade().GetTradeRequests()->begin()->first;
     EXPECT_EQ(CountLetters(), Trade().GetTradeRequestById(id)->quantityReceived);
+}
+
+// What is given there counts in the village, too.
+TEST_F(EventTradeTest, ANewDayInALiveEventAllowsNewPresents) {
+    StatisticManager::instance().ModifyStatistic(StatisticName::TRADE_REQUEST_DONATIONS, 20, GameMode::Default);
+    Travel(FIRST);
+    Do("run 3");
+    EXPECT_EQ(Trade().GetNumDonationsMadeToday(), 20);
+    Do("away 86400");
+    Do("run 3");
+    ASSERT_EQ(Do("value event active"), "1");
+    EXPECT_EQ(Trade().GetNumDonationsMadeToday(), 0);
 }
 
 // A present that nobody wants comes back to where it was taken from.
