@@ -1,5 +1,7 @@
 #include "events/EventPassManager.h"
 
+#include <algorithm>
+
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/configuration/ConfigManager.h"
@@ -67,10 +69,20 @@ void EventPassManager::OnTick(float deltaTime) {
     BeginWaitingPass();
     if (!IsActive())
         return;
+    RepairTimes();
     UpdateAutomations();
     UpdateFreeGachaPull();
     if (GetTimeUntilAutomationsRecharge() < 1)
         RechargeAutomations();
+}
+
+// After the clock was set back, what was used in the future would come back as much later.
+void EventPassManager::RepairTimes() {
+    EventPassModel& model = *GetModel();
+    for (int64_t* time : {&model.perkAutomationCooldownStartTimestamp, &model.perkGachaLastUseTimestamp})
+        *time = std::min(*time, Now());
+    for (EventPassAutomationModel& automation : model.activeAutomations)
+        automation.startedTimestamp = std::min(automation.startedTimestamp, Now());
 }
 
 bool EventPassManager::IsEnabled() const {

@@ -65,6 +65,7 @@ public:
 private:
     bool CanBegin() const;
     void BeginWaitingPass();
+    void RepairTimes();
     static void PayGiftsOfClaimedMilestones();
 
     IntervalTimer m_intervalTimer{1};
