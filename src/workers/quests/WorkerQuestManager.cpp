@@ -427,14 +427,18 @@ void WorkerQuestManager::StartProductionBoost(int64_t boostDuration, const std::
     if (InvestmentScenery* scenery = FindScenery())
         scenery->StartBoostQuest(m_workerQuestStats.currentBoost->startedTimestamp,
                                  m_workerQuestStats.currentBoost->endTime);
-    m_course = StartRoutine(WaitForEndOfBoost(boostDuration));
+    m_course = StartRoutine(WaitForEndOfBoost());
     onBoostStarted.Raise(m_activeInvestmentConfig);
 }
 
-Routine WorkerQuestManager::WaitForEndOfBoost(int64_t seconds) {
+Routine WorkerQuestManager::WaitForEndOfBoost() {
     if (const WorkerQuestRewardInfo* info = FindRewardInfo(m_activeInvestmentConfig))
         SetBoost(info->boostMultiplier, info->investmentType);
-    co_await WaitRealSeconds(seconds);
+    while (m_workerQuestStats.currentBoost && Now() < m_workerQuestStats.currentBoost->endTime) {
+        co_await WaitRealSeconds(UPDATE_INTERVAL);
+        if (auto& boost = m_workerQuestStats.currentBoost)
+            RepairPeriod(boost->startedTimestamp, boost->endTime);
+    }
     FinishBoost();
 }
 

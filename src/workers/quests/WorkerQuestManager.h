@@ -113,7 +113,7 @@ private:
     Routine WaitForWorker();
     void ShowEndScreen();
     void StartProductionBoost(int64_t boostDuration, const std::string& investmentName);
-    Routine WaitForEndOfBoost(int64_t seconds);
+    Routine WaitForEndOfBoost();
     void SetBoost(float multiplier, InvestmentType investmentType);
     void RefreshDroneSpeeds();
 
