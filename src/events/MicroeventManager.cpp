@@ -103,6 +103,8 @@ void MicroeventManager::OnTick(float deltaTime) {
         return;
     }
     PayPrizes();
+    if (m_currentMicroevent && Now() < m_currentMicroevent->startTime)
+        ForgetMicroevent();
     if (!m_currentMicroevent)
         StartMicroevent(GetCurrentMicroevent());
     if (!m_currentMicroevent)
@@ -137,14 +139,18 @@ const MicroeventTemplateConfig* MicroeventManager::GetMicroeventTemplate(
     return config && schedule ? config->GetTemplate(schedule->templateName) : nullptr;
 }
 
-// A micro-event that the player has begun comes back even when it is over by now, so that they see how it ended.
+// A micro-event that the player has begun comes back even when it is over by now, so that they see how it ended. One
+// from the future, begun while the clock was ahead, comes back with its counts when its time comes.
 const MicroeventScheduleConfig* MicroeventManager::FindScheduleToRun() {
     const std::string begun = UserManager::instance().GetTag(CURRENT_TAG);
     if (!begun.empty()) {
-        if (const MicroeventScheduleConfig* schedule = GetMicroeventSchedule(begun))
+        const MicroeventScheduleConfig* schedule = GetMicroeventSchedule(begun);
+        if (schedule && schedule->GetStartTime() <= Now())
             return schedule;
-        Log::Warning("The micro-event " + begun + " is no longer scheduled.");
+        if (!schedule)
+            Log::Warning("The micro-event " + begun + " is no longer scheduled.");
         UserManager::instance().SetTag(CURRENT_TAG, "");
+        m_nextSchedule = GetNextMicroeventSchedule();
     }
     if (m_nextSchedule && m_nextSchedule->GetEndTime() < Now())
         m_nextSchedule = GetNextMicroeventSchedule();

@@ -161,6 +161,28 @@ TEST_F(FestivalPlayTest, AClockThatIsSetBackBringsNoFestivalAgain) {
     EXPECT_EQ(CountPrizes(), before + 1);
 }
 
+TEST_F(FestivalPlayTest, AFestivalFromTheFutureWaitsForItsTime) {
+    Begin();
+    const std::string festival = Festivals().GetRunningMicroevent()->schedule.name;
+    Score(3000);
+    const int score = Festivals().GetProgressPoints(), before = CountPrizes();
+    const auto isRunning = [&] {
+        return Festivals().IsMicroeventActive() && Festivals().GetRunningMicroevent()->schedule.name == festival;
+    };
+    Restart(-2.5 * DAY);
+    Run(300);
+    EXPECT_FALSE(isRunning());
+    EXPECT_FALSE(Views().IsActiveDialog("MicroeventEndDialog"));
+    EXPECT_EQ(CountPrizes(), before);
+
+    Restart(2.5 * DAY);
+    ASSERT_TRUE(RunUntil([&] {
+        Views().CloseAllDialogs();  // another may have ended meanwhile
+        return isRunning();
+    }));
+    EXPECT_EQ(Festivals().GetProgressPoints(), score);
+}
+
 TEST_F(FestivalPlayTest, TheWayFromTheFestivalToItsBoardAndFromItsEndToTheLetters) {
     const auto tap = [this](const char* name) {
         Settle();
