@@ -454,6 +454,10 @@ TEST(Guilds, ASearchShowsEachGuildOnce) {
         last = page["game"].value("lastEvaluatedGuild", Json());
     } while (!last.is_null() && ++pages < 100);
     EXPECT_GT(seen.size(), 250u);
+    const Json found = player.Run("searchGuildByName", {{"name", "honig"}})["game"]["query"];
+    ASSERT_FALSE(found.empty());
+    const Json all = player.Run("searchGuildByName", {{"name", "honig"}, {"limit", found.size()}});
+    EXPECT_FALSE(all["game"].contains("lastEvaluatedGuild")) << "no page follows the last guild";
     EXPECT_EQ(player.Run("searchGuildByName", {{"name", "no such GUILD"}})["game"]["query"], Json::array());
 }
 
