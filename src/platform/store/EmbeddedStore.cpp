@@ -55,7 +55,10 @@ public:
         database.Run("INSERT INTO purchases VALUES (?, ?, ?, ?, ?, ?, 0)", Device::NewGuid(), product.id,
                      isSubscription, product.price, now, isSubscription ? start + product.term : 0);
         transaction.Commit();
-        database.BackUp();
+        try {
+            database.BackUp();
+        } catch (const DatabaseError&) {  // as on a full disk: what is charged is no failure
+        }
     }
 
     void Confirm(const std::string& transactionId) {

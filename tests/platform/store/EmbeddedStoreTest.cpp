@@ -1,6 +1,7 @@
 #include "platform/store/EmbeddedStore.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "engine/time/Clock.h"
 #include "tests/platform/PumpUntil.h"
@@ -82,6 +83,11 @@ TEST_F(EmbeddedStoreTest, RestoresWhatWasPaidAndNeverDelivered) {
     store->RestoreTransactions([](bool, const std::string&) {});
     Wait();
     EXPECT_EQ(customer.log, "got pebbles;");
+}
+
+TEST_F(EmbeddedStoreTest, WhatIsChargedIsDeliveredAlsoWithoutRoomForABackup) {
+    std::filesystem::create_directories(folder.path / ("store.db.new-" + std::to_string(getpid())));
+    EXPECT_EQ(Buy("pebbles"), "got pebbles;");
 }
 
 // The player pays, hears of a failure, and tries again: he gets one for his money, and pays for one.
