@@ -150,6 +150,21 @@ TEST_F(UserEventPlayTest, TheWelcomePresentIsGivenOnceHoweverOftenItsLessonBegin
     }
 }
 
+// The village is saved next, without the event.
+TEST_F(UserEventPlayTest, WhatTheDeviceKeptOfAnEventStays) {
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("Workers", 7);
+    const double earned = Event(FIRST).resources.Get("Workers");
+    Platform::Current().dispatcher.SetFault("backend/UpdateUserData", {.kind = Fault::Kind::Stall, .times = -1});
+    Do("away 100");
+    for (const char* start : {"after the event", "after the village"}) {
+        Kill();
+        EXPECT_EQ(Event(FIRST).resources.Get("Workers"), earned) << start;
+        SessionManager::instance().SaveUserImmediately(nullptr, false);
+        Do("run 1");
+    }
+}
+
 // However far it had come, both players are as they were.
 TEST_F(UserEventPlayTest, ASwitchThatIsCutOffCostsNothing) {
     Travel(FIRST);

@@ -176,6 +176,8 @@ private:
     std::string m_unreadableUser;
     bool m_damagedDataFound = false;
     bool m_keepsUnsavedData = false;
+    // What the device kept beside the player's state, as of a live event. The next save sends it to the backend.
+    std::map<std::string, std::string> m_recoveredTexts;
     RoutineHandle m_resuming;
     double m_nextFullDiskAlert = 0;
     static inline int s_expiredLogins = 0;  // in a row

@@ -238,6 +238,7 @@ SessionManager::Payload SessionManager::CollectPayload(const UserModel& user) co
     if (!m_unreadableUser.empty())
         payload.plain[fmt::format("{}_unreadable_{}", USER_KEY_V2, savedAt)] = m_unreadableUser;
     std::erase_if(payload.plain, [](const auto& entry) { return entry.second.empty(); });
+    payload.plain.insert(m_recoveredTexts.begin(), m_recoveredTexts.end());
     return payload;
 }
 
@@ -306,6 +307,7 @@ void SessionManager::KeepUnsavedData() {
 }
 
 void SessionManager::ForgetUnsavedData() {
+    m_recoveredTexts.clear();
     if (std::exchange(m_keepsUnsavedData, false))
         PlayerPrefsHelper::DeleteKey(UNSAVED_DATA_KEY, true);
 }
@@ -322,6 +324,7 @@ static bool IsSavedSince(const UserModel& user, uint64_t dataVersion) {
 }
 
 void SessionManager::RecoverUnsavedData() {
+    m_recoveredTexts.clear();
     const JsonText text{PlayerPrefsHelper::GetString(UNSAVED_DATA_KEY)};
     if (text.text.empty())
         return;
@@ -337,8 +340,11 @@ void SessionManager::RecoverUnsavedData() {
     if (IsSavedSince(*user, std::strtoull(kept.Get("dataVersion").text.c_str(), nullptr, 10)))
         return;
     Log::Info("What could not be saved before is taken up again.");
-    for (const auto& [key, value] : data)
-        backend.userData[key].value = CloudScriptParserHelper::ReadString(&value);
+    for (const auto& [key, value] : data) {
+        const std::string& text = backend.userData[key].value = CloudScriptParserHelper::ReadString(&value);
+        if (key != USER_KEY_V2)
+            m_recoveredTexts[key] = text;
+    }
 }
 
 // Loading
