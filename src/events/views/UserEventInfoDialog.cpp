@@ -66,7 +66,8 @@ void UserEventInfoDialog::RefreshEvent() {
     SetActive(eventNotReadyPanel, !isUnlocked);
     SetText(eventNotReadyText, texts.GetPrefixedText("AlertMessage_", "UserEventFeatureLocked",
                                                      {{"level", std::to_string(events.GetUnlockLevel())}}));
-    SetActive(goToEventButton, isUnlocked && m_isRunning);
+    const bool isThere = GameManager::instance().gameMode == GameMode::UserEvent;
+    SetActive(goToEventButton, isUnlocked && m_isRunning && !isThere);
     if (!m_isRunning)
         return;
     UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN,
