@@ -194,6 +194,7 @@ void InboxManager::ConfirmTimeWarp(const Item& inboxItem, const std::function<vo
     for (const auto& [name, amount] : timeWarp.GetPotentialResources())
         resources.push_back(ResourceReward(name, amount).Localize(1));
     auto options = std::make_shared<NarratorConfirmDialogOptions>();
+    options->narratorOptions = CommonNarrator::DEFAULT_NEUTRAL;
     options->messageText =
         texts.GetText("ConfirmMessage_Claim_TimeWarpReward",
                       {{"reward", timeWarp.Localize(1)}, {"resources", fmt::format("{}", fmt::join(resources, ", "))}});
