@@ -2,6 +2,8 @@
 #include <ctime>
 #include <optional>
 
+#include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "core/time/TimeUtil.h"
 #include "messaging/dailyrewards/DailyRewardConfig.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
@@ -192,6 +194,18 @@ TEST_F(CalendarPlayTest, TheLastGiftsOfASubscriptionWaitForWhoOnlyPutTheGameAway
         std::ranges::find_if(letters, [](const auto& item) { return item->HasTag(DailyRewardManager::UNCLAIMED_TAG); });
     ASSERT_NE(letter, letters.end());
     EXPECT_EQ((*letter)->unclaimedPremiumRewardsCount, 28);
+}
+
+TEST_F(CalendarPlayTest, TodaysGiftIsThereAlsoWhenTheOtherDeviceSavedYesterday) {
+    Do("run 3");
+    const DailyRewardManager& rewards = DailyRewardManager::instance();
+    ASSERT_TRUE(rewards.HasUnclaimedRewards());
+    const Connection login =
+        SessionManager::userLoadedEvent.Subscribe([&] { rewards.GetCurrentCourseModel()->days.front() = {}; });
+    SessionManager::instance().RestartSession(false, false);
+    ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
+    Do("run 3");
+    EXPECT_TRUE(rewards.HasUnclaimedRewards());
 }
 
 TEST_F(CalendarPlayTest, ASubscriptionThatWasRenewedOnItsLastDayPaysUpToItsEnd) {

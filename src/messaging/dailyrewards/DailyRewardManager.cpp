@@ -44,6 +44,8 @@ WENDLOW_SINGLETON(DailyRewardManager)
 
 void DailyRewardManager::OnCreated() {
     connections += PrestigeManager::onPrestigeEvent.Subscribe([this] { LateVerifyCalendar(); });
+    // Today may not have begun in the state of another device.
+    connections += SessionManager::userLoadedEvent.Subscribe([this] { m_numDaysSinceStart = -1; });
     connections +=
         SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const SubscriptionConfig& subscription) {
             if (initialized && subscription.name == SubscriptionManager::FULL_VIP_MONTHLY)
