@@ -32,9 +32,9 @@ WENDLOW_SINGLETON(SubscriptionManager)
 
 namespace {
 
-// The end of a term whose end the store doesn't tell.
+// The end of the term, as far as the player's state knows it: the store may not have told.
 int64_t GetExpireDate(const SubscriptionConfig& subscription, const SubscriptionModel& model) {
-    return model.startTime + subscription.duration;
+    return model.expireDate > 0 ? model.expireDate : model.startTime + subscription.duration;
 }
 
 // The timer with the end of the last term that has paid all.
@@ -260,6 +260,12 @@ void SubscriptionManager::BeginTerm(const SubscriptionConfig& subscription, Subs
     model.collectionTimes.assign(static_cast<size_t>(subscription.GetNumCollectionPeriods()), 0);
 }
 
+void SubscriptionManager::SetMissingTerm(const SubscriptionConfig& subscription, SubscriptionModel& model) {
+    if (model.startTime <= 0)
+        BeginTerm(subscription, model, Now());
+    model.expireDate = GetExpireDate(subscription, model);
+}
+
 // Whether it wasn't there before.
 bool SubscriptionManager::AddActive(const SubscriptionConfig& subscription) {
     const Config& config = m_subscriptionConfigsByName[subscription.name];
@@ -310,8 +316,7 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
     if (info) {
         // The store may know a newer term than the player's state: bought with another state, or renewed while the game
         // was closed. One without a start has paid nothing yet.
-        const bool hasEnd = model->startTime > 0 && model->expireDate > 0;
-        const int64_t knownEnd = hasEnd ? model->expireDate : GetExpireDate(*subscriptionConfig, *model);
+        const int64_t knownEnd = model->startTime > 0 ? GetExpireDate(*subscriptionConfig, *model) : 0;
         const bool isNewTerm = info->isSubscribed && info->expireDate > knownEnd + subscriptionConfig->duration / 2;
         if (isNewTerm)
             CollectDueRewards(*subscriptionConfig);  // of the last one
@@ -333,10 +338,7 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
                "receipt.");
     model->isActive = true;
     model->isAutoRenewing = false;
-    if (model->startTime <= 0)
-        model->startTime = Now();
-    if (model->expireDate == 0)
-        model->expireDate = GetExpireDate(*subscriptionConfig, *model);
+    SetMissingTerm(*subscriptionConfig, *model);
 }
 
 void SubscriptionManager::UpdateSubscriptionModels() {
@@ -365,9 +367,7 @@ void SubscriptionManager::UpdateSubscriptionModels() {
                        ")\" has no expire date set. The expire date will be updated using the associated "
                        "SubscriptionConfig's duration, which may result in an expire date that differs from the what "
                        "shows on the user's receipt.");
-            if (model->startTime < 1)
-                model->startTime = Now();
-            model->expireDate = GetExpireDate(*subscription, *model);
+            SetMissingTerm(*subscription, *model);
         }
     }
     EndExpiredSubscriptions();
@@ -558,7 +558,10 @@ void SubscriptionManager::CalculateFullVIPLastDayTime() {
     // One that was renewed runs for longer after the purchase, and only the last purchases are remembered.
     const SubscriptionConfig* vip = GetSubscriptionConfig(FULL_VIP_MONTHLY);
     const int64_t paidUntil = vip ? UserManager::instance().GetTimer(GetPaidTermKey(*vip), vip->gameMode) : 0;
-    FullVIPLastDayTime = paidUntil > latest ? paidUntil : latest > 0 ? latest + FULL_VIP_TERM : 0;
+    if (paidUntil > latest)
+        FullVIPLastDayTime = paidUntil;
+    else if (latest > 0)
+        FullVIPLastDayTime = latest + FULL_VIP_TERM;
 }
 
 }  // namespace wendlow

@@ -91,6 +91,7 @@ public:
 
 private:
     static void BeginTerm(const SubscriptionConfig& subscription, SubscriptionModel& model, int64_t startTime);
+    static void SetMissingTerm(const SubscriptionConfig& subscription, SubscriptionModel& model);
     bool AddActive(const SubscriptionConfig& subscription);
     bool OfferEndedSubscription();
     void PayPeriodicReward(const SubscriptionConfig& subscription, int period);
