@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "content/localization/LocalizationManager.h"
+#include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/views/ViewLibrary.h"
@@ -94,8 +95,9 @@ void ToasterPanel::MakeRoomForDialog(bool hasJustOpened) {
 
 // A toast that the active screen doesn't allow left the window in no state; it goes on a second after that screen.
 void ToasterPanel::OnTick(float deltaTime) {
-    // A lesson's hand may point at what a toast would cover.
-    const bool isBusy = ViewManager::instance().activeDialog() || TutorialManager::instance().IsTeaching();
+    // A lesson's hand may point at what a toast would cover; and nobody reads while the village loads.
+    const bool isBusy =
+        ViewManager::instance().activeDialog() || TutorialManager::instance().IsTeaching() || !GameManager::IsReady();
     const bool wasBusy = m_timeSinceDialog == 0;
     m_timeSinceDialog = isBusy ? 0 : m_timeSinceDialog + deltaTime;
     m_timeShown += deltaTime;
