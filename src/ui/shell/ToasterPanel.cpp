@@ -38,11 +38,10 @@ void ToasterPanel::ShowAnswer(ToasterOptions options) {
     if (!m_toasterWindow || !m_toasterWindow->IsToasterEnabled())
         return;
     std::erase_if(m_toasterQueue, [](const Toast& toast) { return toast.isAnswer; });
+    if (IsShowing())
+        KeepUnread();
     m_toasterQueue.push_front({.options = std::move(options), .isAnswer = true});
-    if (m_shown.isAnswer && IsShowing())
-        m_toasterWindow->InstantHide();
-    else
-        ShowNext();
+    m_toasterWindow->InstantHide();  // the next one follows
 }
 
 void ToasterPanel::CreateWindow() {
@@ -82,14 +81,19 @@ bool ToasterPanel::IsShowing() const {
            (m_toasterWindow->state == State::TweeningIn || m_toasterWindow->state == State::Displaying);
 }
 
-// A toast that a dialog covers before it could be read comes again, once. An answer stays in the dialog that gave it.
+// What gives way before it could be read comes again, once.
+void ToasterPanel::KeepUnread() {
+    if (!m_shown.isAnswer && m_timeShown < READING_TIME && !std::exchange(m_shown.isRepeated, true))
+        m_toasterQueue.push_front(std::move(m_shown));
+    m_shown = {};
+}
+
+// An answer stays in the dialog that gave it.
 void ToasterPanel::MakeRoomForDialog(bool hasJustOpened) {
     const bool givesWay = m_shown.waitForDialogs || (m_shown.isAnswer && hasJustOpened);
     if (!givesWay || !IsShowing())
         return;
-    if (m_shown.waitForDialogs && m_timeShown < READING_TIME && !std::exchange(m_shown.isRepeated, true))
-        m_toasterQueue.push_front(std::move(m_shown));
-    m_shown = {};
+    KeepUnread();
     m_toasterWindow->InstantHide();
 }
 

@@ -11,7 +11,7 @@ class ToasterPanel : public BaseBehaviour {
 public:
     // While a toast waits for dialogs to close, further ones of the same title are only counted on it.
     void EnqueueToaster(ToasterOptions options, bool waitForDialogs = false);
-    // Answers a tap, at once. The answer to an earlier tap gives way.
+    // Answers a tap, at once: what is shown gives way.
     void ShowAnswer(ToasterOptions options);
     bool HasQueueToasts() const { return !m_toasterQueue.empty(); }
     ToasterWindow* GetWindow() const { return m_toasterWindow; }
@@ -35,6 +35,7 @@ private:
     void CreateWindow();
     void ShowNext();
     bool IsShowing() const;
+    void KeepUnread();
     void MakeRoomForDialog(bool hasJustOpened);
 
     Ref<ToasterWindow> toasterWindowTemplate;

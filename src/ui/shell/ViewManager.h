@@ -104,7 +104,7 @@ public:
 
     void ShowTooltip(SceneObject* target, std::string_view tooltip, TooltipAlignment alignment);
     void EnqueueToaster(ToasterOptions options);
-    // Answers a tap, in place of the answer to an earlier one.
+    // Answers a tap, in place of what is shown.
     void ShowToasterAnswer(ToasterOptions options);
     // For what the player didn't ask for: it covers no dialog's title, and several of one title become one.
     void EnqueueToasterAfterDialogs(ToasterOptions options);

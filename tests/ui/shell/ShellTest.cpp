@@ -298,6 +298,15 @@ TEST_F(NoticesTest, ToastsComeOneAfterTheOther) {
     Run(6 * 60);
     EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready) << "the others gave way";
 
+    Views().EnqueueToaster({"fourth", "", nullptr});
+    Run(60);
+    Views().ShowToasterAnswer({"a tap", "", nullptr});
+    Run(60);
+    EXPECT_EQ(title(), "A TAP");
+    Run(5 * 60);
+    EXPECT_EQ(title(), "FOURTH") << "nobody could read it before";
+    Run(6 * 60);
+
     Views().ShowToasterAnswer({"fourth tap", "", nullptr});
     Run(60);
     DialogHelper::DisplayAlertDialog("A dialog", "has the floor", {}, true);
