@@ -35,8 +35,6 @@ constexpr double FULL_DISK_ALERT_PERIOD = 300;  // in real seconds
 constexpr double PATIENCE_AT_RETURN = 5;        // the same; then the game goes on with what it has
 constexpr double QUICK_RETURN = 10;             // in seconds: nobody has played elsewhere meanwhile
 
-double s_pausedAt = 0;  // by the device's clock
-
 bool IsTrue(std::string_view text) {
     return std::ranges::equal(text, std::string_view("true"),
                               [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == b; });
@@ -198,7 +196,7 @@ void SessionManager::OnApplicationPause(bool paused) {
     LogManager::instance().AddBreadcrumb(paused ? "SessionManager:OnApplicationPause:True"
                                                 : "SessionManager:OnApplicationPause:False");
     if (paused) {
-        s_pausedAt = Clock::Current().GetUtcTime();
+        m_pausedAt = Clock::Current().GetUtcTime();
         StartRoutine(Pause(Application::Current().StayAwake()));
     } else {
         m_resuming = StartRoutine(Resume());
@@ -222,7 +220,7 @@ Routine SessionManager::Resume() {
     pausedEvent.Raise();  // a computer that slept didn't say so before
     HalvestaManager::instance().Resume();
     // What an old save still sends would replace what was played elsewhere since. The login compares the two.
-    if (initialized && m_save && Clock::Current().GetUtcTime() - s_pausedAt > QUICK_RETURN) {
+    if (initialized && m_save && Clock::Current().GetUtcTime() - m_pausedAt > QUICK_RETURN) {
         RestoreSound();
         RestartSession(false, false);
         co_await NextFrame();

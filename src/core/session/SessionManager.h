@@ -179,6 +179,7 @@ private:
     // What the device kept beside the player's state, as of a live event. The next save sends it to the backend.
     std::map<std::string, std::string> m_recoveredTexts;
     RoutineHandle m_resuming;
+    double m_pausedAt = 0;  // by the device's clock
     double m_nextFullDiskAlert = 0;
     static inline int s_expiredLogins = 0;  // in a row
     Connection m_authConnection;
