@@ -88,7 +88,6 @@ Routine SubscriptionManager::PreInitialize() {
                 AddSubscriptionConfig(subscription);
     for (const auto& [name, subscription] : m_subscriptionConfigsByName)
         m_subscriptionConfigs.push_back(subscription);
-    m_activeSubscriptionConfigs = GetActiveSubscriptionConfigs();
 }
 
 void SubscriptionManager::AddSubscriptionConfig(const Config& subscriptionConfig) {
@@ -119,7 +118,7 @@ Routine SubscriptionManager::Initialize() {
     }
     const IAPPlatformManager& store = IAPPlatformManager::instance();
     co_await WaitUntil([&store] { return !store.hasStarted || store.initialized || store.hasDeferredInitialization; });
-    m_activeSubscriptionConfigs = GetActiveSubscriptionConfigs();  // a login may have brought others
+    m_activeSubscriptionConfigs = GetActiveSubscriptionConfigs();
     if (store.initialized || !store.hasStarted)
         UpdateSubscriptionModels();
     BeginInitialize();
@@ -245,7 +244,7 @@ void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToSt
         model->expireDate = info ? info->expireDate : 0;
         UpdateSubscriptionModel(subscriptionToStart, info);
         if (subscriptionToStart->HasPeriodicRewards())
-            PayPeriodicReward(*subscriptionToStart, 0);
+            CollectPeriodicReward(subscriptionToStart, 0);
     }
     const SubscriptionConfig* other = GetActiveSubscriptionConfigForGroup(subscriptionToStart->subscriptionGroup);
     if (other && other->name != subscriptionToStart->name)
@@ -467,21 +466,16 @@ bool SubscriptionManager::CanCollectPeriodicReward(const SubscriptionConfig* sub
            GetCollectionTime(subscriptionConfig, period) == 0;
 }
 
+// Doesn't save: the first one belongs to a purchase, which is saved as a whole, and others may come together.
 void SubscriptionManager::CollectPeriodicReward(const SubscriptionConfig* subscriptionConfig, int period) {
     if (!CanCollectPeriodicReward(subscriptionConfig, period))
         return Log::Warning("Cannot collect periodic reward.");
-    PayPeriodicReward(*subscriptionConfig, period);
-    SessionManager::instance().SaveUserImmediately({}, false);
-}
-
-// Doesn't save: the first one belongs to a purchase, which is saved as a whole.
-void SubscriptionManager::PayPeriodicReward(const SubscriptionConfig& subscription, int period) {
     EconomyAnalyticsEvent economyEvent;
     economyEvent.type = "Subscription";
-    economyEvent.summary = RewardHelper::SummarizeRewards(subscription.periodicRewards);
+    economyEvent.summary = RewardHelper::SummarizeRewards(subscriptionConfig->periodicRewards);
     economyEvent.context = fmt::format("D{:02}_of_subscription", period + 1);
-    SetCollectionTime(&subscription, period, Now());
-    RewardHelper::ApplyRewards(GetRewards(subscription, period), 1, true);
+    SetCollectionTime(subscriptionConfig, period, Now());
+    RewardHelper::ApplyRewards(GetRewards(*subscriptionConfig, period), 1, true);
     AnalyticsHelper::TrackEvent(economyEvent);
 }
 
@@ -521,8 +515,10 @@ void SubscriptionManager::CollectDueRewards(const SubscriptionConfig& subscripti
             CollectPeriodicReward(&subscription, period);
             std::ranges::copy(GetRewards(subscription, period), std::back_inserter(collected));
         }
-    if (!collected.empty())
-        TellOfRewards(subscription, collected);
+    if (collected.empty())
+        return;
+    SessionManager::instance().SaveUserImmediately({}, false);
+    TellOfRewards(subscription, collected);
 }
 
 // --- What the player hasn't looked at yet

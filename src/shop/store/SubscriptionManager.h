@@ -94,7 +94,6 @@ private:
     static void SetMissingTerm(const SubscriptionConfig& subscription, SubscriptionModel& model);
     bool AddActive(const SubscriptionConfig& subscription);
     bool OfferEndedSubscription();
-    void PayPeriodicReward(const SubscriptionConfig& subscription, int period);
     void RepairStart(const SubscriptionConfig& subscription);
     void CollectDueRewards(const SubscriptionConfig& subscription);
     void AddSubscriptionConfig(const Config& subscriptionConfig);
