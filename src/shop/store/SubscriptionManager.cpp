@@ -88,6 +88,7 @@ Routine SubscriptionManager::PreInitialize() {
                 AddSubscriptionConfig(subscription);
     for (const auto& [name, subscription] : m_subscriptionConfigsByName)
         m_subscriptionConfigs.push_back(subscription);
+    m_activeSubscriptionConfigs = GetActiveSubscriptionConfigs();
 }
 
 void SubscriptionManager::AddSubscriptionConfig(const Config& subscriptionConfig) {
@@ -118,7 +119,7 @@ Routine SubscriptionManager::Initialize() {
     }
     const IAPPlatformManager& store = IAPPlatformManager::instance();
     co_await WaitUntil([&store] { return !store.hasStarted || store.initialized || store.hasDeferredInitialization; });
-    m_activeSubscriptionConfigs = GetActiveSubscriptionConfigs();
+    m_activeSubscriptionConfigs = GetActiveSubscriptionConfigs();  // a login may have brought others
     if (store.initialized || !store.hasStarted)
         UpdateSubscriptionModels();
     BeginInitialize();
