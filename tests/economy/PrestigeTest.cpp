@@ -10,6 +10,7 @@
 #include "economy/investments/InvestmentModel.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
+#include "events/trackers/TrackerKinds.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "platform/Platform.h"
@@ -327,8 +328,10 @@ TEST_F(PrestigeInTheGame, TheWindDoesNotTurnAgainForAnotherDevicesVillage) {
 
 TEST_F(PrestigeInTheGame, ASessionThatBeginsAnewAmidTheGiftsLeadsToTheNewVillage) {
     BecomeRich();
+    const PrestigeTracker festival;
     Prestige().Prestige(1, true);
     ASSERT_TRUE(RunUntil([] { return ViewManager::instance().activeDialog() != nullptr; }));
+    EXPECT_EQ(festival.GetOccurrencesCount(), 1) << "the move would be lost with the gifts' dialog";
     SessionManager::instance().RestartSession(false, false);
     ASSERT_TRUE(RunUntil(IsPlayable)) << "without waiting for more dialogs to close";
     ExpectFreshVillage(2, 120);

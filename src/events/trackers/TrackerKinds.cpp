@@ -4,9 +4,9 @@
 
 #include "collection/GachaBoxManager.h"
 #include "economy/investments/InvestmentManager.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
+#include "progression/statistics/StatisticManager.h"
 #include "progression/trophies/TrophyManager.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/loot/PackRewards.h"
@@ -92,10 +92,11 @@ public:
     }
 };
 
+// Counts in the frame of the move itself: whoever leaves the game amid the gifts of the new village has moved, too.
 class PrestigeTrackableEvent : public TrackableEvent {
 public:
     PrestigeTrackableEvent() {
-        connections += PrestigeManager::onPrestigeEvent.Subscribe([this] { Notify(1); });
+        connections += StatisticManager::prestigeStatisticsResetEvent.Subscribe([this] { Notify(1); });
     }
 };
 
