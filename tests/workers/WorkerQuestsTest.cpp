@@ -171,6 +171,15 @@ TEST_F(WorkerQuestsTest, ARefusalMakesTheNextRequestLessLikelyAndAPrestigeForget
     EXPECT_EQ(Quests().GetState(), State::deactivated);
 }
 
+TEST_F(WorkerQuestsTest, WhatAWorkerHasBroughtBackIsNotLeftInTheOldVillage) {
+    Send();
+    Wait(Quests().config->workerQuestDuration + 2);
+    const int cards = CountCards();
+    PrestigeManager::instance().Prestige(1, true);
+    EXPECT_GT(CountCards(), cards);
+    EXPECT_FALSE(Quests().GetStats().currentQuest);
+}
+
 TEST_F(WorkerQuestsTest, AGameThatEndsAmidAPrestigeBringsNobodyFromTheOldVillage) {
     Send();
     Honey().automated = false;  // as the new village starts

@@ -122,6 +122,8 @@ void PrestigeManager::StartNextCycle() {
 Routine PrestigeManager::NextCycleInternal() {
     if (IdleManager::instance().initialized)
         IdleManager::instance().Pause();
+    WorkerQuestManager::instance().ClaimWaitingQuest();
+    co_await ViewManager::instance().WaitForClosedDialogs();
     const std::string key =
         fmt::format("Cycle_{}", activeLevelConfig ? activeLevelConfig->GetNextCycle(GetPrestigeCycle()) : 1);
     const LocalizationManager& texts = LocalizationManager::instance();

@@ -32,6 +32,7 @@
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
+#include "workers/quests/WorkerQuestManager.h"
 
 namespace wendlow {
 
@@ -54,6 +55,7 @@ void PrestigeManager::Prestige(int levelDelta, bool showRewards) {
         return Log::Warning("Reset already in progress");
     if (!IsEnabled())
         return Log::Warning("Cannot prestige; feature is disable in PrestigeConfig");
+    WorkerQuestManager::instance().ClaimWaitingQuest();
     m_reset = StartRoutine(PrestigeInternal(levelDelta, showRewards, false));
 }
 

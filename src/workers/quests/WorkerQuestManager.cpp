@@ -415,6 +415,16 @@ void WorkerQuestManager::ClaimQuest(IReward& reward) {
     StartProductionBoost(config->boostDuration, investmentName);
 }
 
+void WorkerQuestManager::ClaimWaitingQuest() {
+    const auto quest = m_workerQuestStats.currentQuest;
+    if (!quest || Now() <= quest->endQuestTime)
+        return;
+    if (m_state == WorkerQuestState::started)  // the worker comes back this very moment
+        FinishQuest(quest->investmentName);
+    if (const auto reward = m_activeInvestmentConfig ? GetReward(*m_activeInvestmentConfig) : nullptr)
+        ClaimQuest(*reward);
+}
+
 // --- The boost that follows ---
 
 void WorkerQuestManager::StartProductionBoost(int64_t boostDuration, const std::string& investmentName) {

@@ -58,6 +58,8 @@ public:
     // --- Waiting for a worker who wants something ---
 
     bool IsEnabled() const { return m_prerequisitesPassed; }
+    // Before a new board comes: what a worker has brought back isn't left behind.
+    void ClaimWaitingQuest();
     // On a new board nobody is away, and refusals are forgotten.
     void ForgetQuests();
     float probabilityPenalty() const;
