@@ -10,10 +10,12 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/resources/ResourceName.h"
 #include "rewards/RewardHelper.h"
+#include "rewards/kinds/QuantityRewards.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopItemUIHelper.h"
@@ -94,6 +96,8 @@ bool ShopManager::CanSell(IShopItemConfig& item) const {
         reason = "the player has no use for it yet";
     else if (item.GetRewards().empty() && !dynamic_cast<const ActionShopItemConfig*>(&item))
         reason = "it has no rewards";
+    else if (PrestigeManager::instance().IsCycleOver() && RewardHelper::HasReward<TimeWarpReward>(item.GetRewards()))
+        reason = "the next cycle takes the coins away";
     if (!reason.empty())
         Log::Warning(fmt::format("Cannot purchase shop item {}; {}", item.GetName(), reason));
     return reason.empty();

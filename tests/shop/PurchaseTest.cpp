@@ -84,8 +84,11 @@ class ShippedMarketTest : public testing::Test, protected EconomyWorld {
 protected:
     static constexpr const char* BUILDINGS[] = {"SkyHarbour", "Porter", "HoneyTerrace"};
 
-    ShippedMarketTest() : EconomyWorld(false) {
+    ShippedMarketTest() : EconomyWorld(false) { OpenIn(1); }
+
+    void OpenIn(int prestigeLevel) {
         auto player = std::make_unique<UserModel>();
+        player->prestigeModel.prestigeLevel = prestigeLevel;
         for (const char* name : BUILDINGS)
             player->investments[name].level = 10;
         SetPlayer(std::move(player));
@@ -108,6 +111,25 @@ TEST_F(ShippedMarketTest, NobodyPaysForCoinsThatWouldNotCome) {
             if (const auto* time = dynamic_cast<const TimeWarpReward*>(reward.get())) {
                 EXPECT_GT(time->GetPotentialResources().Get("Points"), 0) << item->GetName();
             }
+}
+
+TEST_F(ShippedMarketTest, NobodyPaysForCoinsThatTheNextCycleTakesAway) {
+    OpenIn(prestige.GetMaxLevels());
+    for (const char* name : BUILDINGS)
+        investments.GetInvestment(name)->automated = true;
+    prestige.RefreshCycle();
+    resources.SetResourceAmount("Premium", 1000);
+    const auto buy = [this](const char* name) {
+        const double before = resources.GetResourceAmount("Premium");
+        m_shop.PurchaseShopItem(m_shop.GetShopItemConfig(name), nullptr, "Test", false);
+        return resources.GetResourceAmount("Premium") < before;
+    };
+    EXPECT_TRUE(buy("Points_3"));
+    NextFrame(prestige.GetCyclePeriod(1) + 1);
+    LogWatch log;
+    EXPECT_FALSE(buy("Points_3"));
+    EXPECT_FALSE(buy("TimeWarp_1"));
+    EXPECT_TRUE(buy("Workers_1"));
 }
 
 }  // namespace wendlow

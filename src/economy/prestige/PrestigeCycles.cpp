@@ -51,7 +51,7 @@ void PrestigeManager::RefreshCycle() {
     const int64_t start = GetCycleStartTimestamp(cycle), now = TimeManager::instance().GetServerTime();
     if (start == 0 || start > now)  // a clock that was set back doesn't make the cycle longer
         SetCycleStartTimestamp(cycle, now);
-    if (GetCurrentCycleTimeRemaining() >= 0)
+    if (!IsCycleOver())
         return;
     if (ViewManager::exists())
         ViewManager::instance().Announce(Announcement::NewCycle, [this] { return TryStartNextCycle(); });
@@ -60,7 +60,7 @@ void PrestigeManager::RefreshCycle() {
 }
 
 bool PrestigeManager::TryStartNextCycle() {
-    if (!ActiveLevelHasCycles() || GetCurrentCycleTimeRemaining() >= 0)
+    if (!IsCycleOver())
         return false;
     StartNextCycle();
     return true;

@@ -130,6 +130,8 @@ public:
     void ResetCycles();
     // Below 0 once the cycle is over; 0 during a reset.
     int64_t GetCurrentCycleTimeRemaining() const;
+    // The next one only waits for the player to look at the village. It takes away what was earned in this one.
+    bool IsCycleOver() const { return ActiveLevelHasCycles() && GetCurrentCycleTimeRemaining() < 0; }
     int UpdatePrestigeCycle();
     void StartNextCycle();
     std::string GetActiveConfigBoardName() const;
