@@ -359,6 +359,20 @@ TEST_F(UserEventPlayTest, EachPlaceGivesItsOwnDresses) {
             << dress->name;
 }
 
+TEST_F(UserEventPlayTest, WhoOnlyLooksInGetsTheMilestonesThatHisHelpersHaveReached) {
+    Travel(FIRST);
+    for (const char* name : {"SledgeStation", "Kennel", "IceCarver", "IceHole"}) {
+        InvestmentManager::instance().SetInvestmentLevel(name, 60);
+        Event(FIRST).investments[name].automated = true;
+    }
+    Do("run 1");
+    Return();
+    Do("away 20000");
+    Travel(FIRST);
+    Do("run 0.5");
+    EXPECT_GT(TrophyManager::instance().GetClaimedTier("Milestones_Frostmere", TrophyType::USER_EVENT_ACHIEVEMENT), 0);
+}
+
 // At the next visit the dresses are still his.
 TEST_F(UserEventPlayTest, AllDressesOfAPlaceArePaidOnce) {
     Travel(FIRST);

@@ -11,6 +11,7 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/GameModeConfig.h"
+#include "economy/idle/IdleManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventConfigs.h"
@@ -39,6 +40,9 @@ void TrophyManager::OnCreated() {
     m_connections += StatisticManager::statisticModifiedEvent.Subscribe(
         [this](const std::string& statisticName) { OnStatisticModified(statisticName); });
     m_connections += GameManager::startedEvent.Subscribe([this] { SendMissedItems(); });
+    // Whoever only looks in on a live event is gone before the next look at its milestones, perhaps for good.
+    m_connections +=
+        IdleManager::onAccelerateProductionByTimePeriod.Subscribe([this](int) { m_intervalTimer.MakeDue(); });
 }
 
 Routine TrophyManager::PreInitialize() {
