@@ -15,6 +15,7 @@
 #include "economy/idle/IdleManager.h"
 #include "economy/idle/views/IdleDialogs.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "engine/base/Log.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
@@ -47,6 +48,10 @@ bool IdleManager::TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& r
                                                         int timePeriod) {
     if (resources.empty() || multiplier <= 1) {
         Log::Warning("Failed to multiply resources; there is nothing to add");
+        return false;
+    }
+    if (cost && PrestigeManager::instance().IsCycleOver()) {  // the next one takes the coins away
+        DialogHelper::DisplayAlertDialog("NotForSale");
         return false;
     }
     if (cost && !cost->TryDeduct(1)) {
