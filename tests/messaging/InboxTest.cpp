@@ -42,13 +42,14 @@ TEST_F(InboxTest, ClaimAllLeavesWhatWantsADecision) {
     Send(10);
     Send(20);
     Send(40, {"GachaBox"});
+    Send(80, {"GrantToEvent"});  // its goods would be lost here
     auto warp = std::make_shared<InboxItemModel>();
     warp->reward = std::make_shared<TimeWarpReward>();
     inbox.AddInboxItem(warp, InboxType::Default, nullptr, true);
     EXPECT_EQ(inbox.GetUnclaimedInboxItems().front(), warp);
     inbox.ClaimAndDisplayAllInboxItems();
     EXPECT_EQ(Wood(), 30);
-    EXPECT_EQ(inbox.GetUnclaimedInboxItems().size(), 2u);
+    EXPECT_EQ(inbox.GetUnclaimedInboxItems().size(), 3u);
 }
 
 TEST_F(InboxTest, OldItemsAreClaimedForThePlayer) {

@@ -239,8 +239,9 @@ bool InboxManager::ClaimInboxItemInternal(const Item& inboxItem, bool displayMes
     return true;
 }
 
-bool InboxManager::IsLeftForVillage(const Item& inboxItem) const {
-    return GameManager::instance().gameMode == GameMode::UserEvent && GetInboxType(inboxItem) == InboxType::Default;
+bool InboxManager::IsForOtherMode(const Item& inboxItem) const {
+    return GameManager::instance().gameMode == GameMode::UserEvent ? GetInboxType(inboxItem) == InboxType::Default
+                                                                   : inboxItem->HasTag(InboxTag::GRANT_TO_EVENT);
 }
 
 void InboxManager::DisplayInboxRewardFlow(const Item& inboxItem) {
@@ -253,13 +254,13 @@ void InboxManager::DisplayInboxRewardFlow(const Item& inboxItem) {
 }
 
 // All but those that want the player's own decision or show of their own. Within a live event the village's letters
-// stay closed: their portraits are of nobody who is there.
+// stay closed, and in the village those for a live event: what is in them is of no use there.
 void InboxManager::ClaimAndDisplayAllInboxItems() {
     Rewards rewards;
     const SceneObject* chest = nullptr;
     RewardRarity best = RewardRarity::Common;
     for (const Item& item : GetUnclaimedInboxItems()) {
-        if (IsLeftForVillage(item) || IsTimeWarp(*item) || item->HasTag(InboxTag::GACHA_BOX) ||
+        if (IsForOtherMode(item) || IsTimeWarp(*item) || item->HasTag(InboxTag::GACHA_BOX) ||
             !ClaimInboxItemInternal(item, false, false) || !item->reward)
             continue;
         std::ranges::copy(RewardHelper::GetAppliedRewards(item->reward), std::back_inserter(rewards));

@@ -67,7 +67,7 @@ public:
     // Whether it has been claimed.
     bool ClaimInboxItemInternal(const Item& inboxItem, bool displayMessage, bool automatic);
     void DisplayInboxRewardFlow(const Item& inboxItem);
-    bool IsLeftForVillage(const Item& inboxItem) const;
+    bool IsForOtherMode(const Item& inboxItem) const;
     void ClaimAndDisplayAllInboxItems();
     void OnInboxOpen() { inboxOpen.Raise(); }
 
