@@ -449,6 +449,7 @@ TEST_F(UserEventPlayTest, LettersOfTheVillageStayClosedInAnEvent) {
     letter->reward = std::make_shared<WorkerCardReward>("Mira", 5);
     InboxManager::instance().AddInboxItem(letter, InboxType::Default, nullptr, false);
     Travel(FIRST);
+    EXPECT_FALSE(InboxManager::instance().HasUnclaimedInboxItems());
     InboxManager::instance().ClaimAndDisplayAllInboxItems();
     Return();
     const int portraits = Village().workers["Mira"].cards;

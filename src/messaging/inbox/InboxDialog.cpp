@@ -1,5 +1,7 @@
 #include "messaging/inbox/InboxDialog.h"
 
+#include <algorithm>
+
 #include "content/localization/LocalizeText.h"
 #include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
@@ -55,27 +57,15 @@ void InboxDialog::OnCreated() {
 
 void InboxDialog::Populate() {
     SetDefaultTitleText();
-    m_showUserEventInbox = GameManager::instance().gameMode == GameMode::UserEvent;
-    if (auto* text = emptyText->GetComponentInChildren<LocalizeText>(true); text && m_showUserEventInbox)
+    const bool isEvent = GameManager::instance().gameMode == GameMode::UserEvent;
+    if (auto* text = emptyText->GetComponentInChildren<LocalizeText>(true); text && isEvent)
         text->SetKey("InboxDialog_EmptyInEvent");
     Refresh();
 }
 
 void InboxDialog::Refresh() {
-    PopulateCells(GetInboxItemsToShow());
+    PopulateCells(InboxManager::instance().GetInboxItemsToShow());
     UpdateOnCellCount();
-}
-
-InboxManager::Items InboxDialog::GetInboxItemsToShow() {
-    const auto unclaimed = InboxManager::instance().GetUnclaimedInboxItemsByType();
-    InboxManager::Items items;
-    if (const auto* granted = unclaimed.Find(InboxType::Admin))
-        for (const InboxManager::Item& item : *granted)
-            if (m_showUserEventInbox || !item->HasTag(InboxTag::GRANT_TO_EVENT))
-                items.push_back(item);
-    if (const auto* own = unclaimed.Find(m_showUserEventInbox ? InboxType::UserEvent : InboxType::Default))
-        items.insert(items.end(), own->begin(), own->end());
-    return items;
 }
 
 void InboxDialog::UpdateOnCellCount() {
@@ -88,14 +78,8 @@ void InboxDialog::ClaimAll() {
     InboxManager::instance().ClaimAndDisplayAllInboxItems();
 }
 
-// The backend's letters are shown in both modes.
-bool InboxDialog::IsShown(InboxType inboxType) const {
-    return inboxType == InboxType::Admin ||
-           inboxType == (m_showUserEventInbox ? InboxType::UserEvent : InboxType::Default);
-}
-
-void InboxDialog::OnInboxItemAdded(const InboxManager::Item& item, InboxType inboxType) {
-    if (!IsShown(inboxType))
+void InboxDialog::OnInboxItemAdded(const InboxManager::Item& item, InboxType) {
+    if (std::ranges::count(InboxManager::instance().GetInboxItemsToShow(), item) == 0)
         return;
     AddCell(item);
     UpdateOnCellCount();
@@ -116,7 +100,7 @@ Routine InboxButtonNotificationDot::ShouldShowRedDot() {
 }
 
 std::string InboxButtonNotificationDot::GetDotText() const {
-    return NotificationDotUtil::FormatCount(InboxManager::instance().GetUnclaimedInboxItems().size());
+    return NotificationDotUtil::FormatCount(InboxManager::instance().GetInboxItemsToShow().size());
 }
 
 }  // namespace wendlow

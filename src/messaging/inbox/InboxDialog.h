@@ -38,7 +38,6 @@ class InboxDialog : public BaseCellLayoutDialog<InboxCellLayout> {
 public:
     void Populate();
     void Refresh();
-    InboxManager::Items GetInboxItemsToShow();
     void UpdateOnCellCount();
     void ClaimAll();
 
@@ -49,11 +48,9 @@ private:
 
     void OnInboxItemAdded(const InboxManager::Item& item, InboxType inboxType);
     void OnInboxItemGone(const InboxManager::Item& item, InboxType inboxType);
-    bool IsShown(InboxType inboxType) const;
 
     Ref<SceneObject> emptyText;
     Ref<Button> claimAll;
-    bool m_showUserEventInbox = false;
 };
 
 // On the button that leads to the inbox, with the number of letters.

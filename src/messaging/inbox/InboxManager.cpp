@@ -142,18 +142,16 @@ InboxManager::Items InboxManager::GetUnclaimedInboxItems() const {
     return unclaimed;
 }
 
-// In a live event only what belongs to it counts.
-bool InboxManager::HasUnclaimedInboxItems() const {
+// Within a live event the village's letters stay closed, and in the village those for a live event: what is in them
+// would be lost there.
+InboxManager::Items InboxManager::GetInboxItemsToShow() const {
     const bool isEvent = GameManager::instance().gameMode == GameMode::UserEvent;
-    for (const InboxType type : GetInboxTypes()) {
-        const Items* inbox = isEvent && type == InboxType::Default ? nullptr : GetInbox(type);
-        if (inbox && std::ranges::any_of(*inbox, [&](const Item& item) {
-                return item && !item->IsClaimed() &&
-                       (!isEvent || type != InboxType::Admin || item->HasTag(InboxTag::GRANT_TO_EVENT));
-            }))
-            return true;
-    }
-    return false;
+    Items items;
+    for (const auto& [type, unclaimed] : GetUnclaimedInboxItemsByType())
+        for (const Item& item : unclaimed)
+            if ((type == InboxType::UserEvent || item->HasTag(InboxTag::GRANT_TO_EVENT)) == isEvent)
+                items.push_back(item);
+    return items;
 }
 
 // --- Items come and go
@@ -239,11 +237,6 @@ bool InboxManager::ClaimInboxItemInternal(const Item& inboxItem, bool displayMes
     return true;
 }
 
-bool InboxManager::IsForOtherMode(const Item& inboxItem) const {
-    return GameManager::instance().gameMode == GameMode::UserEvent ? GetInboxType(inboxItem) == InboxType::Default
-                                                                   : inboxItem->HasTag(InboxTag::GRANT_TO_EVENT);
-}
-
 void InboxManager::DisplayInboxRewardFlow(const Item& inboxItem) {
     if (!inboxItem || !inboxItem->reward)
         return;
@@ -253,15 +246,14 @@ void InboxManager::DisplayInboxRewardFlow(const Item& inboxItem) {
         ShowRewards(RewardHelper::GetAppliedRewards(inboxItem->reward), inboxItem->GetTemplate());
 }
 
-// All but those that want the player's own decision or show of their own. Within a live event the village's letters
-// stay closed, and in the village those for a live event: what is in them is of no use there.
+// All but those that want the player's own decision or show of their own.
 void InboxManager::ClaimAndDisplayAllInboxItems() {
     Rewards rewards;
     const SceneObject* chest = nullptr;
     RewardRarity best = RewardRarity::Common;
-    for (const Item& item : GetUnclaimedInboxItems()) {
-        if (IsForOtherMode(item) || IsTimeWarp(*item) || item->HasTag(InboxTag::GACHA_BOX) ||
-            !ClaimInboxItemInternal(item, false, false) || !item->reward)
+    for (const Item& item : GetInboxItemsToShow()) {
+        if (IsTimeWarp(*item) || item->HasTag(InboxTag::GACHA_BOX) || !ClaimInboxItemInternal(item, false, false) ||
+            !item->reward)
             continue;
         std::ranges::copy(RewardHelper::GetAppliedRewards(item->reward), std::back_inserter(rewards));
         const SceneObject* itemChest = item->reward->GetRarity() > best ? item->GetTemplate() : nullptr;

@@ -55,8 +55,10 @@ public:
     InboxType GetInboxType(const Item& inboxItem) const;
     Items GetUnclaimedInboxItems() const;
     OrderedMap<InboxType, Items> GetUnclaimedInboxItemsByType() const;  // only inboxes that have some
+    // Those that are of use where the player is.
+    Items GetInboxItemsToShow() const;
     // Whether the player should look into it.
-    bool HasUnclaimedInboxItems() const;
+    bool HasUnclaimedInboxItems() const { return !GetInboxItemsToShow().empty(); }
 
     // --- Items come and go ---
 
@@ -67,7 +69,6 @@ public:
     // Whether it has been claimed.
     bool ClaimInboxItemInternal(const Item& inboxItem, bool displayMessage, bool automatic);
     void DisplayInboxRewardFlow(const Item& inboxItem);
-    bool IsForOtherMode(const Item& inboxItem) const;
     void ClaimAndDisplayAllInboxItems();
     void OnInboxOpen() { inboxOpen.Raise(); }
 
