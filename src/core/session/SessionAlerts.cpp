@@ -259,6 +259,7 @@ void SessionManager::OnApplicationQuit() {
 }
 
 Routine SessionManager::Quit([[maybe_unused]] std::shared_ptr<const void> awake) {
+    pausedEvent.Raise();
     co_await SaveBeforeLeaving();
     co_await EndOfFrame();
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/session/SessionManager.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
@@ -13,6 +14,15 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(HouseVideoDialog)
+
+// A player who leaves at the last picture may not come back to it: what he has earned is saved with the rest.
+void HouseVideoDialog::OnCreated() {
+    BaseDialog::OnCreated();
+    connections += SessionManager::pausedEvent.Subscribe([this] {
+        if (m_ended)
+            Close(true);
+    });
+}
 
 HouseVideoDialog* HouseVideoDialog::Open(std::function<void()> onRewarded, std::function<void()> onClosed) {
     auto* dialog = ViewManager::instance().StackDialog<HouseVideoDialog>(false);

@@ -16,6 +16,7 @@ public:
     // Null when no dialog can open now; then neither is called. Otherwise `onClosed` always is, at last.
     static HouseVideoDialog* Open(std::function<void()> onRewarded, std::function<void()> onClosed);
 
+    void OnCreated() override;
     void OnClosed() override;
     void OnDestroyed() override;
     void OnTick(float deltaTime) override;

@@ -92,6 +92,15 @@ TEST_F(OffersPlayTest, AFilmDoublesWhatWasEarnedAwayOnce) {
     EXPECT_EQ(GetDialog(), "none");
 }
 
+TEST_F(OffersPlayTest, AFilmSeenToItsEndPaysWhoeverLeavesTheGameThere) {
+    BeginFilm();
+    Run(14 * 60);
+    Application::Current().SetPaused(true);
+    Run(1);
+    StartAnew();  // the device has ended the game
+    EXPECT_NEAR(GetPoints() - before, 2 * earned, earned / 10);
+}
+
 TEST_F(OffersPlayTest, WhoLeavesEarlyKeepsWhatHeHas) {
     BeginFilm();
     Run(60);
