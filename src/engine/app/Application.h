@@ -81,7 +81,7 @@ public:
 
 private:
     static constexpr double QUIT_PATIENCE = 10;   // real seconds
-    static constexpr double LONGEST_FRAME = 5;    // seconds by the device's clock; then it slept
+    static constexpr double LONGEST_FRAME = 10;   // seconds by the device's clock; then it slept
     static constexpr double HIDDEN_TIME = 0.025;  // real seconds between two pictures in a hurry
     static constexpr int BUSY_FRAMES = 16;        // of those between them; then somebody waits for an answer
 
