@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Answer.h"
 #include "events/UserEventManager.h"
+#include "progression/trophies/TrophyManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -148,6 +149,7 @@ Routine GameManager::EnterUserEvent(std::string eventName) {
 
 Routine GameManager::ReturnToDefault() {
     const int64_t start = TimeManager::instance().GetElapsedTimeInMillis();
+    TrophyManager::instance().CheckNow();
     bool userSaved = false;
     co_await PreSwitchMode(true, userSaved);
     if (!userSaved) {

@@ -370,7 +370,8 @@ TEST_F(UserEventPlayTest, WhoOnlyLooksInGetsTheMilestonesThatHisHelpersHaveReach
     Do("away 20000");
     Travel(FIRST);
     Do("run 0.5");
-    EXPECT_GT(TrophyManager::instance().GetClaimedTier("Milestones_Frostmere", TrophyType::USER_EVENT_ACHIEVEMENT), 0);
+    Return();
+    EXPECT_GT(Event(FIRST).trophies[TrophyType::USER_EVENT_ACHIEVEMENT]["Milestones_Frostmere"]->claimedTier, 0);
 }
 
 // At the next visit the dresses are still his.

@@ -7,11 +7,11 @@
 
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/GameModeConfig.h"
-#include "economy/idle/IdleManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventConfigs.h"
@@ -40,9 +40,7 @@ void TrophyManager::OnCreated() {
     m_connections += StatisticManager::statisticModifiedEvent.Subscribe(
         [this](const std::string& statisticName) { OnStatisticModified(statisticName); });
     m_connections += GameManager::startedEvent.Subscribe([this] { SendMissedItems(); });
-    // Whoever only looks in on a live event is gone before the next look at its milestones, perhaps for good.
-    m_connections +=
-        IdleManager::onAccelerateProductionByTimePeriod.Subscribe([this](int) { m_intervalTimer.MakeDue(); });
+    m_connections += SessionManager::pausedEvent.Subscribe([this] { CheckNow(); });
 }
 
 Routine TrophyManager::PreInitialize() {
@@ -124,6 +122,11 @@ void TrophyManager::OnTick(float deltaTime) {
     for (const std::string_view type : TROPHY_TYPES)
         if (type != TrophyType::QUEST)
             UpdateAchievedTiers(type);
+}
+
+void TrophyManager::CheckNow() {
+    m_intervalTimer.MakeDue();
+    OnTick(0);
 }
 
 // --- Configurations ---

@@ -38,6 +38,8 @@ public:
 
     void OnCreated() override;
     void OnTick(float deltaTime) override;
+    // For whoever leaves: what was reached since the last look may be out of reach later, as in a live event.
+    void CheckNow();
     Routine PreInitialize();
     Routine Initialize();
 
