@@ -97,16 +97,13 @@ void MicroeventManager::OnTick(float deltaTime) {
     if (m_intervalTimer < TICK_INTERVAL || m_endDialog || !IsReady())
         return;
     m_intervalTimer = 0;
-    if (!IsUnlocked()) {
-        if (m_currentMicroevent && GetTimeLeftToEnd() < 0)
-            m_currentMicroevent->Finish();
-        return;
-    }
+    if (!IsUnlocked())
+        return ContinueInLiveEvent();
     PayPrizes();
     if (m_currentMicroevent && Now() < m_currentMicroevent->startTime)
         ForgetMicroevent();
     if (!m_currentMicroevent)
-        StartMicroevent(GetCurrentMicroevent());
+        StartMicroevent(BuildMicroevent(FindScheduleToRun()));
     if (!m_currentMicroevent)
         return;
     if (!PrerequisiteHelper::CheckPrerequisites(m_currentMicroevent->schedule.prereqs))
@@ -115,6 +112,19 @@ void MicroeventManager::OnTick(float deltaTime) {
         m_hasToExplain = false;
         TriggerTutorial();
     }
+}
+
+// After a new login there, the micro-event that the player has begun in the village counts on. Its conditions are the
+// village's, so only its time is looked at.
+void MicroeventManager::ContinueInLiveEvent() {
+    if (m_currentMicroevent) {
+        if (GetTimeLeftToEnd() < 0)
+            m_currentMicroevent->Finish();
+        return;
+    }
+    const auto* begun = GetMicroeventSchedule(UserManager::instance().GetTag(CURRENT_TAG, GameMode::Default));
+    if (begun && begun->GetStartTime() <= Now() && Now() <= begun->GetEndTime())
+        StartMicroevent(BuildMicroevent(begun));
 }
 
 // --- Schedules ---
@@ -157,8 +167,7 @@ const MicroeventScheduleConfig* MicroeventManager::FindScheduleToRun() {
     return m_nextSchedule && PrerequisiteHelper::CheckPrerequisites(m_nextSchedule->prereqs) ? m_nextSchedule : nullptr;
 }
 
-std::shared_ptr<Microevent> MicroeventManager::GetCurrentMicroevent() {
-    const MicroeventScheduleConfig* schedule = FindScheduleToRun();
+std::shared_ptr<Microevent> MicroeventManager::BuildMicroevent(const MicroeventScheduleConfig* schedule) {
     if (!schedule)
         return nullptr;
     m_currentTemplate = GetMicroeventTemplate(schedule);
@@ -183,7 +192,7 @@ void MicroeventManager::StartMicroevent(std::shared_ptr<Microevent> microevent) 
     m_microeventConnections += m_currentMicroevent->onScored.Subscribe([this](int) { OnScored(); });
     m_microeventConnections +=
         m_currentMicroevent->onMilestoneReached.Subscribe([this](int number) { OnMilestoneReached(number); });
-    UserManager::instance().SetTag(CURRENT_TAG, schedule);
+    UserManager::instance().SetTag(CURRENT_TAG, schedule, GameMode::Default);
     onMicroeventStarted.Raise();
     if (GetProgressPoints() > 0)
         UpdateLeaderboardScore();

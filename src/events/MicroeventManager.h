@@ -116,7 +116,9 @@ public:
     void SetBadgeFlag(bool value);
 
 private:
-    std::shared_ptr<Microevent> GetCurrentMicroevent();
+    void ContinueInLiveEvent();
+    // With the player's counts; null for none.
+    std::shared_ptr<Microevent> BuildMicroevent(const MicroeventScheduleConfig* schedule);
     const MicroeventScheduleConfig* FindScheduleToRun();
     void StartMicroevent(std::shared_ptr<Microevent> microevent);
     void TriggerTutorial();

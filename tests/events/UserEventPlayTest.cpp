@@ -411,8 +411,14 @@ TEST_F(UserEventPlayTest, AFestivalOfTheVillageCountsWhatIsDoneInTheEvent) {
     Travel(FIRST);
     TrophyManager::onTaskCollected.Raise();
     AdHocRewardManager::instance().onAdHocClicked.Raise();
+    const int early = festivals.GetProgressPoints();
+    EXPECT_GT(early, before);
+    SessionManager::instance().RestartSession(false, false);  // as when the login has expired
+    ASSERT_TRUE(RunUntil([&] { return GameManager::IsReady() && festivals.IsMicroeventActive(); }));
+    ASSERT_EQ(Do("value event active"), "1");
+    AdHocRewardManager::instance().onAdHocClicked.Raise();
     const int points = festivals.GetProgressPoints();
-    EXPECT_GT(points, before);
+    EXPECT_GT(points, early);
     Do("run 20");
     Kill();
     ASSERT_TRUE(RunUntil([&] { return MicroeventManager::instance().IsMicroeventActive(); }));
