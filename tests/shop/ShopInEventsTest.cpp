@@ -1,5 +1,7 @@
+#include "core/time/TimeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/EventPassManager.h"
+#include "messaging/dailyrewards/DailyRewardManager.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
@@ -28,6 +30,23 @@ TEST_F(ShopInEventsTest, ASubscribersTeaGoesHome) {
     const std::string inEvent = tea.Localize(1);
     Return();
     EXPECT_EQ(inEvent, tea.Localize(1)) << "it isn't called by what the event has instead";
+}
+
+// By the calendar alone he would take today's gift as who never subscribed, and lose the subscriber's.
+TEST_F(ShopInEventsTest, ASubscriptionThatEndsMeanwhilePaysItsLastGiftsAtHome) {
+    SubscriptionManager& subscriptions = SubscriptionManager::instance();
+    subscriptions.StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
+    Travel(FIRST);
+    subscriptions.GetSubscription(SubscriptionManager::FULL_VIP_MONTHLY)->expireDate =
+        TimeManager::instance().GetServerTime() + 10;
+    Do("run 20");
+    ASSERT_FALSE(DailyRewardManager::instance().IsPremium());
+    Return();
+    Do("run 2");
+    const auto letter = std::ranges::find_if(
+        Village().inboxItems, [](const auto& item) { return item->HasTag(DailyRewardManager::UNCLAIMED_TAG); });
+    ASSERT_NE(letter, Village().inboxItems.end());
+    EXPECT_EQ((*letter)->unclaimedPremiumRewardsCount, 1);
 }
 
 TEST_F(ShopInEventsTest, WhatIsSoldOnceIsSoldOnceInBothPlaces) {

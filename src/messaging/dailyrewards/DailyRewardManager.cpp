@@ -48,8 +48,12 @@ void DailyRewardManager::OnCreated() {
     connections += SessionManager::userLoadedEvent.Subscribe([this] { m_numDaysSinceStart = -1; });
     connections +=
         SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const SubscriptionConfig& subscription) {
-            if (initialized && subscription.name == SubscriptionManager::FULL_VIP_MONTHLY)
-                IsPremium() ? UpdateModel() : VerifyCalendar();
+            if (!initialized || subscription.name != SubscriptionManager::FULL_VIP_MONTHLY)
+                return;
+            if (IsPremium())
+                return UpdateModel();
+            m_numDaysSinceStart = -1;  // in a live event the calendar is looked at once the player is back
+            VerifyCalendar();
         });
 }
 
