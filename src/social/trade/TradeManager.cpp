@@ -64,6 +64,15 @@ void BeginDayInEvent() {
                                                        0, GameMode::Default);
 }
 
+// Guild mates see how much the player gives.
+void ShowDonationsInProfile() {
+    const StatisticManager& statistics = StatisticManager::instance();
+    constexpr std::string_view DONATIONS = StatisticName::TRADE_REQUEST_DONATIONS;
+    ProfileManager& profile = ProfileManager::instance();
+    profile.SetMonthlyDonationsCount(static_cast<int>(statistics.GetStatisticMonthValue(DONATIONS, GameMode::Default)));
+    profile.SetCareerDonationsCount(static_cast<int>(statistics.GetStatisticCareerValue(DONATIONS, GameMode::Default)));
+}
+
 // Unlike any other of this player, also after a restart.
 std::string MakeDonationId() {
     return fmt::format("{}-{:08x}", Now(), Random::Range(0, std::numeric_limits<int>::max()));
@@ -98,6 +107,7 @@ TradeManager::TradeManager() {
             UpdateAcknowledgedQuantities(own->profile->tradeRequestsById);
     });
     m_connections += StatisticManager::dailyStatisticsResetEvent.Subscribe(&BeginDayInEvent);
+    m_connections += StatisticManager::monthlyStatisticsResetEvent.Subscribe(&ShowDonationsInProfile);
     m_connections += ProfileManager::publicPlayerProfileUpdated.Subscribe([this](const PublicPlayerProfileModel& own) {
         UpdateAcknowledgedQuantities(own.tradeRequestsById);
         PruneTradeRequests(own.tradeRequestsById);
@@ -120,6 +130,7 @@ Routine TradeManager::Initialize() {
     if (ActionShopItemConfig* skip = m_config->skipTradeRequestCooldownShopItemConfig.get())
         skip->SetAction([] { TradeManager::instance().SetNextAllowedTradeTime(Now()); });
     PruneDonationReceipts();
+    ShowDonationsInProfile();  // a new month may have begun since
     co_await NextFrame();
 }
 
@@ -559,13 +570,8 @@ std::shared_ptr<IReward> TradeManager::TakeDonorReward(const TradeRequestModel& 
         AnalyticsHelper::TrackEvent(economyEvent);
     }
 
-    StatisticManager& statistics = StatisticManager::instance();
-    statistics.ModifyStatistic(StatisticName::TRADE_REQUEST_DONATIONS, 1, GameMode::Default);
-    ProfileManager& profile = ProfileManager::instance();
-    profile.SetMonthlyDonationsCount(
-        static_cast<int>(statistics.GetStatisticMonthValue(StatisticName::TRADE_REQUEST_DONATIONS, GameMode::Default)));
-    profile.SetCareerDonationsCount(static_cast<int>(
-        statistics.GetStatisticCareerValue(StatisticName::TRADE_REQUEST_DONATIONS, GameMode::Default)));
+    StatisticManager::instance().ModifyStatistic(StatisticName::TRADE_REQUEST_DONATIONS, 1, GameMode::Default);
+    ShowDonationsInProfile();
 
     TradeModel::DonationReceipt& receipt =
         GetTradeModel()->donationReceiptsById[GetReceiptId(request.requesterId, request.requestId)];

@@ -179,6 +179,24 @@ TEST_F(TradeManagerTest, AWaitingTimeThatIsOverCostsNothing) {
     EXPECT_EQ(end(1), 0);
 }
 
+TEST_F(TradeManagerTest, ANewMonthBeginsWithoutPresentsInTheProfileToo) {
+    const auto count = [] {
+        return UserManager::instance().GetDefaultGameModeUser()->playerProfile.monthlyDonationsCount;
+    };
+    for (const bool staysOpen : {false, true}) {
+        StatisticManager::instance().ModifyStatistic(StatisticName::TRADE_REQUEST_DONATIONS, 3, GameMode::Default);
+        Save();
+        Kill();
+        EXPECT_EQ(count(), 3);
+        if (staysOpen)
+            Do("away 3000000");
+        else
+            Kill(3000000);
+        Do("run 3");
+        EXPECT_EQ(count(), 0) << staysOpen;
+    }
+}
+
 // What others wrote about their wishes is outside input.
 TEST(TradeRequestModelTest, OnlyWishesForOneCardOfAWorkerAreRead) {
     const auto parse = [](const std::string& tradable) {
