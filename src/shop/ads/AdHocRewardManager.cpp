@@ -7,6 +7,7 @@
 #include "board/locators/PromotionLocators.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/managers/SingletonInstance.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -389,6 +390,7 @@ void AdHocRewardManager::OnInteractableDooberClick(InteractableDoober& doober) {
         ApplyLootTableRewards(doober);
     }
     onAdHocClicked.Raise();
+    SessionManager::instance().SaveUser();
 }
 
 void AdHocRewardManager::ApplyLootTableRewards(InteractableDoober& doober) {

@@ -13,6 +13,7 @@
 #include "shop/ads/AdHocAdGameboardButton.h"
 #include "shop/ads/AdHocTradeGameboardButton.h"
 #include "shop/store/SubscriptionManager.h"
+#include "shop/ui/InteractableDoober.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "workers/WorkerManager.h"
@@ -138,6 +139,27 @@ TEST_F(OffersPlayTest, AFilmPaysAlsoWhenTheSessionBeginsAnewBehindIt) {
     ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
     Run(60);
     EXPECT_EQ(GetTea(), tea + 40);
+}
+
+TEST_F(OffersPlayTest, WhatABalloonBroughtIsSavedWithinSeconds) {
+    Views().CloseAllDialogs();
+    const auto countLoot = [] {
+        double loot = 0;
+        for (const char* resource : {"Workers", "LootBoxToken", "Premium"})
+            loot += ResourceManager::instance().GetResourceAmount(resource);
+        return loot;
+    };
+    InteractableDoober* balloon = nullptr;
+    ASSERT_TRUE(RunUntil([&] { return (balloon = Scene::Current().FindComponent<InteractableDoober>()) != nullptr; }));
+    SessionManager::instance().SaveUserImmediately(nullptr, true);
+    Run(60);
+    const double loot = countLoot();
+    balloon->OnClick();
+    const double withBalloon = countLoot();
+    ASSERT_GT(withBalloon, loot);
+    Run(10 * 60);
+    StartAnew();
+    EXPECT_EQ(countLoot(), withBalloon);
 }
 
 // "It is yours without a film", however the message is closed.
