@@ -9,7 +9,6 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Answer.h"
 #include "events/UserEventManager.h"
-#include "progression/trophies/TrophyManager.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -101,7 +100,10 @@ Routine GameManager::HardRestartSteps(bool updateDLC) {
     GetScene().Load();
 }
 
+// Whoever goes to another place leaves this one as if he closed the game: what he has reached and what is carried here
+// counts before it is saved.
 Routine GameManager::PreSwitchMode(bool useDefaultBackground, bool& userSaved) {
+    SessionManager::pausedEvent.Raise();
     restarting = true;
     const ManagerActions steps = ManagerSteps::HideViews(useDefaultBackground);
     co_await ExecuteManagerActions(steps);
@@ -149,7 +151,6 @@ Routine GameManager::EnterUserEvent(std::string eventName) {
 
 Routine GameManager::ReturnToDefault() {
     const int64_t start = TimeManager::instance().GetElapsedTimeInMillis();
-    TrophyManager::instance().CheckNow();
     bool userSaved = false;
     co_await PreSwitchMode(true, userSaved);
     if (!userSaved) {

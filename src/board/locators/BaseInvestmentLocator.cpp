@@ -11,6 +11,7 @@
 #include "board/widgets/InvestmentUI.h"
 #include "content/assets/AssetPoolManager.h"
 #include "content/names/TemplateManager.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/drones/BaseInvestmentDrone.h"
 #include "economy/investments/InvestmentManager.h"
@@ -45,6 +46,7 @@ void BaseInvestmentLocator::OnCreated() {
     connections += WorkerManager::workerLevelUpEvent.Subscribe(
         [this](const std::string& workerName, int) { OnWorkerLevelUp(workerName); });
     connections += TraitManager::traitChangedEvent.Subscribe([this](const std::string& name) { OnTraitChanged(name); });
+    connections += SessionManager::pausedEvent.Subscribe([this] { DeliverGoods(); });
 }
 
 void BaseInvestmentLocator::OnDestroyed() {
@@ -195,6 +197,14 @@ SceneObject* BaseInvestmentLocator::LoadDrone(const std::string& droneName) cons
     if (!instance)
         Log::Error("Drone not found");
     return instance;
+}
+
+// What drones carry isn't saved, so whoever leaves would lose it.
+void BaseInvestmentLocator::DeliverGoods() const {
+    if (GameManager::IsReady())
+        for (const Ref<BaseInvestmentDrone>& drone : drones)
+            if (drone)
+                drone->DeliverGoods();
 }
 
 void BaseInvestmentLocator::TriggerDrones() {

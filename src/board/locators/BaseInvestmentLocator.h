@@ -96,6 +96,7 @@ private:
     void TryUnlockAutomatically();
     void TryAddDrones();
     void AddDrone();
+    void DeliverGoods() const;
     SceneObject* LoadDrone(const std::string& droneName) const;
     void AddWorker(const std::string& workerName, bool showLevel, bool opensInfo);
     std::string ChooseBestWorker(const std::vector<std::string>& candidates) const;

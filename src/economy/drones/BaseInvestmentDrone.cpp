@@ -55,6 +55,16 @@ void BaseInvestmentDrone::OnClick() {
         investmentLocator->TryTriggerDrones();
 }
 
+void BaseInvestmentDrone::DeliverGoods() {
+    if (investmentLocator && stashAmount > 0)
+        HandOver(stashAmount);
+    ResetStash();
+}
+
+void BaseInvestmentDrone::HandOver(double goods) {
+    investmentLocator->ModifyStorage(goods);
+}
+
 void BaseInvestmentDrone::SetStash(double amount) {
     stashAmount = amount;
     if (spriteAnimator)

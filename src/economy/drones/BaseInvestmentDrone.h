@@ -37,6 +37,8 @@ public:
     // A tap on a drone is one on its building.
     void OnClick();
 
+    // Whatever it carries is there at once; it goes on with empty hands.
+    virtual void DeliverGoods();
     void ModifyStash(double delta) { SetStash(stashAmount + delta); }
     void ResetStash() { SetStash(0); }
     double GetMaxCapacity() const;
@@ -50,6 +52,7 @@ protected:
     WENDLOW_DESCRIBE(BaseInvestmentDrone, (BaseBehaviour), (scaleContainer, spriteAnimator))
 
     void SetStash(double amount);
+    virtual void HandOver(double goods);  // to the storage of its place, unless it sells them
     // One frame's walk. At the destination it goes on to the next state instead; then this answers true.
     bool MoveTowards(Vec2 destination, float deltaTime, float speedFactor = 1);
     double GetCurrentSpeed() const;

@@ -64,9 +64,7 @@ void GeneratorDrone::OnTick(float deltaTime) {
         case State::Deposit:
             if (!GameManager::IsReady())  // the storage may already be that of the next game mode
                 break;
-            if (investmentLocator)
-                investmentLocator->ModifyStorage(stashAmount);
-            ResetStash();
+            DeliverGoods();
             ChangeState();
             break;
     }

@@ -189,7 +189,7 @@ void SellerDrone::ChangeState() {
         case SellerState::Exiting:
             state = SellerState::Entering;
             InitializeMoveSpeed();
-            Sell();
+            DeliverGoods();
             GetRect().SetLocalPosition(m_entryPoint);
             m_destination = m_loadingPoint;
             break;
@@ -213,12 +213,8 @@ void SellerDrone::ShowProceeds() {
             SpriteManager::instance().GetResourceIcon(investmentLocator->GetSellerResource()));
 }
 
-void SellerDrone::Sell() {
-    if (investmentLocator && stashAmount > 0)
-        ResourceManager::instance().ModifyResourceAmount(investmentLocator->GetSellerResource(), stashAmount);
-    ResetStash();
-    m_visualStashAmount = 0;
-    UpdateStorageProgress(false);
+void SellerDrone::HandOver(double goods) {
+    ResourceManager::instance().ModifyResourceAmount(investmentLocator->GetSellerResource(), goods);
 }
 
 void SellerDrone::ToggleStorageProgressBar() {

@@ -39,7 +39,7 @@ private:
     void TransferGoods(double speed);
     void FinishLoading();
     void ShowProceeds();
-    void Sell();
+    void HandOver(double goods) override;
     void ToggleStorageProgressBar();
     void RefreshShine();
     InvestmentScenery* GetCollectorScenery() const;

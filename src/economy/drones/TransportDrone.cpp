@@ -11,6 +11,12 @@ namespace wendlow {
 
 WENDLOW_REGISTER(TransportDrone)
 
+void TransportDrone::DeliverGoods() {
+    BaseInvestmentDrone::DeliverGoods();
+    m_visualStashAmount = 0;
+    UpdateStorageProgress(false);
+}
+
 void TransportDrone::UpdateStorageProgress(bool doTween) {
     if (!storageProgressBar)
         return;

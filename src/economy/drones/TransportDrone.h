@@ -12,6 +12,7 @@ public:
     static constexpr float MAX_SPEED_MULTIPLIER = 3;
 
     void SetWorkerQuestSpeed(float factor) { m_workerQuestSpeed = factor; }
+    void DeliverGoods() override;
 
 protected:
     WENDLOW_DESCRIBE(TransportDrone, (BaseInvestmentDrone), (storageProgressBar, hurryEffect))

@@ -1,4 +1,6 @@
+#include "board/Gameboard.h"
 #include "board/GameboardPanel.h"
+#include "board/locators/BaseInvestmentLocator.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "core/session/SessionManager.h"
 #include "core/utilities/StringUtil.h"
@@ -149,6 +151,33 @@ TEST_F(BoardPlayTest, TheRingForetellsThePortersRun) {
     const double taken = Measure([&] { return getState() == InvestmentCollectorState::ReturnToStart; }, 60);
     EXPECT_NEAR(foretold, taken, 1.1);
     EXPECT_TRUE(InvestmentProductionUIHelper::IsFillClockWise(porter));
+}
+
+// The goods are saved where they were going, and aren't brought there once more when the player comes back.
+TEST_F(BoardPlayTest, WhoLeavesWhileGoodsAreCarriedFindsAllOfThem) {
+    Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
+    const auto countGoods = [] {
+        return Investments().GetInvestmentStorage("HoneyTerrace") + Investments().GetInvestmentStorage("Porter") +
+               Resources().GetResourceAmount("Points");
+    };
+    Resources().SetResourceAmount("Points", 0);
+    Investments().OverrideInvestmentStorage("HoneyTerrace", 10);
+    Investments().OverrideInvestmentStorage("Porter", 0);
+    Views().GetGameboard()->GetInvestmentLocatorByName("Porter")->TryTriggerDrones();
+    Measure([] { return Investments().GetInvestmentStorage("HoneyTerrace") == 0; }, 60);
+    ASSERT_EQ(countGoods(), 0) << "the porter has them";
+    SessionManager::pausedEvent.Raise();
+    EXPECT_EQ(countGoods(), 10);
+    Measure([] { return Investments().GetInvestmentCollectorState("Porter") == InvestmentCollectorState::Idle; }, 60);
+    ASSERT_EQ(Investments().GetInvestmentStorage("Porter"), 10);
+
+    Views().GetGameboard()->GetInvestmentLocatorByName("SkyHarbour")->TryTriggerDrones();
+    Measure([] { return Investments().GetInvestmentSellerState("SkyHarbour") == InvestmentSellerState::Exiting; }, 60);
+    ASSERT_EQ(countGoods(), 0) << "the airship has them";
+    SessionManager::pausedEvent.Raise();
+    EXPECT_EQ(Resources().GetResourceAmount("Points"), 10);
+    Measure([] { return Investments().GetInvestmentSellerState("SkyHarbour") == InvestmentSellerState::Idle; }, 60);
+    EXPECT_EQ(countGoods(), 10);
 }
 
 TEST_F(BoardPlayTest, APickUpBoostsOnceAndMakesPlaceForTheNext) {
