@@ -37,6 +37,14 @@ using CosmeticFile = std::vector<std::shared_ptr<TieredCosmeticConfig>>;
 
 // --- Life cycle and configuration ---
 
+// A live event's dresses are out of reach once it is over, so whoever leaves gets what he has earned.
+void CosmeticManager::OnCreated() {
+    m_connections += SessionManager::pausedEvent.Subscribe([this] {
+        m_intervalTimer = REWARDS_CHECK_INTERVAL;
+        OnTick(0);
+    });
+}
+
 Routine CosmeticManager::PreInitialize() {
     cosmeticConfigs.clear();
     guildCosmeticConfigs.clear();
@@ -229,8 +237,6 @@ void CosmeticManager::OnTick(float deltaTime) {
 }
 
 void CosmeticManager::ValidateEarnedCosmetics() {
-    if (ViewManager::exists() && ViewManager::instance().activeDialog())
-        return;
     for (const TieredCosmeticConfig* cosmetic : cosmeticConfigs) {
         const CosmeticModel* owned = GetOwnedPlayerCosmeticModelByName(cosmetic->name);
         const int firstMissing = owned ? owned->maxOwnedTier + 1 : 1;

@@ -24,6 +24,7 @@ public:
     static inline Event<const TieredCosmeticConfig&, int /* tier */> CosmeticActivated;
     static inline Event<> NewCosmeticSeen;
 
+    void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);
@@ -77,6 +78,7 @@ private:
     int CountOwned(CosmeticType type) const;
     PlayerProfileModel* GetProfile() const;
 
+    Connections m_connections;
     CosmeticConfigsByName m_configsByName;
     CosmeticConfigsByName m_guildConfigsByName;
     float m_intervalTimer = 0;         // seconds since the last look at the objectives

@@ -96,6 +96,14 @@ TEST_F(WardrobeTest, WhateverIsEarnedAtOnceIsToldAtOnce) {
     EXPECT_TRUE(Cosmetics().HasNewCosmetics());
 }
 
+TEST_F(WardrobeTest, ADressOfAnEventIsKeptByWhoLeavesAtTheMomentInWhichItIsEarned) {
+    Travel(FIRST);
+    ASSERT_FALSE(Cosmetics().DoesUserOwnPlayerCosmetic("NorthernLights", 1));
+    Cosmetics().CheatCosmeticProgress("NorthernLights", 1);
+    Return();
+    EXPECT_TRUE(Cosmetics().DoesUserOwnPlayerCosmetic("NorthernLights", 1));
+}
+
 TEST_F(WardrobeTest, AllAchievementsOfAnEventBringAPrizeOnce) {
     Travel(FIRST);
     Do("skip-tutorials");
