@@ -55,7 +55,6 @@ void PrestigeManager::Prestige(int levelDelta, bool showRewards) {
         return Log::Warning("Reset already in progress");
     if (!IsEnabled())
         return Log::Warning("Cannot prestige; feature is disable in PrestigeConfig");
-    WorkerQuestManager::instance().ClaimWaitingQuest();
     m_reset = StartRoutine(PrestigeInternal(levelDelta, showRewards, false));
 }
 
@@ -68,6 +67,7 @@ void PrestigeManager::AbandonReset() {
 // moment: the next start finds either the old level or the new one.
 Routine PrestigeManager::PrestigeInternal(int levelDelta, bool showRewards, bool deactivateSoftWall) {
     resetting = true;
+    WorkerQuestManager::instance().ClaimWaitingQuest();
     co_await PrePrestigeInternal();
     const Rewards rewards = levelDelta >= 1 ? GrantOnPrestigeRewards(GetTotalPrestigeLevel()) : Rewards();
     ChangeLevel(levelDelta);
