@@ -164,10 +164,12 @@ TEST_F(WorkerQuestsTest, ARefusalMakesTheNextRequestLessLikelyAndAPrestigeForget
     EXPECT_EQ(Quests().probabilityPenalty(), Quests().config->probabilityPenaltyForEachQuestRejected);
 
     Send();
-    PrestigeManager::onPrestigeEvent.Raise();
+    PrestigeManager::instance().Prestige(1, true);
+    Settle();
+    ASSERT_TRUE(Views().activeDialog()) << "the gifts of the new village";
+    Restart();
     EXPECT_EQ(Quests().probabilityPenalty(), 0);
     EXPECT_FALSE(Quests().GetStats().currentQuest);
-    Wait(Quests().config->workerQuestDuration + 5);
     EXPECT_EQ(Quests().GetState(), State::deactivated);
 }
 

@@ -135,6 +135,7 @@ void PrestigeManager::ResetEconomy(bool deactivateSoftWall) {
         pass.UpdateAutomations();
     }
     InvestmentManager::instance().ResetInvestments();
+    WorkerQuestManager::instance().ForgetQuests();
     RemoveQuests(deactivateSoftWall);
     ResetCycles();
     if (deactivateSoftWall)

@@ -17,7 +17,6 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentModel.h"
 #include "economy/investments/InvestmentsConfig.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -72,7 +71,6 @@ Routine WorkerQuestManager::Initialize() {
         co_return;
     m_prerequisitesPassed = config && PrerequisiteHelper::CheckPrerequisites(config->prereqs);
     if (m_prerequisitesPassed) {
-        m_prestigeConnection = PrestigeManager::onPrestigeEvent.Subscribe([this] { ForgetQuests(); });
         m_loading = StartRoutine(TryLoadQuestOrBoost());
     } else {
         LiftSuspensions();
@@ -107,7 +105,6 @@ void WorkerQuestManager::CleanManager() {
     if (m_workerQuestAnalytics)
         m_workerQuestAnalytics->Dispose();
     m_investmentConnections.Clear();
-    m_prestigeConnection = {};
 }
 
 // Don't use StopAllRoutines here: those of the start-up run on this manager, too.
@@ -167,8 +164,8 @@ Routine WorkerQuestManager::TryLoadQuestOrBoost() {
     m_workerQuestAnalytics->Initialize();
 }
 
-// An investment may have left the board, or its row the configuration, while the game was closed. And a game that ended
-// amid the gifts of a new village remembers whoever was away from the old one; there nobody works by himself yet.
+// An investment may have left the board, or its row the configuration, while the game was closed. And older states that
+// were saved amid the gifts of a new village know who was away from the old one; there nobody works by himself yet.
 void WorkerQuestManager::DropWhatHasNoPlace() {
     const auto drop = [this](auto& period) {
         if (!period || (FindRewardInfo(Investments().GetInvestmentConfig(period->investmentName)) &&

@@ -137,7 +137,6 @@ private:
     RoutineHandle m_course;  // of the quest, then of the boost
     Connection m_triggerConnection;
     Connections m_investmentConnections;
-    Connection m_prestigeConnection;
 };
 
 }  // namespace wendlow
