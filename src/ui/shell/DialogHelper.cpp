@@ -1,6 +1,7 @@
 #include "ui/shell/DialogHelper.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "rewards/loot/PackRewards.h"
@@ -65,14 +66,22 @@ static Routine CallWhenReady(Callback callback) {
     callback();
 }
 
+// Whoever leaves the game here was told that it is theirs: the dialog closes before the player is saved.
 void DisplayNoAdsDialog(const Callback& closeCallback) {
     const LocalizationManager& texts = LocalizationManager::instance();
     auto options = std::make_shared<ConfirmDialog::Options>();
     options->titleText = texts.GetText("NoAdsDialog_Title");
     options->messageText = texts.GetText("NoAdsDialog_Message");
     options->acceptButtonText = texts.GetText("NoAdsDialog_AcceptButton");
-    options->closedCallback = [closeCallback] { ViewManager::instance().StartRoutine(CallWhenReady(closeCallback)); };
-    DisplayAcceptDialog(std::move(options), true);
+    const auto leaving = std::make_shared<Connection>();
+    options->closedCallback = [closeCallback, leaving] {
+        ViewManager::instance().StartRoutine(CallWhenReady(closeCallback));
+    };
+    if (const Ref<ConfirmDialog> dialog = DisplayAcceptDialog(std::move(options), true))
+        *leaving = SessionManager::pausedEvent.Subscribe([dialog] {
+            if (dialog)
+                dialog->Close(true);
+        });
 }
 
 LoadingDialog* DisplayLoadingDialog(bool hideCurrentDialog) {

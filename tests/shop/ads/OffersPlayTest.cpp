@@ -66,6 +66,13 @@ protected:
         Run(30);
         ASSERT_EQ(GetDialog(), "AdHocUpgradeCurrencyConfirmDialog");
     }
+    void FindNoFilm() {
+        dynamic_cast<EmbeddedAds&>(*Platform::Current().ads).SetUnavailable(true);
+        Run(120);
+        Tap(*Find("acceptButton"));
+        Settle();
+        ASSERT_EQ(GetDialog(), "ConfirmDialog");
+    }
     static double GetTea() { return ResourceManager::instance().GetResourceAmount("Workers"); }
     static double GetPoints() { return ResourceManager::instance().GetResourceAmount("Points"); }
     static std::string GetDialog() {
@@ -166,14 +173,20 @@ TEST_F(OffersPlayTest, WhatABalloonBroughtIsSavedWithinSeconds) {
 TEST_F(OffersPlayTest, WhoFindsNoFilmIsPaidAllTheSame) {
     OpenShowman();
     const double tea = GetTea();
-    dynamic_cast<EmbeddedAds&>(*Platform::Current().ads).SetUnavailable(true);
-    Run(120);
-    Tap(*Find("acceptButton"));
-    Settle();
-    ASSERT_EQ(GetDialog(), "ConfirmDialog");
+    FindNoFilm();
     SessionManager::instance().RestartSession(false, false);
     ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
     Settle();
+    EXPECT_EQ(GetTea(), tea + 40);
+}
+
+TEST_F(OffersPlayTest, WhoLeavesTheGameWhereThereIsNoFilmIsPaidToo) {
+    OpenShowman();
+    const double tea = GetTea();
+    FindNoFilm();
+    Application::Current().SetPaused(true);
+    Run(1);
+    StartAnew();  // the device has ended the game
     EXPECT_EQ(GetTea(), tea + 40);
 }
 
