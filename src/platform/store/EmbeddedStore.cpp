@@ -65,12 +65,14 @@ public:
         Open().Run("UPDATE purchases SET confirmed = 1 WHERE transactionId = ?", transactionId);
     }
 
-    // What waits for its confirmation, and subscriptions that run.
+    // What waits for its confirmation, and subscriptions that run. A term ends as its follower is bought, so it doesn't
+    // run again for a clock that was set back behind that.
     Purchases Read(int64_t now) {
         Purchases purchases;
         auto query = Open().Select(
             "SELECT transactionId, product, time, expires, confirmed FROM purchases "
-            "WHERE confirmed = 0 OR (subscription = 1 AND expires > ?) ORDER BY time, rowid",
+            "WHERE confirmed = 0 OR (subscription = 1 AND expires > ? AND "
+            "expires NOT IN (SELECT time FROM purchases WHERE subscription = 1)) ORDER BY time, rowid",
             now);
         while (query.Next())
             purchases.push_back({query.Text(0), query.Text(1), query.Int(2), query.Int(3), query.Int(4) != 0});

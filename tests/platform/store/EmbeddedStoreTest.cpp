@@ -119,6 +119,13 @@ TEST_F(EmbeddedStoreTest, ASubscriptionRunsForItsTerm) {
     Wait();
     EXPECT_EQ(customer.log, "got patron;");
     EXPECT_FALSE(store->GetSubscriptionInfo("friend"));
+    store->ConfirmPendingPurchase("patron");
+    time->SetUtc(1'800'000'005);
+    customer.log.clear();
+    store->RestoreTransactions([](bool, const std::string&) {});
+    Wait();
+    EXPECT_EQ(customer.log, "got patron;") << "what was replaced doesn't run again when the clock is set back";
+    time->SetUtc(1'800'000'010);
     time->Advance(MONTH + 1);
     EXPECT_FALSE(store->GetSubscriptionInfo("patron")->isSubscribed);
 }
