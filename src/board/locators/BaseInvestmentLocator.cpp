@@ -199,9 +199,9 @@ SceneObject* BaseInvestmentLocator::LoadDrone(const std::string& droneName) cons
     return instance;
 }
 
-// What drones carry isn't saved, so whoever leaves would lose it.
+// What drones carry isn't saved, so whoever leaves would lose it. The next village gets nothing of the last one's.
 void BaseInvestmentLocator::DeliverGoods() const {
-    if (GameManager::IsReady())
+    if (GameManager::IsReady() && !PrestigeManager::instance().resetting)
         for (const Ref<BaseInvestmentDrone>& drone : drones)
             if (drone)
                 drone->DeliverGoods();

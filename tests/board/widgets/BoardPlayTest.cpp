@@ -174,6 +174,10 @@ TEST_F(BoardPlayTest, WhoLeavesWhileGoodsAreCarriedFindsAllOfThem) {
     Views().GetGameboard()->GetInvestmentLocatorByName("SkyHarbour")->TryTriggerDrones();
     Measure([] { return Investments().GetInvestmentSellerState("SkyHarbour") == InvestmentSellerState::Exiting; }, 60);
     ASSERT_EQ(countGoods(), 0) << "the airship has them";
+    PrestigeManager::instance().resetting = true;
+    SessionManager::pausedEvent.Raise();
+    EXPECT_EQ(Resources().GetResourceAmount("Points"), 0) << "they belong to the village that is left";
+    PrestigeManager::instance().resetting = false;
     SessionManager::pausedEvent.Raise();
     EXPECT_EQ(Resources().GetResourceAmount("Points"), 10);
     Measure([] { return Investments().GetInvestmentSellerState("SkyHarbour") == InvestmentSellerState::Idle; }, 60);
