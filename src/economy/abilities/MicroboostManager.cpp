@@ -62,6 +62,8 @@ Routine MicroboostManager::Initialize() {
         return {};
     CancelCalls();
     ScheduleNextPickUp();
+    m_collector = {GetTimer(Keys::COLLECTOR.end), GetTimer(Keys::COLLECTOR.start)};
+    m_seller = {GetTimer(Keys::SELLER.end), GetTimer(Keys::SELLER.start)};
     CallAfter(LOADING_DELAY, [this] { LoadMicroboostData(); });
     return {};
 }
@@ -132,8 +134,6 @@ void MicroboostManager::RepairTimes() {
 
 // A boost that ran when the game was closed runs on.
 void MicroboostManager::LoadMicroboostData() {
-    m_collector = {GetTimer(Keys::COLLECTOR.end), GetTimer(Keys::COLLECTOR.start)};
-    m_seller = {GetTimer(Keys::SELLER.end), GetTimer(Keys::SELLER.start)};
     RepairTimes();
     const bool collectorRuns = Now() < m_collector.endTime, sellerRuns = Now() < m_seller.endTime;
     if (UserManager::instance().GetFlag(WAS_BOTH, GameMode::Default) && (collectorRuns || sellerRuns))
