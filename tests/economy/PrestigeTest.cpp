@@ -94,6 +94,17 @@ TEST_F(PrestigeRules, ACycleEndsWhenItsTimeHasPassed) {
     EXPECT_EQ(prestige.GetCurrentCycleTimeRemaining(), 0);
 }
 
+TEST_F(PrestigeRules, AClockThatWasBehindForAVisitEndsNoCycle) {
+    StartAtLevel(2);
+    prestige.RefreshCycle();
+    for (const int time : {-30 * 86400, 600 - 30 * 86400, 600}) {
+        TimeManager::instance().SetServerTime(START + time);
+        prestige.RefreshCycle();
+        EXPECT_FALSE(prestige.resetting) << time;
+    }
+    EXPECT_EQ(prestige.GetCycleStartTimestamp(1), START);
+}
+
 // New numbers may move workshops.
 TEST_F(PrestigeRules, AWorkshopThatWasBegunStaysUntilThePlayerMovesOn) {
     WriteConfig("prestige/Levels", R"([

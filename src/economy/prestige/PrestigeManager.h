@@ -167,6 +167,7 @@ private:
     void OnSaveUserFailure(int attempt);
     void SaveResetUser(int attempt);
     bool NeedsContentUpdate() const;
+    void RepairCycleStart();
     bool TryStartNextCycle();
     Routine NextCycleInternal();
     Routine DeactivateSoftWallInternal();
