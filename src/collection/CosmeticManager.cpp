@@ -39,7 +39,7 @@ using CosmeticFile = std::vector<std::shared_ptr<TieredCosmeticConfig>>;
 
 // A live event's dresses are out of reach once it is over, so whoever leaves gets what he has earned.
 void CosmeticManager::OnCreated() {
-    m_connections += SessionManager::pausedEvent.Subscribe([this] {
+    connections += SessionManager::pausedEvent.Subscribe([this] {
         m_intervalTimer = REWARDS_CHECK_INTERVAL;
         OnTick(0);
     });

@@ -78,7 +78,6 @@ private:
     int CountOwned(CosmeticType type) const;
     PlayerProfileModel* GetProfile() const;
 
-    Connections m_connections;
     CosmeticConfigsByName m_configsByName;
     CosmeticConfigsByName m_guildConfigsByName;
     float m_intervalTimer = 0;         // seconds since the last look at the objectives

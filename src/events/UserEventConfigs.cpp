@@ -1,6 +1,7 @@
 #include "events/UserEventConfigs.h"
 
 #include <fmt/format.h>
+
 #include <cmath>
 
 #include "content/localization/LocalizationManager.h"

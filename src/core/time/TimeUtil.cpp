@@ -19,6 +19,10 @@ std::tm TimeUtil::GetLocalDateTime(int64_t eventTime) {
     return local;
 }
 
+int TimeUtil::GetLocalOffset(int64_t eventTime) {
+    return static_cast<int>(GetLocalDateTime(eventTime).tm_gmtoff);
+}
+
 std::string TimeUtil::FormatClockRemaining(int64_t secondsRemaining) {
     return fmt::format("{}:{:02}", secondsRemaining / 60 % 60, secondsRemaining % 60);
 }

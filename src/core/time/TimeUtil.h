@@ -17,6 +17,7 @@ public:
     static int64_t GetDeviceTime();
     // The clock reading of the device's time zone.
     static std::tm GetLocalDateTime(int64_t eventTime);
+    static int GetLocalOffset(int64_t eventTime);  // in seconds, ahead of UTC
 
     // Minutes and seconds, as "4:05".
     static std::string FormatClockRemaining(int64_t secondsRemaining);

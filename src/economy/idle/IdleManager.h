@@ -82,6 +82,8 @@ public:
     ResourceAmounts AccelerateProductionByTime(int64_t startTimestamp, int timePeriod, bool letBonusExpire,
                                                bool applyTimeWarp, bool applyOfflinePenalty);
 
+    // Once a cycle is over, the next one takes the coins away: nobody pays for more of them, or watches a film.
+    static bool RefuseLateMultiplication();
     // Adds to earnings that the player has already what makes them as many times as much. False, and nothing is paid,
     // when there is nothing to add or the price can't be paid.
     bool TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& resources, int multiplier, ICost* cost,

@@ -44,16 +44,21 @@ bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int 
     return DialogHelper::DisplayWelcomeBackDialog(std::move(options), false) != nullptr;
 }
 
+bool IdleManager::RefuseLateMultiplication() {
+    if (!PrestigeManager::instance().IsCycleOver())
+        return false;
+    DialogHelper::DisplayAlertDialog("NotForSale");
+    return true;
+}
+
 bool IdleManager::TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& resources, int multiplier, ICost* cost,
                                                         int timePeriod) {
     if (resources.empty() || multiplier <= 1) {
         Log::Warning("Failed to multiply resources; there is nothing to add");
         return false;
     }
-    if (cost && PrestigeManager::instance().IsCycleOver()) {  // the next one takes the coins away
-        DialogHelper::DisplayAlertDialog("NotForSale");
+    if (cost && RefuseLateMultiplication())
         return false;
-    }
     if (cost && !cost->TryDeduct(1)) {
         Log::Info("Not enough resources");
         return false;
@@ -88,7 +93,7 @@ bool IdleManager::TryDisplayDailyRewardDialog() {
     }
     // By the clock of the place where the player was: another date is another day's gift, wherever that is.
     const int64_t serverTime = TimeManager::instance().GetServerTime();
-    const int64_t now = serverTime + TimeUtil::GetLocalDateTime(serverTime).tm_gmtoff;
+    const int64_t now = serverTime + TimeUtil::GetLocalOffset(serverTime);
     const int64_t daysSinceShown =
         now / TimeUtil::SECONDS_PER_DAY - PlayerPrefsHelper::GetInt(LAST_SHOWN) / TimeUtil::SECONDS_PER_DAY;
     if (!dailyRewards.IsEnabledAndUnlocked() || daysSinceShown == 0)

@@ -7,7 +7,6 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "core/session/SessionManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"

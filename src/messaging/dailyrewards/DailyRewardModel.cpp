@@ -31,10 +31,6 @@ std::chrono::sys_days GetDate(int64_t serverTime, int offset) {
     return std::chrono::floor<std::chrono::days>(TimeUtil::ToDate(serverTime + offset));
 }
 
-int GetLocalOffset(int64_t serverTime) {
-    return static_cast<int>(TimeUtil::GetLocalDateTime(serverTime).tm_gmtoff);
-}
-
 }  // namespace
 
 // --- A day
@@ -73,12 +69,12 @@ int CourseModel::GetNumDaysSinceStart() const {
 int CourseModel::GetDayAt(int64_t time) const {
     if (!UsesCalendarDays())
         return static_cast<int>((time - startTime) / DAY);
-    const auto passed = GetDate(time, GetLocalOffset(time)) - GetDate(startTime, GetStartOffset());
+    const auto passed = GetDate(time, TimeUtil::GetLocalOffset(time)) - GetDate(startTime, GetStartOffset());
     return std::max(static_cast<int>(passed.count()), 0);  // the player may have flown back behind the first day
 }
 
 int CourseModel::GetStartOffset() const {
-    return startOffset == UNKNOWN_OFFSET ? GetLocalOffset(startTime) : startOffset;
+    return startOffset == UNKNOWN_OFFSET ? TimeUtil::GetLocalOffset(startTime) : startOffset;
 }
 
 int CourseModel::GetCurrentDayIndexClamped() const {
@@ -159,7 +155,7 @@ bool CourseModel::MoveStart() {
     const auto count = static_cast<int>(days.size());
     if (startTime > Now()) {  // the clock was set back: today is the last day that was reached before
         startTime = Now() - int64_t{DAY} * std::max(LastUnblockedDayIndex(count - 1), 0);
-        startOffset = GetLocalOffset(Now());
+        startOffset = TimeUtil::GetLocalOffset(Now());
         return false;
     }
     const int sinceStart = GetNumDaysSinceStart();

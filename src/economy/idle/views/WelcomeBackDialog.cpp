@@ -6,11 +6,11 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/logging/LogManager.h"
+#include "economy/idle/IdleManager.h"
 #include "economy/idle/views/IdleDialogs.h"
 #include "economy/idle/views/ResourceConsumptionConfirmationDialog.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
@@ -187,10 +187,8 @@ void WelcomeBackDialog::OnFirstProductionMultiplierButtonClick() {
     if (IsClosing() || !m_videoOffer)
         return;
     TrackClick("FirstProductionMultiplierButton");
-    if (PrestigeManager::instance().IsCycleOver()) {  // the next one takes the coins away
-        DialogHelper::DisplayAlertDialog("NotForSale");
+    if (IdleManager::RefuseLateMultiplication())
         return;
-    }
     RewardVideoManager& videos = RewardVideoManager::instance();
     const std::string video = m_videoOffer->rewardVideoName;
     const auto multiply = MakeMultiplication(this, m_options, m_videoOffer->bonusMultiplier, nullptr);
