@@ -36,6 +36,7 @@ Platform::Platform(const Options& options)
     : contentFolder(options.contentFolder),
       device(options.dataFolder, options.isolated),
       settings(options.dataFolder / "settings.db", dispatcher),
+      clock(settings),
       http(dispatcher),
       publisher(options.dataFolder / "publisher.log", settings),
       crashReporter(options.dataFolder / "crash.log"),

@@ -7,6 +7,7 @@
 #include "platform/Device.h"
 #include "platform/Dispatcher.h"
 #include "platform/HttpClient.h"
+#include "platform/ServiceClock.h"
 #include "platform/Services.h"
 #include "platform/SettingsStore.h"
 
@@ -44,6 +45,7 @@ public:
     Dispatcher dispatcher;
     Device device;
     SettingsStore settings;
+    ServiceClock clock;
     HttpClient http;
     EmbeddedPublisher publisher;
     CrashReporter crashReporter;

@@ -78,7 +78,7 @@ TEST_F(AbilitiesTest, AClockThatIsSetBackProlongsNothing) {
     (void)boosts.PreInitialize();
     boosts.AddBoost(MicroboostType::Seller, MicroboostDuration::Small);
     ASSERT_TRUE(abilities.ActivateAbility("Wind", 600));
-    NextFrame(-86400);
+    TimeManager::instance().SetServerTime(START - 86400);
     abilities.OnTick(1);
     for (int i = 0; i < 2; ++i)
         boosts.OnTick(MicroboostManager::UPDATE_INTERVAL + 0.1f);

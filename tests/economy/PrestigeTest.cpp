@@ -97,10 +97,11 @@ TEST_F(PrestigeRules, ACycleEndsWhenItsTimeHasPassed) {
 TEST_F(PrestigeRules, AClockThatWasBehindForAVisitEndsNoCycle) {
     StartAtLevel(2);
     prestige.RefreshCycle();
-    for (const int time : {-30 * 86400, 600 - 30 * 86400, 600}) {
-        TimeManager::instance().SetServerTime(START + time);
+    for (const int passed : {-30 * 86400, 600 - 30 * 86400, 700}) {
+        time->SetUtc(START + passed);
+        NextFrame();
         prestige.RefreshCycle();
-        EXPECT_FALSE(prestige.resetting) << time;
+        EXPECT_FALSE(prestige.resetting) << passed;
     }
     EXPECT_EQ(prestige.GetCycleStartTimestamp(1), START);
 }

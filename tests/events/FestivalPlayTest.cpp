@@ -66,6 +66,12 @@ protected:
         clock->Advance(seconds);
         Start();
     }
+    // The clock is believed after a day.
+    void SetBack(double seconds) {
+        Restart(-seconds - DAY);
+        Run(300);
+        Restart(DAY);
+    }
     bool IsEndShown() {
         RunUntil([this] {
             if (Views().activeDialog() && !Views().IsActiveDialog("MicroeventEndDialog"))
@@ -155,7 +161,7 @@ TEST_F(FestivalPlayTest, AClockThatIsSetBackBringsNoFestivalAgain) {
     ASSERT_TRUE(RunUntil([&] { return CountPrizes() > before; }));
     EXPECT_LT(UserManager::instance().GetUser()->counters.size(), counts);
 
-    Restart(-2.5 * DAY);
+    SetBack(2.5 * DAY);
     Run(300);
     EXPECT_FALSE(Festivals().IsMicroeventActive()) << festival;
     EXPECT_EQ(CountPrizes(), before + 1);
@@ -169,7 +175,7 @@ TEST_F(FestivalPlayTest, AFestivalFromTheFutureWaitsForItsTime) {
     const auto isRunning = [&] {
         return Festivals().IsMicroeventActive() && Festivals().GetRunningMicroevent()->schedule.name == festival;
     };
-    Restart(-2.5 * DAY);
+    SetBack(2.5 * DAY);
     Run(300);
     EXPECT_FALSE(isRunning());
     EXPECT_FALSE(Views().IsActiveDialog("MicroeventEndDialog"));

@@ -396,6 +396,7 @@ TEST_F(UserEventPlayTest, AClockThatIsSetBackEarnsNothing) {
     ASSERT_TRUE(RunUntil([this] { return Do("value event due") == "0"; }));
     ASSERT_EQ(CountPrizes(), 1);
     Kill(-7 * DAY);
+    Kill(DAY);  // now the clock is believed
     Travel(FIRST);
     Return();
     Kill(7 * DAY);

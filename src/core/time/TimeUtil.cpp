@@ -4,12 +4,12 @@
 
 #include <ctime>
 
-#include "engine/time/Clock.h"
+#include "platform/ServiceClock.h"
 
 namespace wendlow {
 
 int64_t TimeUtil::GetDeviceTime() {
-    return static_cast<int64_t>(Clock::Current().GetUtcTime());
+    return ServiceClock::Now();
 }
 
 std::tm TimeUtil::GetLocalDateTime(int64_t eventTime) {

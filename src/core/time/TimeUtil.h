@@ -14,7 +14,7 @@ public:
     static std::chrono::sys_seconds ToDate(int64_t timestamp) {
         return std::chrono::sys_seconds(std::chrono::seconds(timestamp));
     }
-    static int64_t GetDeviceTime();
+    static int64_t GetDeviceTime();  // goes on when the clock is set back
     // The clock reading of the device's time zone.
     static std::tm GetLocalDateTime(int64_t eventTime);
     static int GetLocalOffset(int64_t eventTime);  // in seconds, ahead of UTC

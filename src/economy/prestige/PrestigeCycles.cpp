@@ -31,7 +31,6 @@ namespace wendlow {
 namespace {
 
 constexpr std::string_view LEADERBOARD_TOKEN = "LeaderboardToken";
-constexpr std::string_view FORMER_CYCLE_START = "PrestigeFormerCycleStart";  // by a clock that was set back since
 
 }  // namespace
 
@@ -48,28 +47,16 @@ void PrestigeManager::OnTick(float deltaTime) {
 void PrestigeManager::RefreshCycle() {
     if (!ActiveLevelHasCycles())
         return;
-    RepairCycleStart();
+    const int cycle = GetPrestigeCycle();
+    const int64_t start = GetCycleStartTimestamp(cycle), now = TimeManager::instance().GetServerTime();
+    if (start == 0 || start > now)  // a clock that was set back doesn't make the cycle longer
+        SetCycleStartTimestamp(cycle, now);
     if (!IsCycleOver())
         return;
     if (ViewManager::exists())
         ViewManager::instance().Announce(Announcement::NewCycle, [this] { return TryStartNextCycle(); });
     else
         StartNextCycle();
-}
-
-// A clock that was set back doesn't make the cycle longer, and doesn't end it once it is right again.
-void PrestigeManager::RepairCycleStart() {
-    UserManager& users = UserManager::instance();
-    const int cycle = GetPrestigeCycle();
-    const int64_t start = GetCycleStartTimestamp(cycle), former = users.GetTimer(FORMER_CYCLE_START);
-    const int64_t now = TimeManager::instance().GetServerTime();
-    if (start == 0 || start > now) {
-        users.SetTimer(FORMER_CYCLE_START, std::max(start, former));
-        SetCycleStartTimestamp(cycle, now);
-    } else if (former > start && former <= now) {
-        users.SetTimer(FORMER_CYCLE_START, 0);
-        SetCycleStartTimestamp(cycle, former);
-    }
 }
 
 bool PrestigeManager::TryStartNextCycle() {
@@ -108,7 +95,6 @@ void PrestigeManager::ResetCycles() {
     const int cycles = activeLevelConfig ? static_cast<int>(activeLevelConfig->prestigeCycleConfigs.size()) : 0;
     for (int cycle = 1; cycle <= cycles; ++cycle)
         SetCycleStartTimestamp(cycle, 0);
-    UserManager::instance().SetTimer(FORMER_CYCLE_START, 0);
 }
 
 int64_t PrestigeManager::GetCurrentCycleTimeRemaining() const {

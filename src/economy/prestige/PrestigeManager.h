@@ -167,7 +167,6 @@ private:
     void OnSaveUserFailure(int attempt);
     void SaveResetUser(int attempt);
     bool NeedsContentUpdate() const;
-    void RepairCycleStart();
     bool TryStartNextCycle();
     Routine NextCycleInternal();
     Routine DeactivateSoftWallInternal();

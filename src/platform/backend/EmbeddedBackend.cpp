@@ -9,9 +9,9 @@
 
 #include "engine/base/Log.h"
 #include "engine/reflection/JsonScanner.h"
-#include "engine/time/Clock.h"
 #include "platform/Database.h"
 #include "platform/Device.h"
+#include "platform/ServiceClock.h"
 
 namespace wendlow {
 
@@ -377,10 +377,11 @@ EmbeddedBackend::~EmbeddedBackend() = default;
 
 template <class T>
 void EmbeddedBackend::Call(const std::string& operation, const Object* owner, Request<T> request, Answer<T> answer) {
-    const auto now = static_cast<int64_t>(Clock::Current().GetUtcTime());
     m_dispatcher.Run<T>(
         "backend/" + operation, owner,
-        [server = m_server, now, request = std::move(request)] { return server->Handle(request, now); },
+        [server = m_server, now = ServiceClock::Now(), request = std::move(request)] {
+            return server->Handle(request, now);
+        },
         std::move(answer));
 }
 

@@ -5,9 +5,9 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "engine/time/Clock.h"
 #include "platform/Database.h"
 #include "platform/Device.h"
+#include "platform/ServiceClock.h"
 
 namespace wendlow {
 
@@ -29,10 +29,6 @@ CREATE TABLE IF NOT EXISTS purchases (
     time INTEGER NOT NULL, expires INTEGER NOT NULL, confirmed INTEGER NOT NULL DEFAULT 0);
 SELECT transactionId, product, subscription, price, time, expires, confirmed FROM purchases LIMIT 0;
 )";
-
-int64_t Now() {
-    return static_cast<int64_t>(Clock::Current().GetUtcTime());
-}
 
 }  // namespace
 
@@ -98,7 +94,7 @@ private:
 // Does the change, if any, and answers with all purchases that matter now.
 template <class Purchases, class Ledger, class Change>
 static auto MakeRequest(std::shared_ptr<Ledger> ledger, Change change) {
-    return [ledger = std::move(ledger), change = std::move(change), now = Now()]() -> Outcome<Purchases> {
+    return [ledger = std::move(ledger), change = std::move(change), now = ServiceClock::Now()]() -> Outcome<Purchases> {
         try {
             change(*ledger, now);
             return ledger->Read(now);
@@ -189,7 +185,7 @@ void EmbeddedStore::ChangeSubscription(const std::string& oldProductId, const st
 
 void EmbeddedStore::ForgetEndedSubscriptions() {
     Purchases running = m_purchases;
-    const auto hasEnded = [now = Now()](const Purchase& purchase) {
+    const auto hasEnded = [now = ServiceClock::Now()](const Purchase& purchase) {
         return purchase.confirmed && purchase.expires > 0 && purchase.expires <= now;
     };
     if (std::erase_if(running, hasEnded) > 0)
@@ -282,7 +278,7 @@ std::optional<StoreSubscriptionInfo> EmbeddedStore::GetSubscriptionInfo(const st
         m_purchases, [&](const Purchase& entry) { return entry.productId == productId && entry.expires > 0; });
     if (purchase == m_purchases.end())
         return std::nullopt;
-    return StoreSubscriptionInfo{purchase->expires > Now(), false, purchase->expires, 0};
+    return StoreSubscriptionInfo{purchase->expires > ServiceClock::Now(), false, purchase->expires, 0};
 }
 
 }  // namespace wendlow

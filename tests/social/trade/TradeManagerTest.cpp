@@ -159,7 +159,8 @@ TEST_F(TradeManagerTest, TheNextWishWaitsForADayAtMostWhenTheClockIsSetRight) {
     ASSERT_NE(Trade().TryCreateTradeRequest(std::make_shared<WorkerCardReward>(wish, 1), 12), nullptr);
     Save();
     Do("run 5");
-    Kill(-399 * 86400);
+    Kill(-400 * 86400);
+    Kill(86400);  // now the clock is believed
     Do("run 10");
     EXPECT_LT(Trade().GetTradeRequestCooldownRemainingSecs(), 86400);
     EXPECT_EQ(Trade().GetNumNonExpiredTradeRequests(), 0);

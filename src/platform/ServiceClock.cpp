@@ -1,0 +1,61 @@
+#include "platform/ServiceClock.h"
+
+#include <string_view>
+#include <utility>
+
+#include "engine/time/Clock.h"
+#include "platform/SettingsStore.h"
+
+namespace wendlow {
+
+namespace {
+
+constexpr std::string_view TIME = "ClockTime";
+constexpr std::string_view DEVICE_TIME = "ClockDeviceTime";
+constexpr std::string_view BEHIND_SINCE = "ClockBehindSince";
+constexpr int64_t STORING_INTERVAL = 60;
+constexpr int64_t DAY = 86400;
+
+ServiceClock* s_currentClock = nullptr;
+
+}  // namespace
+
+ServiceClock::ServiceClock(SettingsStore& settings)
+    : m_settings(settings),
+      m_previous(std::exchange(s_currentClock, this)),
+      m_time(settings.GetInt(TIME, 0)),
+      m_deviceTime(settings.GetInt(DEVICE_TIME, 0)),
+      m_behindSince(settings.GetInt(BEHIND_SINCE, 0)) {}
+
+ServiceClock::~ServiceClock() {
+    s_currentClock = m_previous;
+}
+
+int64_t ServiceClock::Now() {
+    const auto deviceTime = static_cast<int64_t>(Clock::Current().GetUtcTime());
+    if (!s_currentClock)
+        return deviceTime;
+    s_currentClock->Follow(deviceTime);
+    return s_currentClock->m_time;
+}
+
+void ServiceClock::Follow(int64_t deviceTime) {
+    const bool isSetBack = deviceTime < m_deviceTime;
+    if (isSetBack)
+        m_settings.SetInt(BEHIND_SINCE, m_behindSince = deviceTime);
+    else if (deviceTime >= m_time || deviceTime - m_behindSince >= DAY)
+        m_time = deviceTime;
+    else
+        m_time += deviceTime - m_deviceTime;
+    m_deviceTime = deviceTime;
+    if (isSetBack || deviceTime - m_storedTime >= STORING_INTERVAL)
+        Store();
+}
+
+// A game that is killed between the two reads a clock that is behind by the interval at most.
+void ServiceClock::Store() {
+    m_settings.SetInt(TIME, m_time);
+    m_settings.SetInt(DEVICE_TIME, m_storedTime = m_deviceTime);
+}
+
+}  // namespace wendlow
