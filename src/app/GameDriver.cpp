@@ -175,15 +175,20 @@ void GameDriver::TapAt(Vec2 window) {
     Frame();
 }
 
-// Where to tap the object, after scrolling it into view.
+// Where to tap the object, after scrolling it into view. A dialog that has just opened doesn't answer yet.
 Vec2 GameDriver::FindTarget(std::string_view path) {
+    constexpr double PATIENCE = 0.4;
     const Ref<SceneObject> target = SceneReport::Find(path);
     if (!target)
         Fail("there is no " + std::string(path));
     if (!target->IsActiveInHierarchy())
         Fail(SceneReport::PathOf(*target) + " is hidden");
-    if (const auto* control = target->GetComponent<Control>(); control && !control->CanAnswer())
-        Fail(SceneReport::PathOf(*target) + " is disabled");
+    const Ref<Control> control = target->GetComponent<Control>();
+    for (double waited = 0; control && !control->CanAnswer(); waited += FRAME) {
+        if (waited > PATIENCE)
+            Fail(SceneReport::PathOf(*target) + " is disabled");
+        Frame();
+    }
     const auto look = [&] {  // it may have gone in a frame that passed meanwhile
         if (!target)
             Fail(std::string(path) + " went away");

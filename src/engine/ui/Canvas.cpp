@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Display.h"
 #include "engine/ui/Stage.h"
 
@@ -125,6 +126,14 @@ void CanvasScaler::Apply() {
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     rect.SetSize(size);
     rect.SetWorldPosition(size * rect.GetPivot());
+}
+
+bool CanvasGroup::IsInteractable() const {
+    return interactable && Clock::Current().GetRealTime() >= m_restsUntil;
+}
+
+void CanvasGroup::RestFor(double seconds) {
+    m_restsUntil = Clock::Current().GetRealTime() + seconds;
 }
 
 void CanvasGroup::OnEnabled() {

@@ -88,8 +88,10 @@ public:
     float GetAlpha() const { return alpha; }
     void SetAlpha(float value) { alpha = value; }
     // Controls inside look as they are, but don't answer.
-    bool IsInteractable() const { return interactable; }
+    bool IsInteractable() const;
     void SetInteractable(bool value) { interactable = value; }
+    // Not until so many real seconds have passed.
+    void RestFor(double seconds);
     // When off, touches go through to what lies behind.
     bool BlocksTouches() const { return blocksTouches; }
     void SetBlocksTouches(bool value) { blocksTouches = value; }
@@ -103,6 +105,7 @@ private:
     float alpha = 1;
     bool interactable = true;
     bool blocksTouches = true;
+    double m_restsUntil = 0;
 };
 
 // Looks at the world of a canvas. The middle of the view shows the place of the camera's object.

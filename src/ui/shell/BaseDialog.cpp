@@ -25,6 +25,7 @@ WENDLOW_METHOD(BaseDialog, OnCloseButtonClick)
 namespace {
 
 constexpr float SMALL_SCALE = 0.25f;
+constexpr double DOUBLE_TAP_TIME = 0.3;
 
 std::string_view ToText(bool value) {
     return value ? "True" : "False";
@@ -46,6 +47,9 @@ void BaseDialog::Show(bool isUnstacking, bool isClosingActiveDialog) {
     GetObject().SetActive(true);
     root().SetAsLastSibling();
     PlaceBackground();
+    // The second one of a double tap is meant for what lay here before: it must neither pay nor close.
+    if (CanvasGroup* group = root().GetComponent<CanvasGroup>())
+        group->RestFor(DOUBLE_TAP_TIME);
     if (isUnstacking)
         OnUnstacked();
     if (cutOff || (!isUnstacking && (tweenDisabled || QualitySettingsHelper::IsLowEndDevice())))
@@ -153,9 +157,9 @@ void BaseDialog::OnCloseButtonClick() {
     Close();
 }
 
-// A tap right after the opening is the second one on the button that led here, and must not close the dialog.
 void BaseDialog::OnBackgroundPanelClick() {
-    if (!isBackgroundClickDisabled && !m_opening)
+    const CanvasGroup* group = root().GetComponent<CanvasGroup>();
+    if (!isBackgroundClickDisabled && (!group || group->IsInteractable()))
         Close();
 }
 

@@ -34,8 +34,11 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     Give("Premium", 100);
     OpenMarket("Workers");
     Tap(*FindCell("Workers_1")->GetTutorialPointerTarget());
+    Run(12);
+    const SceneObject& yes = *Views().activeDialog()->root().FindDescendant("acceptButton");
+    TapAt(Input::Current().FindReach(yes).window);
     ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");
-    EXPECT_EQ(Amount("Premium"), 100);
+    EXPECT_EQ(Amount("Premium"), 100) << "that was the second tap on the shelf";
 
     TapInDialog("acceptButton");
     EXPECT_EQ(Amount("Premium"), 90);

@@ -5,6 +5,7 @@
 #include "app/Game.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Control.h"
 #include "gtest/gtest.h"
 #include "platform/Platform.h"
 #include "tests/platform/TemporaryFolder.h"
@@ -46,7 +47,10 @@ protected:
             Run();
         return condition();
     }
+    // A dialog that has just opened doesn't answer yet.
     void Tap(const SceneObject& target) {
+        const Ref<Control> control = target.GetComponent<Control>();
+        RunUntil([&] { return !control || control->CanAnswer(); }, 30);
         const Input::Reach reach = Input::Current().FindReach(target);
         ASSERT_TRUE(reach.reachable) << target.GetName() << " is covered by "
                                      << (reach.coveredBy ? reach.coveredBy->GetName() : "nothing; it is hidden");
