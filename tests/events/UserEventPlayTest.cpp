@@ -190,6 +190,20 @@ TEST_F(UserEventPlayTest, ASwitchThatIsCutOffCostsNothing) {
     }
 }
 
+TEST_F(UserEventPlayTest, WhoLeavesOnTheWayBeforeHeIsSavedLosesNothing) {
+    int mark = 0;
+    for (const char* leave : {"restart", "away 5"}) {
+        Village().counters["mark"] = ++mark;
+        Platform::Current().dispatcher.SetFault("backend/UpdateUserData", {.kind = Fault::Kind::Stall, .times = -1});
+        GameManager::instance().SwitchModeToUserEvent(FIRST);
+        Do("run 5");
+        ASSERT_FALSE(GameManager::IsReady());
+        Do(leave);
+        Kill();
+        EXPECT_EQ(Village().counters.Get("mark"), mark) << leave;
+    }
+}
+
 TEST_F(UserEventPlayTest, WhoCannotBeSavedStaysAtHome) {
     Travel(FIRST);
     Return();

@@ -207,6 +207,8 @@ Routine SessionManager::Pause([[maybe_unused]] std::shared_ptr<const void> awake
     pausedEvent.Raise();
     if (initialized && GameManager::IsReady())
         co_await SaveBeforeLeaving();
+    else
+        KeepUnsavedData();  // who is on his way to another place may leave before he is saved
     HalvestaManager::instance().Pause();
     co_await NextFrame();
 }
@@ -256,6 +258,8 @@ void SessionManager::OnApplicationQuit() {
     Log::Info("The application quits.");
     if (initialized && GameManager::IsReady())
         StartRoutine(Quit(Application::Current().StayAwake()));
+    else
+        KeepUnsavedData();
 }
 
 Routine SessionManager::Quit([[maybe_unused]] std::shared_ptr<const void> awake) {
