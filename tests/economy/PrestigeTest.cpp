@@ -361,10 +361,13 @@ TEST_F(PrestigeInTheGame, ASoftWallThatHasGonePaysOnce) {
     leaderboard.tiers = {tier};
     ProgressionLeaderboardManager::instance().config = &leaderboard;
     LeaderboardManager::instance().UpdateLeaderboard("Wall", 1);
+    DoPartOfQuest(TrophyManager::instance().GetInProgressTrophies(TrophyType::QUEST).front(), 1);
+    const double tea = Holds("Workers");
     Do("run 1");
     Prestige().DeactivateSoftWall();
     ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("SoftWallCompleteDialog"); }));
     EXPECT_FALSE(Prestige().IsSoftWallActive());
+    EXPECT_EQ(Holds("Workers"), tea + 20) << "the fulfilled quest's chest would go with the wall";
     SessionManager::instance().SaveUserImmediately(nullptr, true);
     Do("run 0.5");
     Do("restart 5");  // before the player has closed the dialog

@@ -32,6 +32,22 @@ namespace {
 
 constexpr std::string_view LEADERBOARD_TOKEN = "LeaderboardToken";
 
+// The quests go with the summit, so what was fulfilled there pays now.
+PrestigeManager::Rewards CollectFulfilledQuests() {
+    PrestigeManager::Rewards chests;
+    const Connection collecting =
+        PrestigeManager::onQuestRewardsGrantedEvent.Subscribe([&chests](const PrestigeManager::Rewards& granted) {
+            chests.insert(chests.end(), granted.begin(), granted.end());
+        });
+    TrophyManager& trophies = TrophyManager::instance();
+    for (const std::string& quest : trophies.GetInProgressTrophies(TrophyType::QUEST))
+        if (trophies.HasUnclaimedRewards(quest, TrophyType::QUEST)) {
+            PrestigeManager::instance().SkipNextQuestRewardsDisplay();
+            trophies.TryClaimNextTrophyTier(trophies.GetTrophyConfig(quest).get());
+        }
+    return RewardHelper::CombineRewards(chests, true);
+}
+
 }  // namespace
 
 // Cycles
@@ -207,9 +223,12 @@ Routine PrestigeManager::DeactivateSoftWallInternal() {
             co_return;
         }
         const SoftWallCompleteDialogOptions result = PaySoftWall(hasTierRewards);
+        const Rewards chests = CollectFulfilledQuests();
         SessionManager::instance().SaveUserImmediately(nullptr, false);
         DialogHelper::DisplaySoftWallCompleteDialog(&result, true);
         co_await ViewManager::instance().WaitForClosedDialogs();
+        if (!chests.empty())
+            co_await ShowPrestigeRewards(chests);
     }
     co_await PrestigeInternal(0, false, true);
 }
