@@ -75,6 +75,8 @@ Routine IdleManager::Initialize() {
 Routine IdleManager::Reset(bool initialize) {
     paused = false;
     processOfflineNextUpdate = false;
+    m_untoldGains.clear();
+    m_untoldTime = 0;
     return ContinueReset(initialize);
 }
 

@@ -106,6 +106,7 @@ private:
     void ProcessReturn();
     void OnInvestmentPurchased();
     int TakeUnpaidTime(int64_t absence);
+    void AnnounceReturn(const ResourceAmounts& gains, int period);
     void ProcessChunk(Pass& pass, int duration, int64_t endTimestamp);
     void MoveGoods(Pass& pass, double duration, int64_t endTimestamp);
     double GetEffectiveDuration(const std::string& investmentName, double duration, int64_t endTimestamp) const;
@@ -113,6 +114,8 @@ private:
     static void DisplayTimeWarpRewards(int timeWarpDuration, const std::vector<std::shared_ptr<IReward>>& rewards);
 
     double m_playedBeforeReturn = 0;  // while the server's time wasn't known yet
+    ResourceAmounts m_untoldGains;    // earned while away; the player doesn't know yet
+    int m_untoldTime = 0;
     bool m_greetsAfterPurchase = false;
 };
 

@@ -137,9 +137,18 @@ bool IdleManager::TryProcessOffline() {
     const ResourceAmounts gains = AccelerateProductionByTime(now - elapsed, period, true, true, true);
     ModifyGameTimeStatistic(period);
     if (period >= GetOfflineDialogCooldown() && !gains.empty())
-        ViewManager::instance().Announce(Announcement::WelcomeBack,
-                                         [this, gains, period] { return TryDisplayWelcomeBackDialog(gains, period); });
+        AnnounceReturn(gains, period);
     return true;
+}
+
+// Who comes back to an open screen may leave once more before he is told: then both absences count together.
+void IdleManager::AnnounceReturn(const ResourceAmounts& gains, int period) {
+    for (const auto& [resource, amount] : gains)
+        ResourceManager::AccumulateResources(m_untoldGains, resource, amount);
+    m_untoldTime = std::min(m_untoldTime + period, GetOfflineTimeCap());
+    ViewManager::instance().Announce(Announcement::WelcomeBack, [this] {
+        return TryDisplayWelcomeBackDialog(std::exchange(m_untoldGains, {}), std::exchange(m_untoldTime, 0));
+    });
 }
 
 ResourceAmounts IdleManager::AccelerateProductionByTime(int64_t startTimestamp, int timePeriod, bool letBonusExpire,

@@ -234,9 +234,17 @@ TEST_F(BoardPlayTest, AVideoDoublesWhatWasEarnedWhileAway) {
     Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
     Automate({"HoneyTerrace", "Porter", "SkyHarbour"});
     Resources().SetResourceAmount("Points", 0);
-    IdleManager::instance().Pause();
-    clock->Advance(36000);
-    IdleManager::instance().Unpause();
+    // Back on an open screen, the player leaves once more before he is told.
+    Views().LoadScreen("WorkerScreen");
+    Settle();
+    for (const int absence : {36000, 120}) {
+        IdleManager::instance().Pause();
+        clock->Advance(absence);
+        IdleManager::instance().Unpause();
+        Settle();
+        ASSERT_EQ(GetDialog(), "none");
+    }
+    Views().UnloadActiveScreen();
     Settle();
     const double earned = Resources().GetResourceAmount("Points");
     ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
