@@ -15,6 +15,8 @@ constexpr std::string_view DEVICE_TIME = "ClockDeviceTime";
 constexpr std::string_view BEHIND_SINCE = "ClockBehindSince";
 constexpr int64_t STORING_INTERVAL = 60;
 constexpr int64_t DAY = 86400;
+constexpr int64_t TOLERANCE = 300;               // clocks differ, and people set them by the minute
+constexpr int64_t GAME_MADE_AT = 1'796'083'200;  // December 2026: an earlier time is never right
 
 ServiceClock* s_currentClock = nullptr;
 
@@ -40,13 +42,15 @@ int64_t ServiceClock::Now() {
 }
 
 void ServiceClock::Follow(int64_t deviceTime) {
-    const bool isSetBack = deviceTime < m_deviceTime;
+    const int64_t passed = deviceTime - m_deviceTime;
+    const bool isSetBack = passed < -TOLERANCE;
+    const bool isBelieved = deviceTime >= GAME_MADE_AT && deviceTime - m_behindSince >= DAY;
     if (isSetBack)
         m_settings.SetInt(BEHIND_SINCE, m_behindSince = deviceTime);
-    else if (deviceTime >= m_time || deviceTime - m_behindSince >= DAY)
+    else if (deviceTime >= m_time - TOLERANCE || isBelieved)
         m_time = deviceTime;
     else
-        m_time += deviceTime - m_deviceTime;
+        m_time += passed;
     m_deviceTime = deviceTime;
     if (isSetBack || deviceTime - m_storedTime >= STORING_INTERVAL)
         Store();

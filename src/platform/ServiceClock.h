@@ -8,7 +8,7 @@ class SettingsStore;
 
 // The time that hosted services would tell, though only the device's clock is here. When that is set back, as after an
 // empty battery, time goes on from where it was until the clock has caught up. A clock that stays behind for a day is
-// taken to be right, and what was ahead of it to be wrong.
+// taken to be right, and what was ahead of it to be wrong, unless it tells a time before there was this game.
 class ServiceClock {
 public:
     explicit ServiceClock(SettingsStore& settings);

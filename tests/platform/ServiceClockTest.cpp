@@ -42,7 +42,8 @@ TEST(ServiceClock, AVisitAfterAnEmptyBatteryTakesNoTimeBack) {
                  {"reset", 86400, NOON + 120},
                  {"reset once more", 0, NOON + 240},
                  {"an hour later", HOUR, NOON + 240 + HOUR},
-                 {"right again", NOON + DAY, NOON + DAY}});
+                 {"two days later", HOUR + 2 * DAY, NOON + 240 + HOUR + 2 * DAY},
+                 {"right again", NOON + 3 * DAY, NOON + 3 * DAY}});
 }
 
 TEST(ServiceClock, AClockThatWasAheadIsForgottenAfterADay) {
@@ -58,6 +59,13 @@ TEST(ServiceClock, AClockThatIsSetInStepsLeadsNowhereElse) {
                  {"reset", 0, NOON + 120},
                  {"set to yesterday", NOON - DAY, NOON - DAY},
                  {"right again", NOON + HOUR, NOON + HOUR}});
+}
+
+TEST(ServiceClock, AClockThatIsSetRightToTheMinuteMakesNoLeap) {
+    ExpectTimes({{"right", NOON, NOON},
+                 {"behind", NOON - 12 * HOUR, NOON + 120},
+                 {"right again, but for a minute", NOON + 180, NOON + 180},
+                 {"corrected by seconds", NOON + 290, NOON + 290}});
 }
 
 }  // namespace
