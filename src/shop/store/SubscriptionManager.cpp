@@ -37,6 +37,11 @@ int64_t GetExpireDate(const SubscriptionConfig& subscription, const Subscription
     return model.expireDate > 0 ? model.expireDate : model.startTime + subscription.duration;
 }
 
+// A term that was bought early begins now, one that is delivered late has begun.
+int64_t GetStart(const SubscriptionConfig& subscription, const StoreSubscriptionInfo* info) {
+    return info && info->expireDate > 0 ? std::min(info->expireDate - subscription.duration, Now()) : Now();
+}
+
 // The timer with the end of the last term that has paid all.
 std::string GetPaidTermKey(const SubscriptionConfig& subscription) {
     return "subscription_paid_" + subscription.name;
@@ -241,11 +246,10 @@ void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToSt
     // The store may have told of the term before its purchase was granted.
     const bool hasBegun = model->isActive && info && model->expireDate == info->expireDate;
     if (!hasBegun) {
-        BeginTerm(*subscriptionToStart, *model, Now());
+        BeginTerm(*subscriptionToStart, *model, GetStart(*subscriptionToStart, info));
         model->expireDate = info ? info->expireDate : 0;
         UpdateSubscriptionModel(subscriptionToStart, info);
-        if (subscriptionToStart->HasPeriodicRewards())
-            CollectPeriodicReward(subscriptionToStart, 0);
+        PayDueRewards(*subscriptionToStart);
     }
     const SubscriptionConfig* other = GetActiveSubscriptionConfigForGroup(subscriptionToStart->subscriptionGroup);
     if (other && other->name != subscriptionToStart->name)
@@ -325,7 +329,7 @@ void SubscriptionManager::UpdateSubscriptionModel(const SubscriptionConfig* subs
         model->expireDate = info->expireDate;
         model->cancelDate = info->cancelDate;
         if (isNewTerm) {
-            BeginTerm(*subscriptionConfig, *model, std::min(info->expireDate - subscriptionConfig->duration, Now()));
+            BeginTerm(*subscriptionConfig, *model, GetStart(*subscriptionConfig, info));
             // If this term was paid out before, because a clock was ahead, nothing of it is due again.
             const GameMode mode = subscriptionConfig->gameMode;
             if (UserManager::instance().GetTimer(GetPaidTermKey(*subscriptionConfig), mode) == info->expireDate)
@@ -467,7 +471,7 @@ bool SubscriptionManager::CanCollectPeriodicReward(const SubscriptionConfig* sub
            GetCollectionTime(subscriptionConfig, period) == 0;
 }
 
-// Doesn't save: the first one belongs to a purchase, which is saved as a whole, and others may come together.
+// Doesn't save: others may come together with it.
 void SubscriptionManager::CollectPeriodicReward(const SubscriptionConfig* subscriptionConfig, int period) {
     if (!CanCollectPeriodicReward(subscriptionConfig, period))
         return Log::Warning("Cannot collect periodic reward.");
@@ -506,20 +510,26 @@ void SubscriptionManager::RepairStart(const SubscriptionConfig& subscription) {
 }
 
 void SubscriptionManager::CollectDueRewards(const SubscriptionConfig& subscription) {
-    if (!subscription.HasPeriodicRewards() || subscription.collectionPeriod < 1)
+    const Rewards collected = PayDueRewards(subscription);
+    if (collected.empty())
         return;
+    SessionManager::instance().SaveUserImmediately({}, false);
+    TellOfRewards(subscription, collected);
+}
+
+// Doesn't save: the first ones belong to a purchase, which is saved as a whole.
+Rewards SubscriptionManager::PayDueRewards(const SubscriptionConfig& subscription) {
+    Rewards collected;
+    if (!subscription.HasPeriodicRewards() || subscription.collectionPeriod < 1)
+        return collected;
     RepairStart(subscription);
     const int last = std::min(GetCurrentCollectionPeriod(&subscription), subscription.GetNumCollectionPeriods() - 1);
-    Rewards collected;
     for (int period = 0; period <= last; ++period)
         if (CanCollectPeriodicReward(&subscription, period)) {
             CollectPeriodicReward(&subscription, period);
             std::ranges::copy(GetRewards(subscription, period), std::back_inserter(collected));
         }
-    if (collected.empty())
-        return;
-    SessionManager::instance().SaveUserImmediately({}, false);
-    TellOfRewards(subscription, collected);
+    return collected;
 }
 
 // --- What the player hasn't looked at yet

@@ -96,6 +96,7 @@ private:
     bool OfferEndedSubscription();
     void RepairStart(const SubscriptionConfig& subscription);
     void CollectDueRewards(const SubscriptionConfig& subscription);
+    Rewards PayDueRewards(const SubscriptionConfig& subscription);
     void AddSubscriptionConfig(const Config& subscriptionConfig);
     void RemoveActive(const SubscriptionConfig* subscriptionConfig);
 

@@ -99,6 +99,17 @@ TEST_F(SubscriptionsTest, OneThatOnlyTheStoreKnowsPaysForEachDayOnce) {
     EXPECT_EQ(GetGems(), 15 + 2 * 10) << "its purchase is delivered after the store has told of it";
 }
 
+// The game had ended between the payment and the delivery, and its player was away for long.
+TEST_F(SubscriptionsTest, OneThatIsDeliveredAfterItsTermPaysForAllOfIt) {
+    const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
+    const int64_t end = TimeManager::instance().GetServerTime() - 86400;
+    IAPPlatformManager::instance().currentSubscriptionInfosByProductId[product] = {false, false, end, 0};
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    subscriptions.OnTick(1);
+    EXPECT_EQ(GetGems(), 15 + 29 * 10);
+    EXPECT_FALSE(subscriptions.IsSubscriptionInGroupActive("VIP"));
+}
+
 TEST_F(SubscriptionsTest, OneThatWasSavedWithoutAStartPaysFromDayToDay) {
     const SubscriptionConfig* month = subscriptions.GetSubscriptionConfig("SkipAdsMonthly");
     const int64_t end = TimeManager::instance().GetServerTime() + 2592000;
