@@ -103,7 +103,7 @@ Routine GameManager::HardRestartSteps(bool updateDLC) {
 // Whoever goes to another place leaves this one as if he closed the game: what he has reached and what is carried here
 // counts before it is saved.
 Routine GameManager::PreSwitchMode(bool useDefaultBackground, bool& userSaved) {
-    SessionManager::pausedEvent.Raise();
+    SessionManager::TellOfPause();
     restarting = true;
     const ManagerActions steps = ManagerSteps::HideViews(useDefaultBackground);
     co_await ExecuteManagerActions(steps);

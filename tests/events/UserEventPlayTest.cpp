@@ -8,6 +8,7 @@
 #include "collection/views/CraftingRecipeCell.h"
 #include "core/session/SessionConfig.h"
 #include "core/session/SessionManager.h"
+#include "economy/drones/SellerDrone.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/EventAchievements.h"
@@ -384,6 +385,16 @@ TEST_F(UserEventPlayTest, WhoOnlyLooksInGetsTheMilestonesThatHisHelpersHaveReach
     Do("away 20000");
     Travel(FIRST);
     Do("run 0.5");
+    Return();
+    EXPECT_GT(Event(FIRST).trophies[TrophyType::USER_EVENT_ACHIEVEMENT]["Milestones_Frostmere"]->claimedTier, 0);
+}
+
+// The event may be over before he is back.
+TEST_F(UserEventPlayTest, WhatTheLastSledgeBringsCountsForTheMilestones) {
+    Travel(FIRST);
+    ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment("SledgeStation", 1));
+    ASSERT_TRUE(CloseDialogsUntil([] { return Scene::Current().FindComponent<SellerDrone>() != nullptr; }));
+    Scene::Current().FindComponent<SellerDrone>()->ModifyStash(1e6);
     Return();
     EXPECT_GT(Event(FIRST).trophies[TrophyType::USER_EVENT_ACHIEVEMENT]["Milestones_Frostmere"]->claimedTier, 0);
 }

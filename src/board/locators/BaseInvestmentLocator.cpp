@@ -46,7 +46,7 @@ void BaseInvestmentLocator::OnCreated() {
     connections += WorkerManager::workerLevelUpEvent.Subscribe(
         [this](const std::string& workerName, int) { OnWorkerLevelUp(workerName); });
     connections += TraitManager::traitChangedEvent.Subscribe([this](const std::string& name) { OnTraitChanged(name); });
-    connections += SessionManager::pausedEvent.Subscribe([this] { DeliverGoods(); });
+    connections += SessionManager::leavingEvent.Subscribe([this] { DeliverGoods(); });
 }
 
 void BaseInvestmentLocator::OnDestroyed() {

@@ -35,6 +35,18 @@ constexpr double FULL_DISK_ALERT_PERIOD = 300;  // in real seconds
 constexpr double PATIENCE_AT_RETURN = 5;        // the same; then the game goes on with what it has
 constexpr double QUICK_RETURN = 10;             // in seconds: nobody has played elsewhere meanwhile
 
+// What the player reads when the game can't go on.
+const char* GetRestartAlert(PlayFabErrorCode code) {
+    switch (code) {
+        case PlayFabErrorCode::StorageFull:
+            return "StorageFull";
+        case PlayFabErrorCode::PlayedElsewhere:
+            return "PlayedElsewhere";
+        default:
+            return "ConnectionError";
+    }
+}
+
 bool IsTrue(std::string_view text) {
     return std::ranges::equal(text, std::string_view("true"),
                               [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == b; });
@@ -61,15 +73,14 @@ void SessionManager::RestartSession(bool forceHardRestart, bool forceDLCUpdate) 
 Routine SessionManager::HandlePlayFabError(ServiceError error) {
     const auto code = static_cast<PlayFabErrorCode>(error.code);
     const bool isExpired = code == PlayFabErrorCode::ExpiredAuthToken || code == PlayFabErrorCode::InvalidTicket;
-    const bool isDiskFull = code == PlayFabErrorCode::StorageFull;
-    if (isDiskFull && initialized && GameManager::IsReady()) {
+    if (code == PlayFabErrorCode::StorageFull && initialized && GameManager::IsReady()) {
         TellAboutFullDisk();
     } else if (isExpired && s_expiredLogins < MAX_EXPIRED_LOGINS) {
         ++s_expiredLogins;
         RestartSession(false, false);
         co_await NextFrame();  // ends this routine, which may be the login that now begins anew
     } else {
-        co_await DisplayRestartAlert(isDiskFull ? "StorageFull" : "ConnectionError");
+        co_await DisplayRestartAlert(GetRestartAlert(code));
     }
 }
 
@@ -204,7 +215,7 @@ void SessionManager::OnApplicationPause(bool paused) {
 }
 
 Routine SessionManager::Pause([[maybe_unused]] std::shared_ptr<const void> awake) {
-    pausedEvent.Raise();
+    TellOfPause();
     if (initialized && GameManager::IsReady())
         co_await SaveBeforeLeaving();
     else
@@ -219,7 +230,7 @@ static void RestoreSound() {
 }
 
 Routine SessionManager::Resume() {
-    pausedEvent.Raise();  // a computer that slept didn't say so before
+    TellOfPause();  // a computer that slept didn't say so before
     HalvestaManager::instance().Resume();
     // What an old save still sends would replace what was played elsewhere since. The login compares the two.
     if (initialized && m_save && Clock::Current().GetUtcTime() - m_pausedAt > QUICK_RETURN) {
@@ -263,7 +274,7 @@ void SessionManager::OnApplicationQuit() {
 }
 
 Routine SessionManager::Quit([[maybe_unused]] std::shared_ptr<const void> awake) {
-    pausedEvent.Raise();
+    TellOfPause();
     co_await SaveBeforeLeaving();
     co_await EndOfFrame();
 }

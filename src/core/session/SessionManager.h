@@ -40,8 +40,14 @@ public:
     static inline Event<> userLoadedEvent;  // at a login, before the game goes on
     static inline Event<> userResetEvent;   // the player begins anew
     static inline Event<> remindersDueEvent;
+    static inline Event<> leavingEvent;  // what is still on its way to the player arrives, before anybody looks
     static inline Event<> pausedEvent;   // the device takes the game away, and it is about to be saved
     static inline Event<> resumedEvent;  // and gives it back; the server's time is up to date
+
+    static void TellOfPause() {
+        leavingEvent.Raise();
+        pausedEvent.Raise();
+    }
 
     // A text that lies beside the player's state, under a key of its own. A save takes it along when it has changed.
     struct SavedText {

@@ -18,7 +18,7 @@ WENDLOW_REGISTER(HouseVideoDialog)
 // A player who leaves at the last picture may not come back to it: what he has earned is saved with the rest.
 void HouseVideoDialog::OnCreated() {
     BaseDialog::OnCreated();
-    connections += SessionManager::pausedEvent.Subscribe([this] {
+    connections += SessionManager::leavingEvent.Subscribe([this] {
         if (m_ended)
             Close(true);
     });

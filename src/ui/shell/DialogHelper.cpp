@@ -78,7 +78,7 @@ void DisplayNoAdsDialog(const Callback& closeCallback) {
         ViewManager::instance().StartRoutine(CallWhenReady(closeCallback));
     };
     if (const Ref<ConfirmDialog> dialog = DisplayAcceptDialog(std::move(options), true))
-        *leaving = SessionManager::pausedEvent.Subscribe([dialog] {
+        *leaving = SessionManager::leavingEvent.Subscribe([dialog] {
             if (dialog)
                 dialog->Close(true);
         });

@@ -166,7 +166,7 @@ TEST_F(BoardPlayTest, WhoLeavesWhileGoodsAreCarriedFindsAllOfThem) {
     Views().GetGameboard()->GetInvestmentLocatorByName("Porter")->TryTriggerDrones();
     Measure([] { return Investments().GetInvestmentStorage("HoneyTerrace") == 0; }, 60);
     ASSERT_EQ(countGoods(), 0) << "the porter has them";
-    SessionManager::pausedEvent.Raise();
+    SessionManager::TellOfPause();
     EXPECT_EQ(countGoods(), 10);
     Measure([] { return Investments().GetInvestmentCollectorState("Porter") == InvestmentCollectorState::Idle; }, 60);
     ASSERT_EQ(Investments().GetInvestmentStorage("Porter"), 10);
@@ -175,10 +175,10 @@ TEST_F(BoardPlayTest, WhoLeavesWhileGoodsAreCarriedFindsAllOfThem) {
     Measure([] { return Investments().GetInvestmentSellerState("SkyHarbour") == InvestmentSellerState::Exiting; }, 60);
     ASSERT_EQ(countGoods(), 0) << "the airship has them";
     PrestigeManager::instance().resetting = true;
-    SessionManager::pausedEvent.Raise();
+    SessionManager::TellOfPause();
     EXPECT_EQ(Resources().GetResourceAmount("Points"), 0) << "they belong to the village that is left";
     PrestigeManager::instance().resetting = false;
-    SessionManager::pausedEvent.Raise();
+    SessionManager::TellOfPause();
     EXPECT_EQ(Resources().GetResourceAmount("Points"), 10);
     Measure([] { return Investments().GetInvestmentSellerState("SkyHarbour") == InvestmentSellerState::Idle; }, 60);
     EXPECT_EQ(countGoods(), 10);
