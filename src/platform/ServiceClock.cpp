@@ -41,7 +41,13 @@ int64_t ServiceClock::Now() {
     return s_currentClock->m_time;
 }
 
+int64_t ServiceClock::GetBehindUntil() {
+    return s_currentClock ? s_currentClock->m_behindUntil : 0;
+}
+
 void ServiceClock::Follow(int64_t deviceTime) {
+    if (m_time - m_deviceTime > TOLERANCE)
+        m_behindUntil = m_time;
     const int64_t passed = deviceTime - m_deviceTime;
     const bool isSetBack = passed < -TOLERANCE;
     const bool isBelieved = deviceTime >= GAME_MADE_AT && deviceTime - m_behindSince >= DAY;

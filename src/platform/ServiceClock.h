@@ -16,6 +16,9 @@ public:
 
     // Seconds since 1970.
     static int64_t Now();
+    // The last moment, in this time, at which the device's clock was found behind; 0 if it wasn't at this or the last
+    // start. It lies ahead of now when that clock has turned out to be right.
+    static int64_t GetBehindUntil();
 
 private:
     void Follow(int64_t deviceTime);
@@ -26,6 +29,7 @@ private:
     int64_t m_time;         // as last told
     int64_t m_deviceTime;   // at that moment
     int64_t m_behindSince;  // by the device's clock
+    int64_t m_behindUntil = 0;
     int64_t m_storedTime = 0;
 };
 

@@ -85,6 +85,24 @@ TEST_F(DailyRewardsTest, ADayIsPaidOnceHoweverOftenItIsTapped) {
     EXPECT_EQ(Wood(), 20);
 }
 
+TEST_F(DailyRewardsTest, NobodyMissesADayBecauseOfAWrongClock) {
+    const auto visit = [this](int day, int clockDay) {
+        time->SetUtc(START + day * DAY + clockDay * DAY);
+        Pass(60);
+        const std::string states = States();
+        Claim(static_cast<int>(states.find('C')));
+        return states;
+    };
+    EXPECT_EQ(visit(0, 0), "Cbbbbbb");
+    EXPECT_EQ(visit(1, 0), "xCbbbbb");
+    EXPECT_EQ(visit(2, -30), "xxbbbbb") << "an empty battery";
+    EXPECT_EQ(visit(3, 0), "xxCbbbb");
+    EXPECT_EQ(visit(4, 9), "xxxMbbb") << "nobody can tell that from an absence";
+    EXPECT_EQ(visit(5, 0), "xxxMbbb") << "the clock is set right";
+    EXPECT_EQ(visit(7, 0), "xxxCbbb") << "and believed";
+    EXPECT_EQ(visit(8, 0), "xxxxCbb");
+}
+
 TEST_F(DailyRewardsTest, TheCourseWaitsForWhoeverStaysAway) {
     Pass(3 * DAY);
     EXPECT_EQ(States(), "Cbbbbbb") << "nobody misses the first day";

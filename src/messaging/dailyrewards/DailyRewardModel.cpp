@@ -11,6 +11,7 @@
 #include "engine/reflection/Register.h"
 #include "messaging/dailyrewards/DailyRewardConfig.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
+#include "platform/ServiceClock.h"
 
 namespace wendlow {
 
@@ -153,7 +154,12 @@ void CourseModel::Update(const CourseConfig* courseConfig) {
 // Makes up for days on which nothing could go on; true when the start has moved, and has to be looked at again.
 bool CourseModel::MoveStart() {
     const auto count = static_cast<int>(days.size());
-    if (startTime > Now()) {  // the clock was set back: today is the last day that was reached before
+    // The clock was set back: today is the last day that was reached before, or what was missed by the wrong clock.
+    const bool missedFuture = ServiceClock::GetBehindUntil() > Now() && CountDays(DayModel::Missed) > 0;
+    if (startTime > Now() || missedFuture) {
+        for (DayModel& day : days)
+            if (day.state == DayModel::Missed)
+                day.state = DayModel::Claimable;
         startTime = Now() - int64_t{DAY} * std::max(LastUnblockedDayIndex(count - 1), 0);
         startOffset = TimeUtil::GetLocalOffset(Now());
         return false;
@@ -182,6 +188,9 @@ bool CourseModel::MoveStart() {
 int CourseModel::FindHoldDay(int lastReached, int today) {
     DayModel& last = days[lastReached];
     DayModel& next = days[lastReached + 1];
+    // Who came while the clock was behind has missed nothing since.
+    if (const int64_t time = ServiceClock::GetBehindUntil(); time > startTime && GetDayAt(time) >= lastReached)
+        return last.state == DayModel::Claimed ? lastReached + 1 : lastReached;
     if (last.state == DayModel::Claimed) {
         if (lastReached + 1 != today)
             next.state = DayModel::Missed;
