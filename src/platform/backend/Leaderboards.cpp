@@ -161,11 +161,13 @@ void Leaderboards::AddPlayers(const ServerCall& call, std::string_view board, st
             {query.Text(0), query.Text(1), query.Double(2), query.Int(3), GetPlayedLeague(call, query.Int(4), board)});
 }
 
-// A board that never ends begins with its first player, so that the neighbours on it aren't years ahead.
+// A board that never ends begins with its first player, so that the neighbours on it aren't years ahead. It begins anew
+// when that was by a clock that was ahead: else the player would be alone on it until then.
 int64_t Leaderboards::GetStart(const ServerCall& call, std::string_view board, const Competition& competition) {
     if (competition.start > 0)
         return competition.start;
-    call.database.Run("INSERT OR IGNORE INTO boards VALUES (?, ?)", board, call.now - competition.headStart);
+    call.database.Run("INSERT INTO boards VALUES (?1, ?2) ON CONFLICT DO UPDATE SET start = ?2 WHERE start > ?3", board,
+                      call.now - competition.headStart, call.now);
     auto query = call.database.Select("SELECT start FROM boards WHERE name = ?", board);
     return query.Next() ? query.Int(0) : call.now;
 }

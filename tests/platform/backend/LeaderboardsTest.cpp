@@ -93,7 +93,8 @@ TEST_F(LeaderboardsTest, AnHourADayLeadsIntoTheBestTenthAndTwoShortLooksIntoTheM
 TEST_F(LeaderboardsTest, TheSummitIsFoughtForWheneverThePlayerComes) {
     m_boards.emplace(WENDLOW_SOURCE_DIR "/content/backend");
     constexpr double LAUREL = 1e7;
-    GetRows(END, "Starpeak");  // the player arrives
+    GetRows(END + 900 * ONE_DAY, "Starpeak");  // the player arrives with his clock ahead
+    GetRows(END, "Starpeak");
     for (const int days : {7, 30, 60}) {
         const auto rows = GetRows(END + days * ONE_DAY, "Starpeak");
         const auto countAhead = [&](double perDay) {
