@@ -123,10 +123,7 @@ Routine IAPPlatformManager::ConnectLater() {
 }
 
 void IAPPlatformManager::OnInitialized() {
-    for (const StoreProduct& product : Store().GetProducts())
-        if (product.availableToPurchase && product.definition.kind == StoreProductKind::Subscription &&
-            !product.receipt.empty() && IsProductAvailableForSubscriptionManager(product.receipt))
-            UpdateSubscriptionInfoForProductId(product.definition.id);
+    UpdateSubscriptionInfos();
     initialized = true;
 }
 
@@ -279,6 +276,14 @@ const StoreSubscriptionInfo* IAPPlatformManager::GetCurrentSubscriptionInfo(std:
 void IAPPlatformManager::UpdateSubscriptionInfoForProductId(const std::string& productId) {
     if (const std::optional<StoreSubscriptionInfo> info = Store().GetSubscriptionInfo(productId))
         currentSubscriptionInfosByProductId[productId] = *info;
+}
+
+void IAPPlatformManager::UpdateSubscriptionInfos() {
+    for (const StoreProduct& product : Store().GetProducts())
+        if (product.availableToPurchase && product.definition.kind == StoreProductKind::Subscription &&
+            !product.receipt.empty() && IsProductAvailableForSubscriptionManager(product.receipt))
+            if (const auto info = Store().GetSubscriptionInfo(product.definition.id); info && info->isSubscribed)
+                currentSubscriptionInfosByProductId[product.definition.id] = *info;
 }
 
 bool IAPPlatformManager::IsProductAvailableForSubscriptionManager(const std::string& receipt) {

@@ -61,6 +61,8 @@ public:
 
     const StoreSubscriptionInfo* GetCurrentSubscriptionInfo(std::string_view productId) const;
     void UpdateSubscriptionInfoForProductId(const std::string& productId);
+    // Of all that run.
+    void UpdateSubscriptionInfos();
     // Whether the receipt says enough to read a subscription's times from it.
     static bool IsProductAvailableForSubscriptionManager(const std::string& receipt);
 

@@ -71,6 +71,14 @@ const std::string& GetGroup(const SubscriptionConfig& subscription) {
 
 void SubscriptionManager::OnCreated() {
     connections += IAPPlatformManager::lateInitialization.Subscribe([this] { UpdateSubscriptionModels(); });
+    // What seemed over while the clock was ahead goes on.
+    connections += SessionManager::resumedEvent.Subscribe([this] {
+        IAPPlatformManager& store = IAPPlatformManager::instance();
+        if (!initialized || !store.initialized || !GameManager::IsReady())
+            return;
+        store.UpdateSubscriptionInfos();
+        UpdateSubscriptionModels();
+    });
 }
 
 // A live event adds its own.

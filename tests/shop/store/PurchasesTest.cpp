@@ -7,6 +7,7 @@
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/app/Application.h"
 #include "platform/Platform.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ShopItemKinds.h"
@@ -167,6 +168,19 @@ TEST_F(PurchasesTest, ASubscriptionIsGrantedOnceWheneverTheGameEnds) {
         std::filesystem::remove_all(folder.path);
         StartAnew();
     }
+}
+
+TEST_F(PurchasesTest, ASubscriptionThatEndedByAClockThatWasAheadGoesOn) {
+    EXPECT_EQ(Buy("FullVIPMonthly"), "ok");
+    for (const auto& [days, isVip] : {std::pair{40.0, false}, {-40.0, false}, {1.1, true}}) {
+        Application::Current().SetPaused(true);
+        Run(60);
+        clock->SetUtc(clock->GetUtcSeconds() + days * 86400);
+        Application::Current().SetPaused(false);
+        Run(200);
+        EXPECT_EQ(SubscriptionManager::IsVip(), isVip) << days;
+    }
+    EXPECT_EQ(GetPremium(), before + 100 + 29 * 20) << "each day was paid once";
 }
 
 TEST_F(PurchasesTest, ASubscriptionIsRenewedOnItsLastDay) {
