@@ -36,11 +36,6 @@ namespace {
 
 constexpr double STATISTICS_RETRY_PERIOD = 10;  // real seconds
 
-// Either way, for the clock may have been set back.
-bool HasPassed(int64_t time, int period) {
-    return std::abs(TimeHelper::GetTimeElapsedSinceEvent(time)) >= period;
-}
-
 // Answers may be thousands of rows long; only those that are shown are kept.
 LeaderboardEntryModels MakeEntries(const CloudScriptLeaderboard& leaderboard, int first, int count) {
     LeaderboardEntryModels entries;
@@ -112,7 +107,7 @@ void LeaderboardManager::OnTick(float) {
     for (int kind = 0; kind < KIND_COUNT; ++kind) {
         Line& line = m_lines[kind];
         if (line.requests.empty() || backend.*KINDS[kind].isPending ||
-            !HasPassed(line.lastSuccess, config->*KINDS[kind].waitPeriod))
+            !TimeHelper::HasPassed(line.lastSuccess, config->*KINDS[kind].waitPeriod))
             continue;
         const Request request = std::move(line.requests.front());
         line.requests.erase(line.requests.begin());
@@ -227,7 +222,7 @@ void LeaderboardManager::UpdateLeaderboard(std::string_view leaderboardName, dou
 
 bool LeaderboardManager::CanUpdateLeaderboards() const {
     return !PlayFabManager::instance().isUpdatePlayerStatisticsRequestPending &&
-           HasPassed(m_lastStatisticUpdateTime, config ? config->updateLeaderboardsWaitPeriod : 0);
+           TimeHelper::HasPassed(m_lastStatisticUpdateTime, config ? config->updateLeaderboardsWaitPeriod : 0);
 }
 
 void LeaderboardManager::SendStatistics() {

@@ -1,6 +1,7 @@
 #include "core/time/TimeHelper.h"
 
 #include <cstdio>
+#include <cstdlib>
 
 #include "core/configuration/ConfigManager.h"
 #include "core/time/TimeManager.h"
@@ -76,6 +77,10 @@ int64_t TimeHelper::GetTimeElapsedSinceEvent(int64_t eventTime) {
 
 int64_t TimeHelper::GetTimeRemainingUntilEvent(int64_t eventTime) {
     return eventTime - GetServerTime();
+}
+
+bool TimeHelper::HasPassed(int64_t eventTime, int period) {
+    return std::abs(GetTimeElapsedSinceEvent(eventTime)) >= period;
 }
 
 int64_t TimeHelper::GetDailyExpirationServerTime(double studioTimeOfDay) {

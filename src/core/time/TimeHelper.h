@@ -35,6 +35,8 @@ public:
 
     static int64_t GetTimeElapsedSinceEvent(int64_t eventTime);
     static int64_t GetTimeRemainingUntilEvent(int64_t eventTime);
+    // Whether the event is so many seconds away, either way: the clock may have been set back.
+    static bool HasPassed(int64_t eventTime, int period);
 
     // The next moment in server time, which may be now.
     static int64_t GetDailyExpirationServerTime(double studioTimeOfDay);

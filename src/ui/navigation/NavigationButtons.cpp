@@ -54,7 +54,7 @@ bool HasNewBundle() {
     const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
     const int cooldown = sales ? sales->GetBundleNotifierDisplayCooldown() : 0;
     const int64_t lastSeen = UserManager::instance().GetTimer(ShopManager::LAST_SEEN_DYNAMIC_SALE_TIMER);
-    return cooldown > 0 && TimeHelper::GetTimeElapsedSinceEvent(lastSeen) >= cooldown;
+    return cooldown > 0 && TimeHelper::HasPassed(lastSeen, cooldown);
 }
 
 // Whether the player may look back at the leagues of a live event.
@@ -175,7 +175,7 @@ bool EventNavigationButton::ShouldPromote() const {
     const int64_t lastSeen =
         UserManager::instance().GetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN, GameMode::Default);
     return period > 0 && GameManager::instance().gameMode == GameMode::Default && events.IsUnlocked() &&
-           events.HasEligibleEvent() && TimeHelper::GetTimeElapsedSinceEvent(lastSeen) >= period;
+           events.HasEligibleEvent() && TimeHelper::HasPassed(lastSeen, period);
 }
 
 // Null until the player has come far enough for live events.
