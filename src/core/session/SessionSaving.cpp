@@ -200,6 +200,7 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
         Log::Warning("Cannot save user; user is null.");
         co_return;
     }
+    const int64_t formerSave = TimeManager::instance().GetGlobalSavedAtTime();
     save.Begin();
     Payload payload = CollectPayload(*user);
     const size_t written = payload.packed.size() + payload.plain.size();
@@ -209,6 +210,8 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
     ServiceError error;
     co_await Store(std::move(payload), error);
     if (error) {
+        if (error.code == static_cast<int>(PlayFabErrorCode::PlayedElsewhere))
+            TimeManager::instance().SetGlobalSavedAtTime(formerSave);  // what is saved there is newer
         save.End(false);
         ScheduleLocalNotifications();
         co_await HandlePlayFabError(error);

@@ -19,6 +19,7 @@ enum class PlayFabErrorCode {
     ConnectionError = 2,
     ServiceUnavailable = 3,
     StorageFull = 4,
+    PlayedElsewhere = 5,
     InvalidParameters = 1000,
     AccountNotFound = 1001,
     LinkedAccountAlreadyClaimed = 1012,
@@ -34,9 +35,9 @@ enum class PlayFabErrorCode {
 };
 
 WENDLOW_DESCRIBE_ENUM(PlayFabErrorCode, None, Unknown, ConnectionError, ServiceUnavailable, StorageFull,
-                      InvalidParameters, AccountNotFound, LinkedAccountAlreadyClaimed, UserNotValid, InvalidTicket,
-                      ExpiredAuthToken, InvalidPublisherToken, LinkedIdentifierAlreadyClaimed, ProfaneDisplayName,
-                      ProfileDoesNotExist, GroupApplicationNotFound, GroupNameNotAvailable)
+                      PlayedElsewhere, InvalidParameters, AccountNotFound, LinkedAccountAlreadyClaimed, UserNotValid,
+                      InvalidTicket, ExpiredAuthToken, InvalidPublisherToken, LinkedIdentifierAlreadyClaimed,
+                      ProfaneDisplayName, ProfileDoesNotExist, GroupApplicationNotFound, GroupNameNotAvailable)
 
 struct UserDataRecord {
     std::string value;

@@ -5,6 +5,7 @@
 
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <unordered_map>
 
 #include "engine/base/Log.h"
@@ -130,7 +131,9 @@ public:
         }
         m_account = account;  // a failed login leaves the earlier one standing
         m_identity = {kind, identity};
+        TakeOver();
         ReadAccount(answer);
+        m_knownVersion = answer.dataVersion;
         answer.userData = ReadRecords("SELECT key, value, updatedAt FROM userData WHERE account = ?");
         answer.readOnlyData = ReadRecords("SELECT key, value, updatedAt FROM readOnlyData WHERE account = ?");
         answer.titleData = GetTitleData();
@@ -178,6 +181,7 @@ public:
         if (data.size() + removed.size() > KEY_LIMIT)
             throw BackendFailure{PlayFabErrorCode::InvalidParameters, "InvalidParameters", "Too many keys at once."};
         Database::Transaction transaction(*m_database);
+        RequireNewestState();
         for (const std::string& key : removed)
             m_database->Run("DELETE FROM userData WHERE account = ? AND key = ?", m_account, key);
         for (const auto& [key, value] : data)
@@ -186,6 +190,7 @@ public:
         LoginAnswer account;
         ReadAccount(account);
         transaction.Commit();
+        m_knownVersion = account.dataVersion;
         m_restored = false;  // whatever was lost, the game knew it better
         return account.dataVersion;
     }
@@ -294,12 +299,29 @@ private:
 
     void OnRestored() {
         m_restored = true;
+        m_knownVersion.reset();
         LogError("The backend's file was damaged and set aside as " + m_database->DamagedFile().string());
     }
 
     void RequireAccount() const {
         if (m_account == 0)
             throw BackendFailure{PlayFabErrorCode::InvalidTicket, "InvalidTicket", "Nobody is logged in."};
+    }
+
+    // Of several devices, the one that logged in last plays. The new version tells the others.
+    void TakeOver() {
+        if (!m_options.hasOnePlayer)
+            m_database->Run("UPDATE accounts SET dataVersion = dataVersion + 1 WHERE id = ? AND dataVersion > 0",
+                            m_account);
+    }
+
+    // A game that is left open somewhere saves its old state on and on.
+    void RequireNewestState() {
+        LoginAnswer stored;
+        ReadAccount(stored);
+        if (!m_options.hasOnePlayer && m_knownVersion && *m_knownVersion != stored.dataVersion)
+            throw BackendFailure{PlayFabErrorCode::PlayedElsewhere, "PlayedElsewhere",
+                                 "Another device has taken over."};
     }
 
     int64_t FindAccount(Identity kind, const std::string& identity) {
@@ -366,6 +388,7 @@ private:
     std::unique_ptr<Database> m_database;
     int64_t m_account = 0;
     std::pair<Identity, std::string> m_identity;  // by which the account was reached
+    std::optional<uint32_t> m_knownVersion;       // of the account's data; none after damage
     int64_t m_lastBackup = 0;
     bool m_restored = false;
 };

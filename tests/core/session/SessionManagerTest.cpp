@@ -66,6 +66,17 @@ protected:
         return outcome;
     }
 
+    // A minute later, on another device.
+    void SaveElsewhere(int mark) {
+        const auto newer = UserManager::instance().GetUser(GameMode::Default)->Clone();
+        newer->counters["mark"] = mark;
+        newer->timers["savedAt"] += 60;
+        Database backend(folder.path / "backend.db", {});
+        backend.Run("UPDATE userData SET value = ? WHERE key = 'user_v2'",
+                    PackedText::Pack(UserModel::Serialize(*newer)));
+        backend.Run("UPDATE accounts SET dataVersion = dataVersion + 1");
+    }
+
     TemporaryFolder folder;
     std::unique_ptr<GameDriver> driver;
 };
@@ -146,15 +157,7 @@ TEST_F(SessionManagerTest, WhatAnotherDeviceHasSavedMeanwhileGoesOn) {
         if (pauses)
             Application::Current().SetPaused(true);
         Run(3);
-        const auto newer = UserManager::instance().GetUser(GameMode::Default)->Clone();
-        newer->counters["mark"] = ++mark;
-        newer->timers["savedAt"] += 60;
-        {
-            Database backend(folder.path / "backend.db", {});
-            backend.Run("UPDATE userData SET value = ? WHERE key = 'user_v2'",
-                        PackedText::Pack(UserModel::Serialize(*newer)));
-            backend.Run("UPDATE accounts SET dataVersion = dataVersion + 1");
-        }
+        SaveElsewhere(++mark);
         driver->Execute("sleep 60");
         if (pauses)
             Application::Current().SetPaused(false);
@@ -169,6 +172,21 @@ TEST_F(SessionManagerTest, WhatAnotherDeviceHasSavedMeanwhileGoesOn) {
         ASSERT_TRUE(driver->Execute("ready").ok);
         EXPECT_EQ(GetMark(), mark);
     }
+}
+
+TEST_F(SessionManagerTest, AGameThatIsLeftOpenWaitsWhileThePlayerUsesAnotherDevice) {
+    const TemporaryFolder net;
+    std::filesystem::create_symlink(net.path / "backend.db", folder.path / "backend.db");
+    Play();
+    EXPECT_EQ(Save(), 1);
+    SaveElsewhere(7);
+    Run(200);
+    EXPECT_NE(driver->Execute("texts").text.find("another device"), std::string::npos);
+    SaveElsewhere(8);
+    ASSERT_TRUE(driver->Execute("tap acceptButton").ok) << driver->Execute("texts").text;
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(GetMark(), 8);
+    EXPECT_EQ(Save(), 1);
 }
 
 TEST_F(SessionManagerTest, ASaveDuringAReturnIsNotTakenForAnotherDevice) {

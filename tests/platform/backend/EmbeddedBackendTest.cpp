@@ -43,9 +43,9 @@ struct Game {
 };
 
 std::string StoredSave(const std::filesystem::path& folder) {
-    Game game(folder);
-    const auto login = game.Login("device", false);
-    return login ? login->userData.at("user_v2").value : "no account: " + login.Error().message;
+    Database database(folder / "backend.db", {});
+    auto query = database.Select("SELECT value FROM userData WHERE key = 'user_v2'");
+    return query.Next() ? query.Text(0) : "nothing";
 }
 
 }  // namespace
@@ -122,13 +122,13 @@ TEST(EmbeddedBackend, TwoGamesShareOneFile) {
     const TemporaryFolder folder;
     constexpr int SAVES = 40;
     std::vector<pid_t> games;
-    for (const char* key : {"a", "b", "c"}) {
+    for (const char* player : {"a", "b", "c"}) {
         const pid_t child = fork();
         if (child == 0) {
             Game game(folder.path);
-            bool sound = static_cast<bool>(game.Login("device"));
+            bool sound = static_cast<bool>(game.Login(player));
             for (int i = 0; i < SAVES; ++i)
-                sound = sound && game.Save(std::to_string(i), key);
+                sound = sound && game.Save(std::to_string(i));
             _exit(sound ? 0 : 1);
         }
         games.push_back(child);
@@ -139,9 +139,22 @@ TEST(EmbeddedBackend, TwoGamesShareOneFile) {
         EXPECT_EQ(status, 0);
     }
     Game game(folder.path);
-    const auto login = game.Login("device", false);
-    EXPECT_EQ(login->userData.size(), 3u);
-    EXPECT_EQ(login->dataVersion, 3u * SAVES);
+    for (const char* player : {"a", "b", "c"})
+        EXPECT_EQ(game.Login(player, false)->userData.at("user_v2").value, std::to_string(SAVES - 1));
+}
+
+TEST(EmbeddedBackend, AGameThatIsLeftOpenDoesNotSaveOverThePlayersOtherDevice) {
+    const TemporaryFolder folder;
+    Game phone(folder.path), tablet(folder.path);
+    phone.Login("player");
+    EXPECT_TRUE(phone.Save("first"));
+    tablet.Login("player");
+    EXPECT_EQ(phone.Save("idle").Error().code, static_cast<int>(PlayFabErrorCode::PlayedElsewhere));
+    EXPECT_TRUE(tablet.Save("second"));
+    EXPECT_TRUE(tablet.Save("third"));
+    EXPECT_EQ(phone.Login("player")->userData.at("user_v2").value, "third");
+    EXPECT_TRUE(phone.Save("fourth")) << "the player has gone back to it";
+    EXPECT_FALSE(tablet.Save("idle"));
 }
 
 TEST(EmbeddedBackend, KilledWhileSavingItKeepsTheLastConfirmedSave) {
