@@ -69,6 +69,25 @@ TEST_F(IdleTest, AnAbsenceIsPaidOnceAndUpToItsCap) {
     EXPECT_EQ(idle.GetLastIdleTime(0), START + 1'000'004);
 }
 
+TEST_F(IdleTest, AVisitWithTheClockBehindCostsNoPay) {
+    constexpr int DAY = 86400;
+    ConfigManager::instance().GetConfig<IdleConfig>("config")->offlineTimeCap = DAY;
+    const auto comeBackAt = [&](int64_t deviceTime) {
+        const double before = Held("Wood");
+        time->SetUtc(static_cast<double>(deviceTime));
+        NextFrame();
+        NextFrame(30);
+        idle.TryProcessOffline();
+        idle.SetLastIdleTime(TimeManager::instance().GetServerTime());
+        return Held("Wood") - before;
+    };
+    const double daily = comeBackAt(START + DAY);
+    EXPECT_GT(daily, 0);
+    EXPECT_EQ(comeBackAt(DAY), 0) << "nobody knows how long he was away";
+    EXPECT_NEAR(comeBackAt(START + 3 * DAY), 2 * daily, 5);
+    EXPECT_EQ(comeBackAt(START + 6 * DAY), daily);
+}
+
 TEST_F(IdleTest, SettingTheClockAheadAndBackPaysOnce) {
     constexpr int DAY = 86400;
     ConfigManager::instance().GetConfig<IdleConfig>("config")->offlineTimeCap = DAY;

@@ -19,6 +19,7 @@
 #include "economy/traits/TraitUtil.h"
 #include "engine/base/Log.h"
 #include "events/EventPassManager.h"
+#include "platform/ServiceClock.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/quests/WorkerQuestPersistent.h"
@@ -114,9 +115,13 @@ void IdleManager::SetLastIdleTime(int64_t value) {
     users.SetTimer(LAST_IDLE, value);
 }
 
-// How much of an absence is still to be paid, less the time that was paid in advance.
+// How much of an absence is still to be paid, less the time that was paid in advance. Who came while the clock was
+// behind got nothing then, and is paid for two absences now.
 int IdleManager::TakeUnpaidTime(int64_t absence) {
-    const int64_t period = std::min<int64_t>(absence, GetOfflineTimeCap());
+    constexpr int MINUTE = 60;  // the last moment with the clock behind may be known no better
+    const int64_t start = TimeManager::instance().GetServerTime() - absence;
+    const int absences = ServiceClock::GetBehindUntil() > start - MINUTE ? 2 : 1;
+    const int64_t period = std::min<int64_t>(absence, int64_t{GetOfflineTimeCap()} * absences);
     UserManager& users = UserManager::instance();
     const int64_t advance = users.GetTimer(PAID_IN_ADVANCE);
     if (advance > 0)
