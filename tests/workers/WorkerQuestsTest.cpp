@@ -8,6 +8,7 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "shop/store/SubscriptionManager.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "workers/WorkerManager.h"
@@ -104,6 +105,19 @@ TEST_F(WorkerQuestsTest, AWorkerGoesAndComesBackWithAPresentThatIsGivenOnce) {
     EXPECT_EQ(GetCapacity(), capacity);
     EXPECT_EQ(Quests().GetStats().questFinishedTimes, 1);
     EXPECT_TRUE(Works());
+}
+
+TEST_F(WorkerQuestsTest, WhoBecomesAFriendAtTheSightOfThePresentGetsTwiceAsMuch) {
+    Send();
+    Wait(Quests().config->workerQuestDuration + 2);
+    ASSERT_TRUE(Open<WorkerQuestEndsDialog>(State::readyToClaim));
+    const double plain = Quests().GetReward(*Quests().GetActiveInvestment())->coinsAmount();
+    SubscriptionManager::instance().StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
+    auto* present = Open<WorkerQuestEndsDialog>(State::readyToClaim);
+    ASSERT_TRUE(present);
+    const double coins = ResourceManager::instance().GetResourceAmount("Points");
+    present->OnCollectPress();
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Points"), coins + 2 * plain);
 }
 
 // While the helper is away his building waits for the player's hand, and a dialog would be in its way.

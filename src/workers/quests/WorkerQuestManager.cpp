@@ -60,6 +60,14 @@ void RepairPeriod(int64_t& start, int64_t& end) {
 WorkerQuestManager::WorkerQuestManager() = default;
 WorkerQuestManager::~WorkerQuestManager() = default;
 
+// Who becomes a friend of the village before taking the present gets a friend's present.
+void WorkerQuestManager::OnCreated() {
+    connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const SubscriptionConfig&) {
+        if (SubscriptionManager::IsVip())
+            m_workerQuestReward.reset();
+    });
+}
+
 Routine WorkerQuestManager::PreInitialize() {
     config = ConfigManager::instance().GetConfig<WorkerQuestConfig>("config", {}, true);
     rewardsConfig = ConfigManager::instance().GetConfig<WorkerQuestRewardsConfig>("config", {}, true);

@@ -50,6 +50,7 @@ public:
 
     WorkerQuestManager();
     ~WorkerQuestManager() override;
+    void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
     Routine PreReset(bool useDefaultBackground);
@@ -82,7 +83,7 @@ public:
     void RejectQuest();
     void ClaimQuest(IReward& reward);
     void FinishQuest();  // for testing: he comes back at once
-    // The same until it is claimed.
+    // The same until it is claimed, unless the player subscribes meanwhile.
     std::shared_ptr<WorkerQuestReward> GetReward(const InvestmentConfig& investment);
 
     // --- The boost that follows ---
