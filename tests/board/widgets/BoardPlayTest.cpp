@@ -4,6 +4,7 @@
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "core/session/SessionManager.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/abilities/AbilityManager.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "economy/abilities/views/MicroboostPickUp.h"
 #include "economy/idle/IdleManager.h"
@@ -221,6 +222,12 @@ TEST_F(BoardPlayTest, TheScaffoldSellsTimeOnceTheVillageRuns) {
     Tap(Part("Scaffold", "BuildingImage"));
     Settle();
     ASSERT_EQ(GetDialog(), "TimeWarpDialog");
+    // It promises what it would give now, also when a boost has ended or begun since it opened.
+    const auto getPromise = [this] { return Find("rewardText")->GetComponent<Label>()->GetText(); };
+    const std::string promise = getPromise();
+    AbilityManager::instance().ActivateAbility("AdInvestmentBonus", 1800);
+    Run(90);
+    EXPECT_NE(getPromise(), promise);
     Resources().SetResourceAmount("Premium", 100);
     const double before = Resources().GetResourceAmount("Points");
     Tap(*Find("acceptButton"));

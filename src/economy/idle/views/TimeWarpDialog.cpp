@@ -31,13 +31,24 @@ void TimeWarpDialog::ShowItem(Options& options) {
     IShopItemConfig* item = m_timeWarpShopItemConfig.get();
     if (templateContainer)
         templateContainer->SetShopItemTemplate(ShopItemUIHelper::GetShopItemTemplate(item));
-    SetText(rewardText, ShopItemUIHelper::GetInfo(item));
+    ShowReward();
     const std::shared_ptr<ICost> cost = item->GetCost();
     if (!cost)
         return;
     SetText(costText, cost->LocalizeAmount(1));
     options.acceptButtonIconSprite = cost->GetIcon();
     options.acceptButtonText = cost->LocalizeAmount(1);
+}
+
+void TimeWarpDialog::ShowReward() {
+    SetText(rewardText, ShopItemUIHelper::GetInfo(m_timeWarpShopItemConfig.get()));
+}
+
+// A boost may end while the player thinks it over.
+void TimeWarpDialog::OnTick(float deltaTime) {
+    ConfirmDialog::OnTick(deltaTime);
+    if (m_updateInterval.Passes(deltaTime))
+        ShowReward();
 }
 
 void TimeWarpDialog::OnAcceptButtonClick() {

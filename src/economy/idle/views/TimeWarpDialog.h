@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "core/utilities/IntervalTimer.h"
 #include "rewards/IReward.h"
 #include "ui/shell/ConfirmDialog.h"
 
@@ -23,17 +24,20 @@ public:
     void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
     // The dialog stays open until the purchase has succeeded.
     void OnAcceptButtonClick() override;
+    void OnTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(TimeWarpDialog, (ConfirmDialog), (costText, rewardText, templateContainer))
 
     void ShowItem(Options& options);
+    void ShowReward();
     void OnPurchaseSuccess(const Rewards& grantedRewards);
 
     OptionalRef<Label> costText;
     OptionalRef<Label> rewardText;
     OptionalRef<TemplateAndLabelBehaviour> templateContainer;
     std::shared_ptr<TimeWarpShopItemConfig> m_timeWarpShopItemConfig;
+    IntervalTimer m_updateInterval{1};
 };
 
 }  // namespace wendlow
