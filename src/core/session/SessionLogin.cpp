@@ -200,6 +200,13 @@ Routine SessionManager::LogInWithPublisher(std::string movingId, ServiceError& e
     }
 }
 
+// The guest may have had another account before. Until this one is linked, it doesn't know his progress: should the
+// game end before that, the next login moves it.
+void SessionManager::LinkGuest() {
+    PlayerPrefsHelper::DeleteKey(AsFlag(GetGuid(false)), true);
+    StartRoutine(LinkPublisher());
+}
+
 Routine SessionManager::LinkPublisher() {
     const HalvestaManager& publisher = HalvestaManager::instance();
     PlayFabManager& backend = PlayFabManager::instance();
@@ -284,7 +291,7 @@ void SessionManager::OnHalvestaGameAuthChanged() {
             else if (backend.isLinkHalvestaRequestPending)
                 Log::Info("Link request is pending.");
             else
-                StartRoutine(LinkPublisher());
+                LinkGuest();
             break;
         case PlayFabManager::AuthContext::None:
             break;

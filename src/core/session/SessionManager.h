@@ -137,6 +137,7 @@ private:
 
     Routine LogIn(std::string& movingId);
     Routine LogInWithPublisher(std::string movingId, ServiceError& error);
+    void LinkGuest();
     Routine LinkPublisher();
     Routine LinkNewDeviceId();
     Routine RecordMigration(std::string deviceId);
@@ -164,6 +165,7 @@ private:
     Routine ResetUserSteps();
     void TellAboutDamagedData();
 
+    void EndSession();
     void ShowRestartDialog(const std::string& key);
     void TellAboutFullDisk();
     Routine CheckAppUpdate();

@@ -79,6 +79,22 @@ TEST_F(SignInPlayTest, TheGiftOfWhoSignsInAtALiveEventWaitsAtHome) {
     EXPECT_EQ(CountLetters(), letters + 1);
 }
 
+TEST_F(SignInPlayTest, WhoSignsInByAnotherNameTakesTheVillageAlongAlsoWhenThatFailsAtFirst) {
+    ItemManager::instance().AddItem("SunDial", 1);
+    Platform::Current().publisher.SignIn("Anna");
+    Do("run 3");
+    Kill();
+    Platform::Current().publisher.SignOut();
+    Do("run 3");
+    Do("ready");
+    Platform::Current().dispatcher.SetFault("backend/LinkHalvesta", {.times = -1});
+    Platform::Current().publisher.SignIn("Bert");
+    Do("run 60");
+    Kill();
+    EXPECT_EQ(Platform::Current().publisher.GetUsername(), "Bert");
+    EXPECT_EQ(ItemManager::instance().GetItemCount("SunDial"), 1);
+}
+
 TEST_F(SignInPlayTest, AnotherDeviceFindsTheVillage) {
     Platform::Current().publisher.SignIn("Anna");
     Do("run 3");
