@@ -56,10 +56,17 @@ bool IsTrue(std::string_view text) {
 
 // Restarts
 
-// The player's state stays until the next login replaces it: what is still seen goes on asking for it.
-void SessionManager::RestartSession(bool forceHardRestart, bool forceDLCUpdate) {
+// For the player it is as if he left: what he has reached and what is carried to him counts.
+void SessionManager::EndSession() {
+    if (initialized && GameManager::IsReady())
+        TellOfPause();
     KeepUnsavedData();
     initializing = initialized = false;
+}
+
+// The player's state stays until the next login replaces it: what is still seen goes on asking for it.
+void SessionManager::RestartSession(bool forceHardRestart, bool forceDLCUpdate) {
+    EndSession();
     StopAllRoutines();
     HalvestaManager::instance().StopAllRoutines();
     PlayFabManager::instance().StopAllRoutines();
@@ -104,8 +111,7 @@ void SessionManager::TellAboutFullDisk() {
 }
 
 Routine SessionManager::DisplayRestartAlert(std::string key, AlertReplacements replacements) {
-    KeepUnsavedData();
-    initializing = initialized = false;
+    EndSession();
     RoutineHandle preparation = GameManager::instance().Halt();
     co_await preparation;
     ViewManager::instance().CloseAllDialogs();
@@ -155,8 +161,7 @@ Routine SessionManager::CheckAppUpdate() {
 }
 
 Routine SessionManager::DisplayAppUpdateAlert(std::string version, std::string url) {
-    KeepUnsavedData();
-    initializing = initialized = false;
+    EndSession();
     RoutineHandle preparation = GameManager::instance().Halt();
     co_await preparation;
     ViewManager::instance().CloseAllDialogs();

@@ -3,6 +3,7 @@
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/abilities/AbilityManager.h"
 #include "economy/abilities/MicroboostManager.h"
@@ -161,12 +162,15 @@ TEST_F(BoardPlayTest, WhoLeavesWhileGoodsAreCarriedFindsAllOfThem) {
         return Investments().GetInvestmentStorage("HoneyTerrace") + Investments().GetInvestmentStorage("Porter") +
                Resources().GetResourceAmount("Points");
     };
-    Resources().SetResourceAmount("Points", 0);
-    Investments().OverrideInvestmentStorage("HoneyTerrace", 10);
-    Investments().OverrideInvestmentStorage("Porter", 0);
-    Views().GetGameboard()->GetInvestmentLocatorByName("Porter")->TryTriggerDrones();
-    Measure([] { return Investments().GetInvestmentStorage("HoneyTerrace") == 0; }, 60);
-    ASSERT_EQ(countGoods(), 0) << "the porter has them";
+    const auto loadPorter = [&] {
+        Resources().SetResourceAmount("Points", 0);
+        Investments().OverrideInvestmentStorage("HoneyTerrace", 10);
+        Investments().OverrideInvestmentStorage("Porter", 0);
+        Views().GetGameboard()->GetInvestmentLocatorByName("Porter")->TryTriggerDrones();
+        Measure([] { return Investments().GetInvestmentStorage("HoneyTerrace") == 0; }, 60);
+        ASSERT_EQ(countGoods(), 0) << "the porter has them";
+    };
+    loadPorter();
     SessionManager::TellOfPause();
     EXPECT_EQ(countGoods(), 10);
     Measure([] { return Investments().GetInvestmentCollectorState("Porter") == InvestmentCollectorState::Idle; }, 60);
@@ -183,6 +187,11 @@ TEST_F(BoardPlayTest, WhoLeavesWhileGoodsAreCarriedFindsAllOfThem) {
     EXPECT_EQ(Resources().GetResourceAmount("Points"), 10);
     Measure([] { return Investments().GetInvestmentSellerState("SkyHarbour") == InvestmentSellerState::Idle; }, 60);
     EXPECT_EQ(countGoods(), 10);
+
+    loadPorter();
+    SessionManager::instance().RestartSession(true, false);
+    Measure([] { return GameManager::IsReady(); }, 60);
+    EXPECT_EQ(countGoods(), 10) << "the game goes on in another language";
 }
 
 TEST_F(BoardPlayTest, APickUpBoostsOnceAndMakesPlaceForTheNext) {
