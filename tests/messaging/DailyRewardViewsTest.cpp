@@ -35,6 +35,11 @@ TEST_F(DailyRewardViewsTest, TheSecondGiftIsForSaleInTheFirstVillage) {
     Settle();
     Tap(*Find("DailyRewardDialog")->FindDescendant("unlockPremiumButton"));
     EXPECT_EQ(AwaitDialog(), "DailyRewardBoostInterstitialDialog");
+    // Nobody pays for the days of a month that is over.
+    clock->Advance(5);
+    DailyRewardManager::instance().RestartCurrentCourse();
+    Settle();
+    EXPECT_EQ(GetDialog(), "DailyRewardDialog");
 }
 
 TEST_F(DailyRewardViewsTest, WhatWasMissedCanBeMadeUpFor) {

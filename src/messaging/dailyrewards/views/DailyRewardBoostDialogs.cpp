@@ -30,9 +30,19 @@ WENDLOW_METHOD(ContinueProgressPanel, OnInfoButtonClick)
 
 // --- The boost
 
+static int64_t GetStartOfMonth() {
+    const CourseModel* course = DailyRewardManager::instance().GetCurrentCourseModel();
+    return course ? course->startTime : 0;
+}
+
 void DailyRewardBoostInterstitialDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
     const auto boostOptions = std::dynamic_pointer_cast<Options>(newOptions);
     ConfirmDialog::Populate(std::move(newOptions));
+    // It promises the gifts of the days behind the player, and with a new month there are none.
+    connections += DailyRewardModel::modelUpdated.Subscribe([this, start = GetStartOfMonth()](DailyRewardModel&) {
+        if (GetStartOfMonth() != start)
+            Close();
+    });
     if (!boostOptions || boostOptions->bulletPoints.empty() || !bulletPointLayout)
         return;
     IconAndLabelCellLayout::DataList bullets;
