@@ -27,7 +27,8 @@ ServiceClock::ServiceClock(SettingsStore& settings)
       m_previous(std::exchange(s_currentClock, this)),
       m_time(settings.GetInt(TIME, 0)),
       m_deviceTime(settings.GetInt(DEVICE_TIME, 0)),
-      m_behindSince(settings.GetInt(BEHIND_SINCE, 0)) {}
+      m_behindSince(settings.GetInt(BEHIND_SINCE, 0)),
+      m_behindUntil(m_time - m_deviceTime > TOLERANCE ? m_time : 0) {}
 
 ServiceClock::~ServiceClock() {
     s_currentClock = m_previous;
@@ -46,18 +47,19 @@ int64_t ServiceClock::GetBehindUntil() {
 }
 
 void ServiceClock::Follow(int64_t deviceTime) {
-    if (m_time - m_deviceTime > TOLERANCE)
-        m_behindUntil = m_time;
     const int64_t passed = deviceTime - m_deviceTime;
     const bool isSetBack = passed < -TOLERANCE;
-    const bool isBelieved = deviceTime >= GAME_MADE_AT && deviceTime - m_behindSince >= DAY;
-    if (isSetBack)
-        m_settings.SetInt(BEHIND_SINCE, m_behindSince = deviceTime);
-    else if (deviceTime >= m_time - TOLERANCE || isBelieved)
-        m_time = deviceTime;
-    else
-        m_time += passed;
     m_deviceTime = deviceTime;
+    if (isSetBack) {
+        m_behindUntil = m_time;
+        m_settings.SetInt(BEHIND_SINCE, m_behindSince = deviceTime);
+    } else if (deviceTime >= m_time - TOLERANCE) {
+        m_time = deviceTime;
+    } else {
+        m_behindUntil = m_time += passed;
+        if (deviceTime >= GAME_MADE_AT && deviceTime - m_behindSince >= DAY)
+            m_time = deviceTime;
+    }
     if (isSetBack || deviceTime - m_storedTime >= STORING_INTERVAL)
         Store();
 }

@@ -29,7 +29,7 @@ private:
     int64_t m_time;         // as last told
     int64_t m_deviceTime;   // at that moment
     int64_t m_behindSince;  // by the device's clock
-    int64_t m_behindUntil = 0;
+    int64_t m_behindUntil;
     int64_t m_storedTime = 0;
 };
 

@@ -69,7 +69,7 @@ TEST_F(IdleTest, AnAbsenceIsPaidOnceAndUpToItsCap) {
     EXPECT_EQ(idle.GetLastIdleTime(0), START + 1'000'004);
 }
 
-TEST_F(IdleTest, AVisitWithTheClockBehindCostsNoPay) {
+TEST_F(IdleTest, AVisitWithAWrongClockCostsLittle) {
     constexpr int DAY = 86400;
     ConfigManager::instance().GetConfig<IdleConfig>("config")->offlineTimeCap = DAY;
     const auto comeBackAt = [&](int64_t deviceTime) {
@@ -86,6 +86,11 @@ TEST_F(IdleTest, AVisitWithTheClockBehindCostsNoPay) {
     EXPECT_EQ(comeBackAt(DAY), 0) << "nobody knows how long he was away";
     EXPECT_NEAR(comeBackAt(START + 3 * DAY), 2 * daily, 5);
     EXPECT_EQ(comeBackAt(START + 6 * DAY), daily);
+
+    EXPECT_EQ(comeBackAt(START + 400 * DAY), daily) << "the clock is ahead";
+    EXPECT_EQ(comeBackAt(START + 8 * DAY), 0) << "and set right";
+    EXPECT_NEAR(comeBackAt(START + 9 * DAY + 600), 0, 50) << "paid by the wrong clock";
+    EXPECT_NEAR(comeBackAt(START + 10 * DAY + 600), daily, 5);
 }
 
 TEST_F(IdleTest, SettingTheClockAheadAndBackPaysOnce) {

@@ -132,7 +132,9 @@ int IdleManager::TakeUnpaidTime(int64_t absence) {
 bool IdleManager::TryProcessOffline() {
     const int64_t now = TimeManager::instance().GetServerTime();
     const int64_t last = GetLastIdleTime(now);
-    const int64_t elapsed = now - last - static_cast<int>(m_playedBeforeReturn);
+    // The player may have left with the clock ahead, which is known for wrong only now: then that one tells.
+    const int64_t end = last > now ? ServiceClock::GetBehindUntil() : now;
+    const int64_t elapsed = end - last - static_cast<int>(m_playedBeforeReturn);
     if (elapsed < OFFLINE_THRESHOLD_IN_SECONDS)
         return false;
     SetLastIdleTime(now);
