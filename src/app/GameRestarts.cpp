@@ -67,6 +67,8 @@ Routine GameManager::PreRestart() {
 
 RoutineHandle GameManager::Halt() {
     m_restart.Stop();
+    if (PrestigeManager::exists())
+        PrestigeManager::instance().AbandonReset();  // its end would close the alert
     if (!m_halt.IsRunning())  // or a second alert would come before the views have gone, and go with them
         m_halt = StartRoutine(PreRestart());
     return m_halt;

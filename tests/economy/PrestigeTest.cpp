@@ -338,6 +338,24 @@ TEST_F(PrestigeInTheGame, TheWindDoesNotTurnAgainForAnotherDevicesVillage) {
     EXPECT_GE(Holds("Points"), 1e20);
 }
 
+// Only a restart follows such an alert: without it the player would look at the loading screen for ever.
+TEST_F(PrestigeInTheGame, AnAlertThatComesWhileTheWindTurnsStays) {
+    Prestige().Prestige(Prestige().GetMaxLevels() - 1, false);
+    ASSERT_TRUE(CloseDialogsUntil(IsPlayable));
+    Do("run 2");
+    CloseDialogs();
+    TimeManager::instance().TimeTravel(1000000);
+    const ViewManager& views = ViewManager::instance();
+    ASSERT_TRUE(CloseDialogsUntil([&] { return views.IsActiveDialog("LoadingDialog"); }));
+    SessionManager& session = SessionManager::instance();
+    session.StartRoutine(session.DisplayRestartAlert("ConnectionError"));
+    Do("run 5");
+    ASSERT_TRUE(views.IsActiveDialog("ConfirmDialog"));
+    Do("tap acceptButton");
+    Do("run 1");
+    Do("ready");
+}
+
 TEST_F(PrestigeInTheGame, ASessionThatBeginsAnewAmidTheGiftsLeadsToTheNewVillage) {
     BecomeRich();
     const PrestigeTracker festival;
