@@ -115,9 +115,7 @@ Rewards TimeWarpShopItemConfig::GetRewards() {
 // --- Crates ---
 
 std::shared_ptr<PackRewards> PackRewardsShopItemConfig::GetPackRewards() const {
-    if (!m_packRewards)
-        m_packRewards = LootManager::instance().GetPackRewardsWithName(name);
-    return m_packRewards;
+    return LootManager::instance().GetPackRewardsWithName(name);
 }
 
 Rewards PackRewardsShopItemConfig::GetRewards() {
@@ -125,13 +123,9 @@ Rewards PackRewardsShopItemConfig::GetRewards() {
     return pack ? Rewards{pack} : Rewards();
 }
 
-const Rewards& PackRewardsShopItemConfig::GetGuaranteedRewards() {
-    if (!m_guaranteedRewards) {
-        const auto pack = GetPackRewards();
-        m_guaranteedRewards =
-            pack ? RewardHelper::CombineRewards(pack->GetPackGuaranteedRewardDatas(), false) : Rewards();
-    }
-    return *m_guaranteedRewards;
+Rewards PackRewardsShopItemConfig::GetGuaranteedRewards() const {
+    const auto pack = GetPackRewards();
+    return pack ? RewardHelper::CombineRewards(pack->GetPackGuaranteedRewardDatas(), false) : Rewards();
 }
 
 namespace {
@@ -183,13 +177,8 @@ void StackablePackRewardsShopItemConfig::Initialize(int size) {
 // --- Reward sets ---
 
 Rewards RewardShopItemConfig::GetRewards() {
-    if (!m_rewards) {
-        const Rewards* rewardSet = RewardHelper::GetRewardsFromRewardSet(GetRewardSetName());
-        m_rewards = rewardSet ? *rewardSet : Rewards();
-        if (m_rewards->empty())
-            Log::Warning(fmt::format("Failed to get reward set with name {}; data is not set", GetRewardSetName()));
-    }
-    return *m_rewards;
+    const Rewards* rewards = RewardHelper::GetRewardsFromRewardSet(GetRewardSetName());
+    return rewards ? *rewards : Rewards();
 }
 
 // --- Cards on the black market ---

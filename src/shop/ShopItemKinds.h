@@ -66,7 +66,7 @@ public:
     WENDLOW_DESCRIBE(MicroboostShopItemConfig, (PurchasableShopItemConfig), (microboostType))
 };
 
-// The loot crate of the same name.
+// The loot crate of the same name, in a live event that of the event.
 class PackRewardsShopItemConfig : public PurchasableShopItemConfig, public ITimePeriodShopItemConfig {
 public:
     int cooldownTime = 0;  // seconds
@@ -76,13 +76,9 @@ public:
     int GetCooldownPeriod() const override { return cooldownTime; }
     std::shared_ptr<PackRewards> GetPackRewards() const;  // may be null
     Rewards GetRewards() override;
-    const Rewards& GetGuaranteedRewards();
+    Rewards GetGuaranteedRewards() const;
 
     WENDLOW_DESCRIBE(PackRewardsShopItemConfig, (PurchasableShopItemConfig), (cooldownTime, rarity))
-
-private:
-    mutable std::shared_ptr<PackRewards> m_packRewards;
-    std::optional<Rewards> m_guaranteedRewards;
 };
 
 // A free crate that comes again and again, and waits for the player up to a number of them.
@@ -104,7 +100,7 @@ public:
     WENDLOW_DESCRIBE(StackablePackRewardsShopItemConfig, (PackRewardsShopItemConfig), (refillPeriod, maxStackSize))
 };
 
-// A reward set, by default the one of the item's name.
+// A reward set, by default the one of the item's name. A live event has sets of its own.
 class RewardShopItemConfig : public PurchasableShopItemConfig, public IRewardSetShopItemConfig {
 public:
     std::string rewardSetOverride;
@@ -115,9 +111,6 @@ public:
     Rewards GetRewards() override;
 
     WENDLOW_DESCRIBE(RewardShopItemConfig, (PurchasableShopItemConfig), (rewardSetOverride))
-
-private:
-    std::optional<Rewards> m_rewards;
 };
 
 // Cards of the worker of the item's name, on the black market. Each purchase raises the price.

@@ -2,7 +2,9 @@
 #include "economy/resources/ResourceManager.h"
 #include "events/EventPassManager.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
+#include "rewards/RewardHelper.h"
 #include "rewards/kinds/ResourceReward.h"
+#include "rewards/loot/LootManager.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
 #include "shop/store/IAPConfig.h"
@@ -85,6 +87,23 @@ TEST_F(ShopInEventsTest, TheTravelPassBringsCratesThatPileUp) {
     Travel(FIRST);
     Do("run 3");
     EXPECT_EQ(getCrate()->GetStackSize(), 2);
+}
+
+// Both places have the same stalls, but not the same things on them.
+TEST_F(ShopInEventsTest, EachPlaceSellsWhatItHas) {
+    const auto getCoins = [] { return ShopManager::instance().GetShopItemConfig("Points_1")->GetRewards(); };
+    const auto getCrate = [] {
+        return dynamic_cast<const PackRewardsShopItemConfig&>(*ShopManager::instance().GetShopItemConfig("Crate_Rare"))
+            .GetPackRewards();
+    };
+    const Rewards coinsAtHome = getCoins();
+    const auto crateAtHome = getCrate();
+    Travel(FIRST);
+    EXPECT_EQ(getCoins(), *RewardHelper::GetRewardsFromRewardSet("Points_1"));
+    EXPECT_EQ(getCrate(), LootManager::instance().GetPackRewardsWithName("Crate_Rare"));
+    Return();
+    EXPECT_EQ(getCoins(), coinsAtHome);
+    EXPECT_EQ(getCrate(), crateAtHome);
 }
 
 }  // namespace wendlow
