@@ -4,6 +4,7 @@
 #include "board/GameboardPanel.h"
 #include "board/hud/GameboardTopPanel.h"
 #include "board/locators/BaseInvestmentLocator.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
@@ -92,10 +93,14 @@ TEST_F(TutorialsTest, TheHandLeadsThroughTheFirstMinutes) {
     EXPECT_TRUE(Views().GetGameboardPanel()->GetBottomHUDActive());
 }
 
-TEST_F(TutorialsTest, AfterAKillItGoesOnWhereItWas) {
+TEST_F(TutorialsTest, AfterAKillOrInAnotherLanguageItGoesOnWhereItWas) {
     ASSERT_TRUE(FollowUntil([] { return GetStep() == "FTUEInvestmentCollector"; }, 60));
     Run(30);
     Start();
+    Run(30);
+    EXPECT_EQ(GetStep(), "FTUEInvestmentCollector");
+    SessionManager::instance().RestartSession(true, false);
+    ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
     Run(30);
     EXPECT_EQ(GetStep(), "FTUEInvestmentCollector");
     ASSERT_TRUE(FollowUntil([] { return Investments().GetInvestmentLevel("Porter") > 0; }, 30));

@@ -142,6 +142,8 @@ void Scene::Rebuild() {
     for (size_t i = m_roots.size(); i-- > 0;)
         if (i < m_roots.size() && !m_roots[i]->m_keptAcrossLoads)
             m_roots[i]->DestroyNow();
+    // Whoever went has asked for others on the way, and may have found some that went, too. The new scene must not.
+    m_graveyard.clear();
     if (m_build)
         m_build();
 }
