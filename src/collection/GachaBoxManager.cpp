@@ -507,6 +507,8 @@ bool GachaBoxManager::TriggerFreePullAdFlow(GachaBoxConfig* box) {
         Warn("Unable to trigger free pull ad flow, gacha box config is null.");
         return false;
     }
+    if (GetFreePullAdsCooldown(box->name) >= 1)  // the button may not know yet
+        return false;
     RewardVideoManager& videos = RewardVideoManager::instance();
     if (SubscriptionManager::IsVip()) {
         videos.GrantVideoRewards(AD_VIDEO_NAME);

@@ -143,8 +143,10 @@ void MysteryBoxBlock::OnPullButtonClick() {
 }
 
 void MysteryBoxBlock::OnEventPassPullButtonClick() {
-    if (m_gachaBoxConfig && Boxes().PullGachaBox(m_gachaBoxConfig, 1, true, true) > 0)
-        EventPassManager::instance().ConsumeFreeGachaPull();
+    EventPassManager& pass = EventPassManager::instance();
+    if (m_gachaBoxConfig && pass.IsFreeGachaPullAvailable() &&
+        Boxes().PullGachaBox(m_gachaBoxConfig, 1, true, true) > 0)
+        pass.ConsumeFreeGachaPull();
 }
 
 void MysteryBoxBlock::OnAdPullButtonClick() {

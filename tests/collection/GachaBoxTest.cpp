@@ -138,6 +138,8 @@ TEST_F(GachaBoxTest, APullForAVideoCountsOnlyWhenSomethingIsDrawn) {
     resources.SetResourceAmount("Gems", 10);
     boxes.TriggerFreePullAdFlow(box);
     EXPECT_EQ(boxes.GetFreePullAdsCooldown("Small"), 3600);
+    resources.SetResourceAmount("Gems", 10);
+    boxes.TriggerFreePullAdFlow(box);  // a tap before the button has noticed
     EXPECT_EQ(boxes.GetPullsLeft("Small"), 2);
     boxes.GetGachaBox("Small")->lastFreePullAdViewedTimestamp += 1000000;  // by a clock that was wrong then
     EXPECT_LT(boxes.GetFreePullAdsCooldown("Small"), 1);
