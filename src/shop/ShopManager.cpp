@@ -94,8 +94,11 @@ Routine ShopManager::Initialize() {
     }
     if (!m_config)
         co_return;
-    for (const auto& category : ShopCategories(m_shopCategoryConfigs))
-        BuildSmartItems(category, true);  // a new village has built some already
+    for (const auto& category : ShopCategories(m_shopCategoryConfigs)) {
+        if (dynamic_cast<const SmartShopCategoryConfig*>(category.get()))
+            ClearCategory(category->name);  // what is there was made for the state that was played before
+        BuildSmartItems(category, false);
+    }
     co_await NextFrame();
     SortCategories();
     co_await NextFrame();
@@ -212,6 +215,11 @@ void ShopManager::RemoveShopItemConfig(const ShopItem& item) {
         std::erase(*items, removed);
 }
 
+void ShopManager::ClearCategory(std::string_view name) {
+    for (const ShopItem& item : ShopItems(GetShopItemConfigsInCategory(name)))
+        RemoveShopItemConfig(item);
+}
+
 bool ShopManager::IsShopItemActive(IShopItemConfig* item) const {
     if (item)
         return PrerequisiteHelper::CheckPrerequisites(item->GetPrerequisites());
@@ -299,8 +307,7 @@ void ShopManager::ResetSmartWorkerCategory() {
     if (GameManager::instance().restarting)
         return;
     const std::string name(ShopCategory::BLACK_MARKET_WORKERS);
-    for (const ShopItem& item : ShopItems(GetShopItemConfigsInCategory(name)))
-        RemoveShopItemConfig(item);
+    ClearCategory(name);
     UserManager::instance().ResetSmartShopCategory(name);
     if (!initialized)  // a new day has begun before the game has; Initialize builds them
         return;
@@ -344,8 +351,7 @@ void ShopManager::ResetDynamicBundles() {
 }
 
 void ShopManager::ResetDynamicBundle(const ShopCategoryConfig& category) {
-    for (const ShopItem& item : ShopItems(GetShopItemConfigsInCategory(category.name)))
-        RemoveShopItemConfig(item);
+    ClearCategory(category.name);
     UserManager::instance().ResetSmartShopCategory(category.name);
     SetActiveDynamicBundleName({});
     SetStartActiveDynamicBundleTime(0);

@@ -117,6 +117,7 @@ private:
 
     void RegisterCategories();
     void SortCategories();
+    void ClearCategory(std::string_view name);
     static void AddHoldingLimits(const ShopItem& item);
     void BuildSmartItems(const std::shared_ptr<ShopCategoryConfig>& category, bool suppressLog);
     void TryResetTimeBasedShopItems();

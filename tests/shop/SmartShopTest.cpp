@@ -1,3 +1,4 @@
+#include "shop/SmartShopItemModels.h"
 #include "shop/smart/RewardCostConfig.h"
 #include "shop/smart/SmartShopSystemHelper.h"
 #include "tests/shop/ShopWorld.h"
@@ -23,6 +24,26 @@ protected:
         Pass(0);
         const ShopItems& items = shop.GetShopItemConfigsInCategory("DynamicSale");
         return items.empty() ? "" : items.front()->GetName();
+    }
+    void OpenTrader(int places) {
+        WriteConfig("WorkersConfig", R"({"workerFileNames": {"People": false}, "levels": {"cardCosts": [1, 5, 10]}})");
+        WriteConfig("workers/People", R"([{"name": "Ann", "rarity": "Common"}, {"name": "Ben", "rarity": "Rare"},
+                                          {"name": "Cat", "rarity": "Epic"}])");
+        WriteConfig("prestige/Levels",
+                    R"([{"name": "One", "maxWorkerLevel": 9, "investments": [{"name": "Ship"}, {"name": "Cart"},
+            {"name": "Mill", "automation": {"workerLevels": {"Ben": 1}}},
+            {"name": "Forge", "automation": {"workerLevels": {"Ann": 2, "Cat": 1}}}]}])");
+        OpenShop(R"({"$type": "SmartWorkerCardShopCategoryConfig", "name": "BlackMarket", "maxItems": )" +
+                     std::to_string(places) + R"(, "canRebuy": true,
+            "rarityToRewardAmount": [{"rarity": "Common", "value": 2}, {"rarity": "Rare", "value": 1}],
+            "maxPurchaseCountFallback": 3, "resourceCostAmountFallback": 30, "costModifierFallback": 15})",
+                 "{}");
+    }
+    std::string GetHelpersForSale() {
+        std::string names;
+        for (const ShopItem& item : shop.GetShopItemConfigsInCategory("BlackMarket"))
+            names += item->GetName() + " ";
+        return names;
     }
     static int64_t Now() { return TimeManager::instance().GetServerTime(); }
 
@@ -65,26 +86,10 @@ TEST_F(SmartShopTest, ASaleIsSoldOnceAtItsPart) {
 
 TEST_F(SmartShopTest, ThePortraitTraderOffersThePlayersOwnHelpers) {
     LogWatch log;
-    WriteConfig("WorkersConfig", R"({"workerFileNames": {"People": false}, "levels": {"cardCosts": [1, 5, 10]}})");
-    WriteConfig("workers/People", R"([{"name": "Ann", "rarity": "Common"}, {"name": "Ben", "rarity": "Rare"},
-                                      {"name": "Cat", "rarity": "Epic"}])");
-    WriteConfig("prestige/Levels",
-                R"([{"name": "One", "maxWorkerLevel": 9, "investments": [{"name": "Ship"}, {"name": "Cart"},
-        {"name": "Mill", "automation": {"workerLevels": {"Ben": 1}}},
-        {"name": "Forge", "automation": {"workerLevels": {"Ann": 2, "Cat": 1}}}]}])");
-    OpenShop(R"({"$type": "SmartWorkerCardShopCategoryConfig", "name": "BlackMarket", "maxItems": 4, "canRebuy": true,
-        "rarityToRewardAmount": [{"rarity": "Common", "value": 2}, {"rarity": "Rare", "value": 1}],
-        "maxPurchaseCountFallback": 3, "resourceCostAmountFallback": 30, "costModifierFallback": 15})",
-             "{}");
+    OpenTrader(4);
     Give("Premium", 100);
     Give("Workers", 1000);
-    const auto names = [&] {
-        std::string text;
-        for (const ShopItem& item : shop.GetShopItemConfigsInCategory("BlackMarket"))
-            text += item->GetName() + " ";
-        return text;
-    };
-    EXPECT_EQ(names(), "Ann Ben ") << "no epic ones are set up";
+    EXPECT_EQ(GetHelpersForSale(), "Ann Ben ") << "no epic ones are set up";
 
     // A new helper costs sunstones, further portraits tea, and more each time.
     EXPECT_EQ(Buy("Ann"), 1);
@@ -95,12 +100,26 @@ TEST_F(SmartShopTest, ThePortraitTraderOffersThePlayersOwnHelpers) {
     // It remembers over a restart how many were sold, and begins anew with the day.
     Finish(shop.PreInitialize());
     Finish(shop.Reset(true));
-    EXPECT_EQ(names(), "Ann Ben ");
+    EXPECT_EQ(GetHelpersForSale(), "Ann Ben ");
     EXPECT_EQ(Buy("Ann"), 1);
     EXPECT_EQ(Buy("Ann"), 0);
     StatisticManager::dailyStatisticsResetEvent.Raise();
     EXPECT_EQ(Buy("Ann"), 1);
     EXPECT_EQ(UserManager::instance().GetCounter("Purchase_Ann"), 4);
+}
+
+// The player has gone on with another device, whose trader has somebody else today.
+TEST_F(SmartShopTest, ThePortraitTraderPacksUpWithThePlayersState) {
+    LogWatch log;
+    OpenTrader(1);
+    const std::string here = GetHelpersForSale();
+    const std::string there = here == "Ann " ? "Ben" : "Ann";
+    UserManager::instance().ResetSmartShopCategory("BlackMarket");
+    auto model = std::make_shared<PurchaseCounterShopItemModel>();
+    model->name = there;
+    SmartShopSystemHelper::RecordSmartShopItem("BlackMarket", model, true);
+    Finish(shop.Reset(true));
+    EXPECT_EQ(GetHelpersForSale(), there + " ");
 }
 
 TEST_F(SmartShopTest, RewardsAreWorthWholeAmountsOfTheirPrice) {
