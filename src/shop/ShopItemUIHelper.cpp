@@ -80,12 +80,14 @@ std::string GetTemplateKey(IShopItemConfig& item) {
     return key.empty() ? item.GetName() : key;
 }
 
-// Time that is skipped shows as the coins that it brings.
-Rewards ShowTimeAsCoins(Rewards rewards) {
+// What depends on the board shows as the coins that it brings now.
+Rewards ShowAsCoins(Rewards rewards) {
     for (auto& reward : rewards)
         if (const auto* warp = dynamic_cast<const TimeWarpReward*>(reward.get()))
             reward = std::make_shared<ResourceReward>(std::string(ResourceName::POINTS),
                                                       warp->GetPotentialResources().Get(ResourceName::POINTS));
+        else if (const auto* share = dynamic_cast<const InvestmentProductionRateReward*>(reward.get()))
+            reward = std::make_shared<ResourceReward>(share->GetRewardResource(), share->GetRewardAmount());
     return rewards;
 }
 
@@ -204,7 +206,7 @@ std::string ShopItemUIHelper::GetInfo(IShopItemConfig* item) {
         for (const auto& reward : IdleManager::instance().GetTimeWarpRewards(warp->period))
             lines = StringUtil::AppendWithNewLines(lines, reward->Localize(1));
     } else if (typeid(*item) == typeid(RewardShopItemConfig) || typeid(*item) == typeid(IAPRewardShopItemConfig)) {
-        const Rewards rewards = ShowTimeAsCoins(item->GetRewards());
+        const Rewards rewards = ShowAsCoins(item->GetRewards());
         for (const auto& reward : rewards)
             if (reward)
                 lines = StringUtil::AppendWithNewLines(
