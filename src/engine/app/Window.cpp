@@ -60,6 +60,11 @@ Key ToKey(const SDL_Keysym& key) {
     }
 }
 
+// Held down, such a key would agree to every question that follows, also to buying once more.
+bool IsConsent(Key key) {
+    return key == Key::Enter || key == Key::Space;
+}
+
 // Without any, SDL would draw where nobody can see it.
 bool IsDisplayKnown() {
     return SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
@@ -268,6 +273,8 @@ void Window::Read(const SDL_Event& event, Application& application, Input& input
                 return ToggleFullScreen();
             if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL) != 0)
                 Paste(input);
+            if (event.key.repeat != 0 && IsConsent(ToKey(event.key.keysym)))
+                return;
             return input.PressKey(ToKey(event.key.keysym));
         case SDL_KEYUP:
             return input.ReleaseKey(ToKey(event.key.keysym));
