@@ -28,7 +28,7 @@ ServiceClock::ServiceClock(SettingsStore& settings)
       m_time(settings.GetInt(TIME, 0)),
       m_deviceTime(settings.GetInt(DEVICE_TIME, 0)),
       m_behindSince(settings.GetInt(BEHIND_SINCE, 0)),
-      m_behindUntil(m_time - m_deviceTime > TOLERANCE ? m_time : 0) {}
+      m_behindUntil(m_time - m_deviceTime > TOLERANCE ? m_time + STORING_INTERVAL : 0) {}
 
 ServiceClock::~ServiceClock() {
     s_currentClock = m_previous;

@@ -118,9 +118,8 @@ void IdleManager::SetLastIdleTime(int64_t value) {
 // How much of an absence is still to be paid, less the time that was paid in advance. Who came while the clock was
 // behind got nothing then, and is paid for two absences now.
 int IdleManager::TakeUnpaidTime(int64_t absence) {
-    constexpr int MINUTE = 60;  // the last moment with the clock behind may be known no better
     const int64_t start = TimeManager::instance().GetServerTime() - absence;
-    const int absences = ServiceClock::GetBehindUntil() > start - MINUTE ? 2 : 1;
+    const int absences = ServiceClock::GetBehindUntil() >= start ? 2 : 1;
     const int64_t period = std::min<int64_t>(absence, int64_t{GetOfflineTimeCap()} * absences);
     UserManager& users = UserManager::instance();
     const int64_t advance = users.GetTimer(PAID_IN_ADVANCE);
