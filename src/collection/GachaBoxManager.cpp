@@ -276,13 +276,12 @@ std::shared_ptr<ICost> GachaBoxManager::GetTotalCostForPullAmount(const GachaBox
 }
 
 int GachaBoxManager::GetPurchaseablePullAmount(const GachaBoxConfig* box) const {
-    int affordable = 0;
-    for (const int left = box ? GetPullsLeft(box->name) : 0; affordable < left; ++affordable) {
-        const std::shared_ptr<ICost> price = GetTotalCostForPullAmount(box, affordable + 1);
-        if (!price || !price->Check(1))
+    // From the largest amount down: it may cost less than somewhat fewer.
+    int pulls = box ? GetPullsLeft(box->name) : 0;
+    for (; pulls > 0; --pulls)
+        if (const std::shared_ptr<ICost> price = GetTotalCostForPullAmount(box, pulls); price && price->Check(1))
             break;
-    }
-    return affordable;
+    return pulls;
 }
 
 // --- Pulls ---

@@ -22,7 +22,8 @@ protected:
                 {"name": "Heap", "rarity": "Rare", "count": 1, "reward": {"$type": "ResourceReward", "resourceName": "Points", "amount": 100}}],
              "completionItem": {"name": "Done", "reward": {"$type": "ResourceReward", "resourceName": "Points", "amount": 1000}}},
             {"name": "Fair", "forceNonCommonPull": 2, "completionRefillLimit": 100,
-             "pullCosts": [{"amount": 1, "singleCost": {"$type": "ResourceCost", "resourceName": "Gems", "amount": 1}}],
+             "pullCosts": [{"amount": 1, "singleCost": {"$type": "ResourceCost", "resourceName": "Gems", "amount": 10}},
+                           {"amount": 50, "singleCost": {"$type": "ResourceCost", "resourceName": "Gems", "amount": 8}}],
              "boxItems": [
                 {"name": "Coin", "rarity": "Common", "count": 90, "reward": {"$type": "ResourceReward", "resourceName": "Points", "amount": 1}},
                 {"name": "Heap", "rarity": "Rare", "count": 30, "reward": {"$type": "ResourceReward", "resourceName": "Points", "amount": 100}}]}]})");
@@ -78,6 +79,8 @@ TEST_F(GachaBoxTest, PricesFollowTheAmount) {
     EXPECT_EQ(price(3), 29);
     resources.SetResourceAmount("Gems", 25);
     EXPECT_EQ(boxes.GetPurchaseablePullAmount(box), 2);
+    resources.SetResourceAmount("Gems", 400);
+    EXPECT_EQ(boxes.GetPurchaseablePullAmount(boxes.GetGachaBoxConfig("Fair")), 50) << "not 40 at the higher price";
     int index = 2;
     EXPECT_EQ(box->GetPullAmount(index), 1);
     EXPECT_EQ(index, 0);
