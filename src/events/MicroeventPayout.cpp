@@ -72,15 +72,14 @@ Routine MicroeventPayout::PayNext() {
     const MicroeventScheduleConfig* schedule = GetNext();
     if (!schedule)
         co_return;
-    LeaderboardManager& leaderboards = LeaderboardManager::instance();
     const std::string board = MicroeventManager::GetLeaderboardName(*schedule);
-    leaderboards.UpdateLeaderboard(board, ReadScores(UNPAID_TAG).Get(schedule->name));
-    co_await WaitUntil([&] { return !leaderboards.IsUpdatePending(board); });
+    const int score = ReadScores(UNPAID_TAG).Get(schedule->name);
+    co_await LeaderboardReading::SendScore(board, score);
     co_await LeaderboardReading::AwaitPosition(board, RETRY_PERIOD);
     // `GameManager::IsReady` is false while the player changes modes: what is granted then may land in the wrong state.
     co_await WaitUntil([] { return GameManager::IsReady(); });
     if (MicroeventManager::instance().IsUnlocked())
-        Pay(*schedule, leaderboards.GetPosition(board));
+        Pay(*schedule, LeaderboardManager::instance().GetPosition(board));
 }
 
 // Reward and note change within one frame, and so are saved together.

@@ -162,9 +162,8 @@ void UserEventManager::FinishResult(bool isComplete) {
 
 // An event without a leaderboard needs no answer.
 Routine UserEventManager::ReadLeaderboard(const UserEventScheduleConfig& schedule, bool& isKnown) {
-    LeaderboardManager& leaderboards = LeaderboardManager::instance();
     const std::string board = schedule.GetProgressionLeaderboardName(true);
-    isKnown = board.empty() || !leaderboards.IsEnabled();
+    isKnown = board.empty() || !LeaderboardManager::instance().IsEnabled();
     if (isKnown)
         co_return;
     co_await LeaderboardReading::ReadPosition(board, isKnown);
@@ -173,9 +172,7 @@ Routine UserEventManager::ReadLeaderboard(const UserEventScheduleConfig& schedul
     // The last score may not have reached the backend before the game ended.
     const double missingScore = GetMissingScore(schedule, board);
     if (missingScore > 0) {
-        leaderboards.UpdateLeaderboard(board, missingScore);
-        co_await WaitUntil([&] { return !leaderboards.IsUpdatePending(board); });
-        co_await WaitRealSeconds(leaderboards.GetAfterUpdateWaitPeriod());
+        co_await LeaderboardReading::SendScore(board, missingScore);
         co_await LeaderboardReading::ReadPosition(board, isKnown);
     }
     if (isKnown && ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule.name))

@@ -37,6 +37,13 @@ Routine LeaderboardReading::AwaitPosition(const std::string& board, double retry
     }
 }
 
+Routine LeaderboardReading::SendScore(const std::string& board, double score) {
+    LeaderboardManager& leaderboards = LeaderboardManager::instance();
+    leaderboards.UpdateLeaderboard(board, score);
+    co_await WaitUntil([&] { return !leaderboards.IsUpdatePending(board); });
+    co_await WaitRealSeconds(leaderboards.GetAfterUpdateWaitPeriod());
+}
+
 Routine LeaderboardReading::SettleLeague(const std::string& board, bool& isKnown) {
     return AskLeaderboard(board, LeaderboardManager::updatePlayerLeaderboardTierSuccessEvent,
                           &LeaderboardManager::QueueUpdatePlayerLeaderboardTier, isKnown);

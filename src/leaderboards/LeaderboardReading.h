@@ -11,6 +11,8 @@ namespace wendlow::LeaderboardReading {
 Routine ReadPosition(const std::string& board, bool& isKnown);
 // Asks until the backend answers.
 Routine AwaitPosition(const std::string& board, double retryPeriod);  // in real seconds
+// Goes on once the backend has counted the score.
+Routine SendScore(const std::string& board, double score);
 // For a board that has closed: settles in which league the player competes next. Asking again changes nothing.
 Routine SettleLeague(const std::string& board, bool& isKnown);
 
