@@ -202,7 +202,10 @@ Routine InvestmentInfoDialog::RefreshInfoCellsNextFrame() {
 }
 
 std::string InvestmentInfoDialog::GetInfo(std::string_view infoName) const {
-    const auto abbreviate = [](double value) { return StringUtil::Abbreviate(value); };
+    // A live event's first workshop makes one piece in half a minute.
+    const auto abbreviate = [](double value) {
+        return value < 10 ? StringUtil::FormatDouble(value) : StringUtil::Abbreviate(value);
+    };
     if (infoName == "Total")
         return abbreviate(IdleManager::instance().CalculateInvestmentStoragePerSecond(investmentName));
     if (infoName == "Capacity")
