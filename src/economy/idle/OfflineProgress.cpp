@@ -178,6 +178,8 @@ ResourceAmounts IdleManager::AccelerateProductionByTime(int64_t startTimestamp, 
     }
 
     InvestmentManager& investments = InvestmentManager::instance();
+    for (auto& [investment, goods] : pass.globalStorages)
+        goods = std::floor(goods);
     if (applyTimeWarp) {
         ResourceManager::instance().ModifyResourceAmounts(pass.resources);
         for (const auto& [investment, goods] : pass.globalStorages)
