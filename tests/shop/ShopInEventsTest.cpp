@@ -106,4 +106,16 @@ TEST_F(ShopInEventsTest, EachPlaceSellsWhatItHas) {
     EXPECT_EQ(getCrate(), crateAtHome);
 }
 
+// A live event's own level is always the first.
+TEST_F(ShopInEventsTest, WhatTheVillageHasUnlockedIsSoldThereToo) {
+    const auto isSold = [] {
+        const ShopManager& shop = ShopManager::instance();
+        return shop.IsShopItemActive(shop.GetShopItemConfig("Crate_Epic").get());
+    };
+    EXPECT_FALSE(isSold());
+    Village().prestigeModel.prestigeLevel = 2;
+    Travel(FIRST);
+    EXPECT_TRUE(isSold());
+}
+
 }  // namespace wendlow
