@@ -1,7 +1,9 @@
 #include "economy/prestige/PrestigeConfig.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "engine/ui/Label.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/ResourceReward.h"
+#include "rewards/kinds/TraitRewards.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/LootManager.h"
 #include "rewards/loot/RuleRewards.h"
@@ -48,6 +50,17 @@ TEST_F(RewardDialogsTest, AllOfItCanBeSeenAtOnce) {
     Tap(*Find("claimAllButton"));
     Run(120);
     EXPECT_TRUE(ShowsSummary());
+}
+
+TEST_F(RewardDialogsTest, AChestMakesAWorkshopAsGoodAsWasPromised) {
+    const auto reward = std::make_shared<InvestmentProductionTraitReward>();
+    reward->investmentName = "HoneyTerrace";
+    reward->multiplier = 2;
+    const std::string promised = reward->LocalizeAmount(1);
+    RewardHelper::ApplyRewards({reward});
+    ASSERT_TRUE(DialogHelper::DisplayRewardConfirmDialog({reward}, false));
+    Run(300);
+    EXPECT_EQ(Find("descriptionText")->GetComponent<Label>()->GetText(), promised);
 }
 
 TEST_F(RewardDialogsTest, AQuestsChestHoldsWhatTheVillageAsksOfItsWorkers) {

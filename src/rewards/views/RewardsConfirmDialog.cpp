@@ -9,6 +9,7 @@
 #include "content/names/TemplateManager.h"
 #include "core/input/InputManager.h"
 #include "core/startup/GameManager.h"
+#include "core/utilities/JsonUtil.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/motion/Animator.h"
@@ -23,6 +24,7 @@
 #include "engine/views/ViewLibrary.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/ResourceReward.h"
+#include "rewards/kinds/TraitRewards.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/views/RewardCell.h"
 #include "ui/shell/BaseDialogFrame.h"
@@ -67,6 +69,15 @@ void StopSounds() {
     AudioManager::instance().StopCurrentEffects();
 }
 
+// What makes a workshop better tells how good one more of it would make that. Here it tells how good it is now.
+void ShowAsGranted(std::shared_ptr<IReward>& reward) {
+    if (const auto* trait = dynamic_cast<const InvestmentTraitReward*>(reward.get())) {
+        auto granted = JsonUtil::Clone(*trait);
+        granted->multiplier = 0;
+        reward = std::move(granted);
+    }
+}
+
 }  // namespace
 
 // --- Filling ---
@@ -78,6 +89,7 @@ void RewardsConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newO
         return Log::Warning("Cannot set rewards; options is not of type Options");
     m_rewards = RewardHelper::CombineRewards(rewardOptions->rewards, false);
     std::erase(m_rewards, nullptr);
+    std::ranges::for_each(m_rewards, ShowAsGranted);
     std::ranges::stable_partition(
         m_rewards, [](const auto& reward) { return dynamic_cast<const ResourceReward*>(reward.get()) != nullptr; });
     if (!rewardOptions->titleText || rewardOptions->titleText->empty())
