@@ -210,8 +210,10 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
     ServiceError error;
     co_await Store(std::move(payload), error);
     if (error) {
-        if (error.code == static_cast<int>(PlayFabErrorCode::PlayedElsewhere))
+        if (error.code == static_cast<int>(PlayFabErrorCode::PlayedElsewhere)) {
             TimeManager::instance().SetGlobalSavedAtTime(formerSave);  // what is saved there is newer
+            EndSession();  // before this save ends, or one that begins on leaving would claim to be newer still
+        }
         save.End(false);
         ScheduleLocalNotifications();
         co_await HandlePlayFabError(error);

@@ -66,11 +66,11 @@ protected:
         return outcome;
     }
 
-    // A minute later, on another device.
+    // Half a minute later, on another device.
     void SaveElsewhere(int mark) {
         const auto newer = UserManager::instance().GetUser(GameMode::Default)->Clone();
         newer->counters["mark"] = mark;
-        newer->timers["savedAt"] += 60;
+        newer->timers["savedAt"] += 30;
         Database backend(folder.path / "backend.db", {});
         backend.Run("UPDATE userData SET value = ? WHERE key = 'user_v2'",
                     PackedText::Pack(UserModel::Serialize(*newer)));
@@ -187,6 +187,22 @@ TEST_F(SessionManagerTest, AGameThatIsLeftOpenWaitsWhileThePlayerUsesAnotherDevi
     ASSERT_TRUE(driver->Execute("ready").ok);
     EXPECT_EQ(GetMark(), 8);
     EXPECT_EQ(Save(), 1);
+}
+
+TEST_F(SessionManagerTest, WhatIsSavedOnLeavingIsNotTakenForNewerThanAnotherDevice) {
+    const TemporaryFolder net;
+    std::filesystem::create_symlink(net.path / "backend.db", folder.path / "backend.db");
+    Play();
+    EXPECT_EQ(Save(), 1);
+    SaveElsewhere(7);
+    Run(40);
+    const Connection film = SessionManager::leavingEvent.Subscribe(
+        [] { SessionManager::instance().SaveUserImmediately({}, false); });  // as its reward does
+    Save();
+    Run(3);
+    ASSERT_TRUE(driver->Execute("tap acceptButton").ok) << driver->Execute("texts").text;
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    EXPECT_EQ(GetMark(), 7);
 }
 
 TEST_F(SessionManagerTest, ASaveDuringAReturnIsNotTakenForAnotherDevice) {
