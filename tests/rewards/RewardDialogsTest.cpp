@@ -10,6 +10,7 @@
 #include "rewards/views/RewardsConfirmDialog.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/DialogHelper.h"
+#include "workers/WorkerManager.h"
 
 namespace wendlow {
 namespace {
@@ -64,6 +65,8 @@ TEST_F(RewardDialogsTest, AChestMakesAWorkshopAsGoodAsWasPromised) {
 }
 
 TEST_F(RewardDialogsTest, AQuestsChestHoldsWhatTheVillageAsksOfItsWorkers) {
+    WorkerManager& workers = WorkerManager::instance();
+    workers.SetWorkerLevel("Mira", workers.GetLevelCap());  // who wants no more portraits
     for (const int level : {2, 3, 5, 8}) {
         SCOPED_TRACE(level);
         const auto reward = LootManager::instance().GetPrestigeMilestoneReward(level);
