@@ -26,7 +26,10 @@ EmbeddedPublisher::EmbeddedPublisher(std::filesystem::path records, SettingsStor
       m_sessionId(Device::NewGuid()),
       m_userId(settings.GetInt(USER_ID_KEY, 0)),
       m_username(settings.GetText(USERNAME_KEY, "")),
-      m_authToken(settings.GetText(AUTH_TOKEN_KEY, "")) {}
+      m_authToken(settings.GetText(AUTH_TOKEN_KEY, "")) {
+    if (m_userId != 0 && m_authToken.empty())  // there was no room left for it, and nobody comes in without one
+        m_authToken = Device::NewGuid();
+}
 
 void EmbeddedPublisher::Start(const PublisherSettings&) {
     m_started = true;

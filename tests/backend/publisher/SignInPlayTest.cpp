@@ -95,6 +95,15 @@ TEST_F(SignInPlayTest, WhoSignsInByAnotherNameTakesTheVillageAlongAlsoWhenThatFa
     EXPECT_EQ(ItemManager::instance().GetItemCount("SunDial"), 1);
 }
 
+TEST_F(SignInPlayTest, WhoSignedInWhenTheDiskWasFullFindsTheVillage) {
+    ItemManager::instance().AddItem("SunDial", 1);
+    Platform::Current().publisher.SignIn("Anna");
+    Do("run 3");
+    Platform::Current().settings.Delete("Publisher_AuthToken");  // as if only the user had found room
+    Kill();
+    EXPECT_EQ(ItemManager::instance().GetItemCount("SunDial"), 1);
+}
+
 TEST_F(SignInPlayTest, AnotherDeviceFindsTheVillage) {
     Platform::Current().publisher.SignIn("Anna");
     Do("run 3");
