@@ -184,9 +184,11 @@ bool SessionManager::CanSave(bool forceSave) const {
 }
 
 void SessionManager::SetLastSaveTime() {
+    TimeManager& time = TimeManager::instance();
     lastSaveTime = GetRunningTime();
-    savedAt = TimeManager::instance().GetServerTime(false);
-    TimeManager::instance().SetGlobalSavedAtTime(savedAt);
+    savedAt = time.GetServerTime(false);
+    // Later than the save that it follows, also when that comes from a device whose clock is ahead.
+    time.SetGlobalSavedAtTime(std::max(savedAt, time.GetGlobalSavedAtTime() + 1));
 }
 
 Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool forceSave) {

@@ -205,6 +205,14 @@ TEST_F(SessionManagerTest, WhatIsSavedOnLeavingIsNotTakenForNewerThanAnotherDevi
     EXPECT_EQ(GetMark(), 7);
 }
 
+TEST_F(SessionManagerTest, ASaveIsNewerThanTheOneItFollowsAlsoWhenThatDevicesClockIsAhead) {
+    Play();
+    const int64_t ahead = TimeManager::instance().GetGlobalSavedAtTime() + 3600;
+    TimeManager::instance().SetGlobalSavedAtTime(ahead);
+    EXPECT_EQ(Save(), 1);
+    EXPECT_GT(TimeManager::instance().GetGlobalSavedAtTime(), ahead);
+}
+
 TEST_F(SessionManagerTest, ASaveDuringAReturnIsNotTakenForAnotherDevice) {
     Play();
     int logins = 0;
