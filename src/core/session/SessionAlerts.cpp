@@ -56,10 +56,18 @@ bool IsTrue(std::string_view text) {
 
 // Restarts
 
-// For the player it is as if he left: what he has reached and what is carried to him counts.
+// What the player has reached and what is carried to him counts. Saves that this leads to wait: one that began now
+// would claim to be newer than what another device has saved.
+void SessionManager::TellOfInterruption() {
+    m_isInterrupted = true;
+    TellOfPause();
+    m_isInterrupted = false;
+}
+
+// For the player it is as if he left.
 void SessionManager::EndSession() {
     if (initialized && GameManager::IsReady())
-        TellOfPause();
+        TellOfInterruption();
     KeepUnsavedData();
     initializing = initialized = false;
 }
@@ -235,7 +243,7 @@ static void RestoreSound() {
 }
 
 Routine SessionManager::Resume() {
-    TellOfPause();  // a computer that slept didn't say so before
+    TellOfInterruption();  // a computer that slept didn't say so before
     HalvestaManager::instance().Resume();
     // What an old save still sends would replace what was played elsewhere since. The login compares the two.
     if (initialized && m_save && Clock::Current().GetUtcTime() - m_pausedAt > QUICK_RETURN) {

@@ -165,6 +165,7 @@ private:
     Routine ResetUserSteps();
     void TellAboutDamagedData();
 
+    void TellOfInterruption();
     void EndSession();
     void ShowRestartDialog(const std::string& key);
     void TellAboutFullDisk();
@@ -187,6 +188,7 @@ private:
     // What the device kept beside the player's state, as of a live event. The next save sends it to the backend.
     std::map<std::string, std::string> m_recoveredTexts;
     RoutineHandle m_resuming;
+    bool m_isInterrupted = false;
     double m_pausedAt = 0;  // by the device's clock
     double m_nextFullDiskAlert = 0;
     static inline int s_expiredLogins = 0;  // in a row

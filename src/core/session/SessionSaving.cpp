@@ -196,7 +196,7 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
     if (!CanSave(forceSave))
         co_return;
     // A return finds out first whether this state is still the newest.
-    co_await WaitUntil([this] { return !savingUser() && !m_resuming.IsRunning(); });
+    co_await WaitUntil([this] { return !savingUser() && !m_resuming.IsRunning() && !m_isInterrupted; });
     const UserModel* user = UserManager::instance().GetUser(GameMode::Default);
     if (!user) {
         Log::Warning("Cannot save user; user is null.");
@@ -212,10 +212,8 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
     ServiceError error;
     co_await Store(std::move(payload), error);
     if (error) {
-        if (error.code == static_cast<int>(PlayFabErrorCode::PlayedElsewhere)) {
+        if (error.code == static_cast<int>(PlayFabErrorCode::PlayedElsewhere))
             TimeManager::instance().SetGlobalSavedAtTime(formerSave);  // what is saved there is newer
-            EndSession();  // before this save ends, or one that begins on leaving would claim to be newer still
-        }
         save.End(false);
         ScheduleLocalNotifications();
         co_await HandlePlayFabError(error);

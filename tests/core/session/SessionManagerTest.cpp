@@ -66,6 +66,11 @@ protected:
         return outcome;
     }
 
+    // As the reward of a film does that has just ended.
+    static Connection SaveOnLeaving() {
+        return SessionManager::leavingEvent.Subscribe([] { Session().SaveUserImmediately({}, false); });
+    }
+
     // Half a minute later, on another device.
     void SaveElsewhere(int mark) {
         const auto newer = UserManager::instance().GetUser(GameMode::Default)->Clone();
@@ -147,13 +152,14 @@ TEST_F(SessionManagerTest, WhatAnotherDeviceHasSavedMeanwhileGoesOn) {
         int framesLate;
     };
     for (const auto& [pauses, lateService, framesLate] : {
+             Case{false, "backend/GetUserData", 60},
              Case{true, "backend/GetUserData", 60},
              Case{true, "backend/GetUserData", 600},  // longer than the player waits
              Case{true, "backend/UpdateUserData", 7200},
-             Case{false, "backend/GetUserData", 60},
          }) {
         SCOPED_TRACE(testing::Message() << pauses << lateService << framesLate);
         Platform::Current().dispatcher.SetFault(lateService, {Fault::Kind::Late, {}, framesLate});
+        const Connection film = SaveOnLeaving();
         if (pauses)
             Application::Current().SetPaused(true);
         Run(3);
@@ -196,8 +202,7 @@ TEST_F(SessionManagerTest, WhatIsSavedOnLeavingIsNotTakenForNewerThanAnotherDevi
     EXPECT_EQ(Save(), 1);
     SaveElsewhere(7);
     Run(40);
-    const Connection film = SessionManager::leavingEvent.Subscribe(
-        [] { SessionManager::instance().SaveUserImmediately({}, false); });  // as its reward does
+    const Connection film = SaveOnLeaving();
     Save();
     Run(3);
     ASSERT_TRUE(driver->Execute("tap acceptButton").ok) << driver->Execute("texts").text;
