@@ -185,6 +185,7 @@ private:
     std::string m_unreadableUser;
     bool m_damagedDataFound = false;
     bool m_keepsUnsavedData = false;
+    int64_t m_followedSave = 0;  // when the newest state of the backend that the game knows of was saved
     // What the device kept beside the player's state, as of a live event. The next save sends it to the backend.
     std::map<std::string, std::string> m_recoveredTexts;
     RoutineHandle m_resuming;

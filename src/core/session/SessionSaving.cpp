@@ -31,6 +31,13 @@ using TextsByKey = std::map<std::string, std::string>;
 
 // The device setting that keeps what the backend did not take.
 constexpr std::string_view UNSAVED_DATA_KEY = "UnsavedUserData";
+// The timer that tells which run of the game has saved the player's state.
+constexpr std::string_view SAVED_BY = "savedBy";
+
+int64_t GetRunId() {
+    static const auto s_id = static_cast<int64_t>(std::hash<std::string>()(Device::NewGuid()) >> 12);
+    return s_id;
+}
 
 double GetRunningTime() {
     return Clock::Current().GetRealTime();
@@ -189,6 +196,7 @@ void SessionManager::SetLastSaveTime() {
     savedAt = time.GetServerTime(false);
     // Later than the save that it follows, also when that comes from a device whose clock is ahead.
     time.SetGlobalSavedAtTime(std::max(savedAt, time.GetGlobalSavedAtTime() + 1));
+    UserManager::instance().SetTimer(SAVED_BY, GetRunId(), GameMode::Default);
 }
 
 Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool forceSave) {
@@ -202,7 +210,6 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
         Log::Warning("Cannot save user; user is null.");
         co_return;
     }
-    const int64_t formerSave = TimeManager::instance().GetGlobalSavedAtTime();
     save.Begin();
     Payload payload = CollectPayload(*user);
     const size_t written = payload.packed.size() + payload.plain.size();
@@ -212,14 +219,13 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
     ServiceError error;
     co_await Store(std::move(payload), error);
     if (error) {
-        if (error.code == static_cast<int>(PlayFabErrorCode::PlayedElsewhere))
-            TimeManager::instance().SetGlobalSavedAtTime(formerSave);  // what is saved there is newer
         save.End(false);
         ScheduleLocalNotifications();
         co_await HandlePlayFabError(error);
         co_return;
     }
     m_unreadableUser.clear();
+    m_followedSave = TimeManager::instance().GetGlobalSavedAtTime();
     ForgetUnsavedData();
     if (!removed.empty())
         PlayFabManager::instance().WritePlayerEvent("player_removed_keys", WithKeys(removed));
@@ -306,6 +312,8 @@ void SessionManager::KeepUnsavedData() {
     CloudScriptData kept;
     kept["playFabId"] = CloudScriptParserHelper::ToJson(PlayFabManager::instance().playFabId);
     kept["dataVersion"] = {std::to_string(PlayFabManager::instance().dataVersion)};
+    kept[SAVED_BY] = {std::to_string(GetRunId())};
+    kept["followedSave"] = {std::to_string(m_followedSave)};
     kept["data"] = {JsonUtil::SerializeObject(PackAll(payload.packed, std::move(payload.plain)))};
     PlayerPrefsHelper::SetString(UNSAVED_DATA_KEY, JsonUtil::SerializeObject(kept), true);
     m_keepsUnsavedData = true;
@@ -317,15 +325,24 @@ void SessionManager::ForgetUnsavedData() {
         PlayerPrefsHelper::DeleteKey(UNSAVED_DATA_KEY, true);
 }
 
-// Perhaps by another device. A new version can also come from a save that was under way: each state names the last save
-// that it knows of.
-static bool IsSavedSince(const UserModel& user, uint64_t dataVersion) {
-    const PlayFabManager& backend = PlayFabManager::instance();
-    const auto stored = backend.userData.find(SessionManager::USER_KEY_V2);
-    if (stored == backend.userData.end() || backend.dataVersion == dataVersion)
+static std::string ReadRecord(std::string_view key) {
+    const UserDataRecords& records = PlayFabManager::instance().userData;
+    const auto record = records.find(key);
+    return record == records.end() ? std::string() : record->second.value;
+}
+
+static int64_t ReadNumber(const CloudScriptData& data, std::string_view key) {
+    return std::strtoll(data.Get(key).text.c_str(), nullptr, 10);
+}
+
+// Perhaps by another device: then it is newer than the last save that the game knew of here. A new version can also
+// come from the game's own save that was under way. That one is newer only if it was begun after this was kept.
+static bool IsSavedSince(const UserModel& user, const CloudScriptData& kept, const UserModel* stored) {
+    if (!stored || PlayFabManager::instance().dataVersion == static_cast<uint64_t>(ReadNumber(kept, "dataVersion")))
         return false;
-    const auto known = ReadPackedUser(stored->second.value);
-    return known && known->timers.Get("savedAt") > user.timers.Get("savedAt");
+    const int64_t followed = ReadNumber(kept, "followedSave");
+    const bool isOwn = followed == 0 || stored->timers.Get(SAVED_BY) == ReadNumber(kept, SAVED_BY);
+    return stored->timers.Get("savedAt") > (isOwn ? user.timers.Get("savedAt") : followed);
 }
 
 void SessionManager::RecoverUnsavedData() {
@@ -342,7 +359,10 @@ void SessionManager::RecoverUnsavedData() {
     const auto user = ReadPackedUser(CloudScriptParserHelper::ReadString(data.Find(USER_KEY_V2)));
     if (!user)
         return ForgetUnsavedData();
-    if (IsSavedSince(*user, std::strtoull(kept.Get("dataVersion").text.c_str(), nullptr, 10)))
+    const std::string record = ReadRecord(USER_KEY_V2);
+    const auto stored = record.empty() ? nullptr : ReadPackedUser(record);
+    m_followedSave = stored ? stored->timers.Get("savedAt") : 0;
+    if (IsSavedSince(*user, kept, stored.get()))
         return;
     Log::Info("What could not be saved before is taken up again.");
     for (const auto& [key, value] : data) {
@@ -353,12 +373,6 @@ void SessionManager::RecoverUnsavedData() {
 }
 
 // Loading
-
-static std::string ReadRecord(std::string_view key) {
-    const UserDataRecords& records = PlayFabManager::instance().userData;
-    const auto record = records.find(key);
-    return record == records.end() ? std::string() : record->second.value;
-}
 
 std::unique_ptr<UserModel> SessionManager::ReadStoredUser() {
     const std::string packed = ReadRecord(USER_KEY_V2);
@@ -426,6 +440,8 @@ Routine SessionManager::LoadUser(bool sendRequest) {
     }
     std::unique_ptr<UserModel> user;
     co_await FindStoredUser(user);
+    if (!m_keepsUnsavedData)
+        m_followedSave = user ? user->timers.Get("savedAt") : 0;
     loadContext = LoadContext::PlayFab;
     if (!user) {
         user = GetDefaultUser(GameMode::Default);

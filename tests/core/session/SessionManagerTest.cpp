@@ -76,6 +76,7 @@ protected:
         const auto newer = UserManager::instance().GetUser(GameMode::Default)->Clone();
         newer->counters["mark"] = mark;
         newer->timers["savedAt"] += 30;
+        newer->timers["savedBy"] = 1;
         Database backend(folder.path / "backend.db", {});
         backend.Run("UPDATE userData SET value = ? WHERE key = 'user_v2'",
                     PackedText::Pack(UserModel::Serialize(*newer)));
@@ -195,19 +196,24 @@ TEST_F(SessionManagerTest, AGameThatIsLeftOpenWaitsWhileThePlayerUsesAnotherDevi
     EXPECT_EQ(Save(), 1);
 }
 
-TEST_F(SessionManagerTest, WhatIsSavedOnLeavingIsNotTakenForNewerThanAnotherDevice) {
+TEST_F(SessionManagerTest, ASaveThatDidNotArriveIsNotTakenForNewerThanAnotherDevices) {
     const TemporaryFolder net;
     std::filesystem::create_symlink(net.path / "backend.db", folder.path / "backend.db");
     Play();
-    EXPECT_EQ(Save(), 1);
-    SaveElsewhere(7);
-    Run(40);
-    const Connection film = SaveOnLeaving();
-    Save();
-    Run(3);
-    ASSERT_TRUE(driver->Execute("tap acceptButton").ok) << driver->Execute("texts").text;
-    ASSERT_TRUE(driver->Execute("ready").ok);
-    EXPECT_EQ(GetMark(), 7);
+    for (const bool isConnected : {true, false}) {
+        EXPECT_EQ(Save(), 1);
+        const int mark = GetMark() + 1;
+        SaveElsewhere(mark);
+        Run(40);
+        const Connection film = SaveOnLeaving();
+        if (!isConnected)
+            Fail("backend/UpdateUserData", {2, "ConnectionError", "no network"}, 3);
+        Save();
+        Run(10);
+        ASSERT_TRUE(driver->Execute("tap acceptButton").ok) << driver->Execute("texts").text;
+        ASSERT_TRUE(driver->Execute("ready").ok);
+        EXPECT_EQ(GetMark(), mark) << isConnected;
+    }
 }
 
 TEST_F(SessionManagerTest, ASaveIsNewerThanTheOneItFollowsAlsoWhenThatDevicesClockIsAhead) {
