@@ -347,6 +347,7 @@ static bool IsSavedSince(const UserModel& user, const CloudScriptData& kept, con
 
 void SessionManager::RecoverUnsavedData() {
     m_recoveredTexts.clear();
+    m_keepsUnsavedData = false;
     const JsonText text{PlayerPrefsHelper::GetString(UNSAVED_DATA_KEY)};
     if (text.text.empty())
         return;
