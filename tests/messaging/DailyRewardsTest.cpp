@@ -90,7 +90,8 @@ TEST_F(DailyRewardsTest, NobodyMissesADayBecauseOfAWrongClock) {
         time->SetUtc(START + day * DAY + clockDay * DAY);
         Pass(60);
         const std::string states = States();
-        Claim(static_cast<int>(states.find('C')));
+        if (const size_t open = states.find('C'); open != std::string::npos)
+            Claim(static_cast<int>(open));
         return states;
     };
     EXPECT_EQ(visit(0, 0), "Cbbbbbb");
