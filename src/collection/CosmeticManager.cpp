@@ -28,7 +28,6 @@ WENDLOW_SINGLETON(CosmeticManager)
 
 namespace {
 
-constexpr float REWARDS_CHECK_INTERVAL = 3;  // seconds
 constexpr std::string_view COSMETICS_DIRECTORY = "config/cosmetics";
 
 using CosmeticFile = std::vector<std::shared_ptr<TieredCosmeticConfig>>;
@@ -40,7 +39,7 @@ using CosmeticFile = std::vector<std::shared_ptr<TieredCosmeticConfig>>;
 // A live event's dresses are out of reach once it is over, so whoever leaves gets what he has earned.
 void CosmeticManager::OnCreated() {
     connections += SessionManager::pausedEvent.Subscribe([this] {
-        m_intervalTimer = REWARDS_CHECK_INTERVAL;
+        m_intervalTimer.MakeDue();
         OnTick(0);
     });
 }
@@ -79,7 +78,7 @@ void CosmeticManager::AddCosmeticConfigs(const CosmeticFile& cosmetics) {
 Routine CosmeticManager::Initialize() {
     if (!BeginInitialize())
         co_return;
-    m_intervalTimer = 0;
+    m_intervalTimer.Restart();
     ProfileManager& profiles = ProfileManager::instance();
     for (const CosmeticType type : {CosmeticType::NamePlate, CosmeticType::Plaque})
         profiles.SetCosmeticUnlockedCount(type, CountOwned(type));
@@ -227,13 +226,8 @@ void CosmeticManager::AnnounceUnlocked() {
 }
 
 void CosmeticManager::OnTick(float deltaTime) {
-    if (!initialized || !GameManager::instance().IsReady())
-        return;
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < REWARDS_CHECK_INTERVAL)
-        return;
-    m_intervalTimer = 0;
-    ValidateEarnedCosmetics();
+    if (initialized && GameManager::instance().IsReady() && m_intervalTimer.Passes(deltaTime))
+        ValidateEarnedCosmetics();
 }
 
 void CosmeticManager::ValidateEarnedCosmetics() {

@@ -7,6 +7,7 @@
 
 #include "collection/CosmeticHelper.h"
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 
 namespace wendlow {
 
@@ -80,7 +81,7 @@ private:
 
     CosmeticConfigsByName m_configsByName;
     CosmeticConfigsByName m_guildConfigsByName;
-    float m_intervalTimer = 0;         // seconds since the last look at the objectives
+    IntervalTimer m_intervalTimer{3};  // between two looks at the objectives
     std::vector<Unlocked> m_unlocked;  // not yet announced
 };
 

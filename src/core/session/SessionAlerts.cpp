@@ -56,8 +56,8 @@ bool IsTrue(std::string_view text) {
 
 // Restarts
 
-// What the player has reached and what is carried to him counts. Saves that this leads to wait: one that began now
-// would claim to be newer than what another device has saved.
+// What the player has reached and what is carried to him counts. Saves that this leads to wait until it is known
+// whether this state is still the newest.
 void SessionManager::TellOfInterruption() {
     m_isInterrupted = true;
     TellOfPause();

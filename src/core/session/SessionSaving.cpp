@@ -441,7 +441,7 @@ Routine SessionManager::LoadUser(bool sendRequest) {
     }
     std::unique_ptr<UserModel> user;
     co_await FindStoredUser(user);
-    if (!m_keepsUnsavedData)
+    if (!m_keepsUnsavedData)  // else it is known from the state that the backend held
         m_followedSave = user ? user->timers.Get("savedAt") : 0;
     loadContext = LoadContext::PlayFab;
     if (!user) {

@@ -317,9 +317,11 @@ private:
 
     // A game that is left open somewhere saves its old state on and on.
     void RequireNewestState() {
+        if (m_options.hasOnePlayer || !m_knownVersion)
+            return;
         LoginAnswer stored;
         ReadAccount(stored);
-        if (!m_options.hasOnePlayer && m_knownVersion && *m_knownVersion != stored.dataVersion)
+        if (*m_knownVersion != stored.dataVersion)
             throw BackendFailure{PlayFabErrorCode::PlayedElsewhere, "PlayedElsewhere",
                                  "Another device has taken over."};
     }
