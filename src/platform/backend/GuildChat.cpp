@@ -19,7 +19,6 @@ constexpr size_t LONGEST_BODY = 8000;  // bytes
 constexpr int64_t LISTENER_LEAVES_AFTER = 30;
 constexpr int64_t COUNTED_SECONDS = 10;
 constexpr int MOST_IN_A_ROW = 8;
-constexpr int64_t LOOKS_IN_FOR = 1200;
 constexpr std::string_view HIDE = "HIDE_MESSAGE,";
 
 // The name of the account. One without a name goes by what the game makes of its id, which ends like the id.
@@ -87,11 +86,9 @@ std::string GuildChat::Receive(const ServerCall& call) const {
     while (listeners.Next())
         subscribers.push_back(listeners.Text(0));
     if (const auto guild = m_guilds.Find(call, guildId))
-        for (const GuildRegister::Member& member : m_guilds.GetMembers(call, *guild)) {
-            const auto cause = static_cast<uint64_t>(call.now / LOOKS_IN_FOR) << 16;
-            if (member.isNeighbour && Neighbours::Chance(*Neighbours::Find(member.playerId), cause) < 0.08)
+        for (const GuildRegister::Member& member : m_guilds.GetMembers(call, *guild))
+            if (member.isNeighbour && m_guilds.GetNeighbours().IsHere(*Neighbours::Find(member.playerId), call.now))
                 subscribers.push_back(member.playerId);
-        }
     return Write(
         {{"value",
           {{"messages", std::move(messages)}, {"subscribers", std::move(subscribers)}, {"lastMessage", last}}}});

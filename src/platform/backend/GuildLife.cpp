@@ -23,13 +23,9 @@ constexpr int64_t HISTORY = 2 * DAY;          // that a player finds on joining
 constexpr int64_t APPLICANTS_EVERY = 20 * MINUTE;
 constexpr int MOST_APPLICATIONS = 10;
 constexpr int64_t SHORTEST_STAY = 7 * DAY, LONGEST_STAY = 90 * DAY;
-constexpr int64_t QUIET = 6 * HOUR;  // after which a greeting is one
-
-struct Texts {
-    const char* name;
-    int count;
-};
-constexpr Texts TALK{"Talk", 40}, THANKS{"Thanks", 10}, WELCOME{"Welcome", 4}, NEW{"New", 12}, GREETING{"Greeting", 5};
+constexpr int64_t QUIET = 6 * HOUR;       // after which a greeting is one
+constexpr int64_t LONGEST_ABSENCE = DAY;  // of a neighbour
+constexpr int64_t VISIT = Neighbours::VISIT_LENGTH;
 
 uint64_t Hash(std::string_view text, int64_t number = 0) {
     return Neighbours::HashText(std::string(text) + std::to_string(number));
@@ -42,10 +38,6 @@ double Chance(uint64_t cause, int number = 0) {
 
 int64_t Delay(uint64_t cause, int64_t shortest, int64_t longest) {
     return shortest + static_cast<int64_t>(Chance(cause, 1) * static_cast<double>(longest - shortest));
-}
-
-std::string PickText(const Texts& texts, uint64_t cause) {
-    return fmt::format("Chat_Neighbour_{}{}", texts.name, 1 + static_cast<int>(Chance(cause, 2) * texts.count));
 }
 
 int64_t GetToldUntil(const ServerCall& call, std::string_view id, int64_t otherwise) {
@@ -84,13 +76,32 @@ GuildLife::Members GuildLife::Chapter::GetPresent(int64_t time) const {
     return present;
 }
 
-void GuildLife::Chapter::Say(int64_t time, uint64_t cause, std::string text) {
-    if (const Members present = GetPresent(time); Covers(time) && !present.empty())
-        sayings.push_back(
-            {time,
-             present[static_cast<size_t>(Chance(cause, 3) * static_cast<double>(present.size()))].playerId,
-             std::move(text),
-             {}});
+int64_t GuildLife::GetNextVisit(std::string_view playerId, int64_t time) const {
+    return m_guilds.GetNeighbours().GetNextVisit(*Neighbours::Find(playerId), time);
+}
+
+void GuildLife::LetSomebodySay(Chapter& chapter, int64_t time, int64_t latest, const Texts& texts) const {
+    if (latest <= chapter.from)
+        return;
+    Saying saying{latest + 1, {}, &texts, {}};
+    for (const GuildRegister::Member& neighbour : chapter.GetPresent(time))
+        if (const int64_t visit = GetNextVisit(neighbour.playerId, time); visit < saying.time) {
+            saying.time = visit;
+            saying.playerId = neighbour.playerId;
+        }
+    if (!saying.playerId.empty() && chapter.Covers(saying.time))
+        chapter.sayings.push_back(std::move(saying));
+}
+
+// They go through what there is to say one after the other, so that nobody repeats what another one has just said.
+std::string GuildLife::TakeTurn(const ServerCall& call, const std::string& guildId, const Texts& texts) {
+    const std::string key = fmt::format("Chat_Neighbour_{}", texts.name);
+    auto query = call.database.Select(
+        "SELECT substr(text, instr(text, ?2) + length(?2), 2) FROM guildMessages WHERE guild = ?1 AND NOT isPlain AND "
+        "instr(text, ?2) > 0 ORDER BY id DESC LIMIT 1",
+        guildId, key);
+    const auto last = query.Next() ? static_cast<uint64_t>(std::atoi(query.Text(0).c_str())) : Hash(guildId);
+    return fmt::format("{}{}", key, 1 + last % static_cast<uint64_t>(texts.count));
 }
 
 void GuildLife::CatchUp(const ServerCall& call) const {
@@ -105,16 +116,18 @@ void GuildLife::CatchUp(const ServerCall& call) const {
         TellGuild(call, *guild);
 }
 
+// Whoever looks in next accepts everybody who fits. A full guild's answer waits until there is room.
 void GuildLife::AnswerApplications(const ServerCall& call, const std::string& playerId) const {
     for (const GuildInquiry& inquiry : GuildInquiry::GetOfPlayer(call, playerId, GuildInquiry::Kind::Application)) {
         const auto guild = m_guilds.Find(call, inquiry.guildId);
-        const uint64_t cause = Hash(inquiry.guildId + inquiry.playerId, inquiry.sentAt);
-        const int64_t answeredAt = inquiry.sentAt + Delay(cause, 3 * MINUTE, 3 * HOUR);
-        if (!guild || answeredAt > call.now || m_guilds.IsLedByPlayer(call, *guild))
+        if (!guild || m_guilds.IsLedByPlayer(call, *guild) || !m_guilds.HasRoom(call, *guild) ||
+            !guild->IsFor(m_profiles.GetStanding(call, playerId)))
             continue;
-        GuildInquiry::Remove(call, inquiry.kind, inquiry.guildId, playerId);
-        if (Chance(cause) < 0.85 && m_guilds.HasRoom(call, *guild) &&
-            guild->IsFor(m_profiles.GetStanding(call, playerId)))
+        int64_t answeredAt = std::numeric_limits<int64_t>::max();
+        for (const GuildRegister::Member& member : m_guilds.GetMembers(call, *guild))
+            if (member.isNeighbour)
+                answeredAt = std::min(answeredAt, GetNextVisit(member.playerId, inquiry.sentAt + 3 * MINUTE));
+        if (answeredAt <= call.now)
             return m_guilds.Join(call, inquiry.guildId, playerId, GuildRegister::MEMBERS, answeredAt);
     }
 }
@@ -172,8 +185,10 @@ void GuildLife::AnswerInvitations(Chapter& chapter) const {
     for (const GuildInquiry& inquiry :
          GuildInquiry::GetOfGuild(chapter.call, chapter.guild.id, GuildInquiry::Kind::Invitation)) {
         const uint64_t cause = Hash(inquiry.guildId + inquiry.playerId, inquiry.sentAt);
-        const int64_t answeredAt = inquiry.sentAt + Delay(cause, 5 * MINUTE, 4 * HOUR);
-        if (!Neighbours::Find(inquiry.playerId) || answeredAt > chapter.call.now)
+        if (!Neighbours::Find(inquiry.playerId))
+            continue;
+        const int64_t answeredAt = GetNextVisit(inquiry.playerId, inquiry.sentAt + MINUTE);
+        if (answeredAt > chapter.call.now)
             continue;
         GuildInquiry::Remove(chapter.call, inquiry.kind, inquiry.guildId, inquiry.playerId);
         if (Chance(cause) < 0.7 && m_guilds.GetPlace(chapter.call, inquiry.playerId).guildId.empty())
@@ -189,15 +204,18 @@ void GuildLife::SendApplicants(Chapter& chapter) const {
     if (loners.empty())
         return;
     const bool mayJoin = guild.publicProfile.value("isPublic", false) || !m_guilds.IsLedByPlayer(call, guild);
-    for (int64_t slot = chapter.from / APPLICANTS_EVERY; slot <= call.now / APPLICANTS_EVERY; ++slot) {
+    const int64_t begin = std::max(chapter.from - LONGEST_ABSENCE, guild.foundedAt);
+    for (int64_t slot = begin / APPLICANTS_EVERY; slot <= call.now / APPLICANTS_EVERY; ++slot) {
         const uint64_t cause = Hash(guild.id, slot);
-        const int64_t time = slot * APPLICANTS_EVERY + Delay(cause, 0, APPLICANTS_EVERY);
-        const double likely = guild.neighbours ? 0.004 : time < guild.foundedAt + 4 * HOUR ? 0.4 : 0.1;
-        if (!chapter.Covers(time) || Chance(cause) >= likely)
+        const int64_t heardAt = slot * APPLICANTS_EVERY;
+        const double likely = guild.neighbours ? 0.004 : heardAt < guild.foundedAt + 4 * HOUR ? 0.4 : 0.1;
+        if (Chance(cause) >= likely)
             continue;
         const int neighbour = loners[static_cast<size_t>(Chance(cause, 2) * static_cast<double>(loners.size()))];
         const std::string playerId = Neighbours::GetPlayerId(neighbour);
-        if (!guild.IsFor(m_profiles.GetStanding(call, playerId)) || !m_guilds.GetPlace(call, playerId).guildId.empty())
+        const int64_t time = GetNextVisit(playerId, heardAt);
+        if (!chapter.Covers(time) || !guild.IsFor(m_profiles.GetStanding(call, playerId)) ||
+            !m_guilds.GetPlace(call, playerId).guildId.empty())
             continue;
         if (mayJoin)
             LetJoin(chapter, playerId, GuildRegister::MEMBERS, time);
@@ -213,16 +231,18 @@ void GuildLife::LetJoin(Chapter& chapter, const std::string& playerId, std::stri
     if (!m_guilds.HasRoom(chapter.call, chapter.guild))
         return;
     m_guilds.Join(chapter.call, chapter.guild.id, playerId, role, time);
-    chapter.sayings.push_back({time, playerId, PickText(NEW, Hash(playerId, time)), {}});
+    chapter.sayings.push_back({time, playerId, &NEW, {}});
 }
 
 void GuildLife::Talk(Chapter& chapter) const {
-    for (int64_t hour = chapter.from / HOUR; hour <= chapter.call.now / HOUR; ++hour) {
-        const uint64_t cause = Hash(chapter.guild.id + "talk", hour);
-        const int64_t time = hour * HOUR + Delay(cause, 0, HOUR);
-        if (Chance(cause) < 0.01 * static_cast<double>(chapter.GetPresent(time).size()))
-            chapter.Say(time, cause, PickText(TALK, cause));
-    }
+    for (const GuildRegister::Member& member : chapter.neighbours)
+        for (int64_t visit = GetNextVisit(member.playerId, chapter.from - VISIT); visit <= chapter.call.now;
+             visit = GetNextVisit(member.playerId, visit)) {
+            const uint64_t cause = Hash(member.playerId + "talk", visit);
+            const int64_t time = visit + Delay(cause, 0, VISIT);
+            if (Chance(cause) < 0.05 && chapter.Covers(time) && chapter.IsPresent(member, time))
+                chapter.sayings.push_back({time, member.playerId, &TALK, {}});
+        }
 }
 
 void GuildLife::AnnounceWishes(Chapter& chapter) const {
@@ -231,7 +251,7 @@ void GuildLife::AnnounceWishes(Chapter& chapter) const {
              m_guilds.GetNeighbourGuilds().GetWishes(*Neighbours::Find(member.playerId), chapter.call.now)) {
             const std::string command = fmt::format("TRADE_REQUEST,{},{}", member.playerId, wish.id);
             if (chapter.Covers(wish.createdAt) && chapter.IsPresent(member, wish.createdAt))
-                chapter.sayings.push_back({wish.createdAt, member.playerId, command, command});
+                chapter.sayings.push_back({wish.createdAt, member.playerId, nullptr, command});
         }
 }
 
@@ -240,49 +260,45 @@ void GuildLife::Thank(Chapter& chapter) const {
     auto query = chapter.call.database.Select(
         "SELECT requester, request, min(givenAt) AS since FROM donations GROUP BY requester, request "
         "HAVING since > ?",
-        chapter.from - HOUR);
+        chapter.from - LONGEST_ABSENCE);
     while (query.Next()) {
         const std::string playerId = query.Text(0);
-        const uint64_t cause = Hash(playerId + query.Text(1));
-        const int64_t time = query.Int(2) + Delay(cause, MINUTE, HOUR);
-        if (chapter.Covers(time) &&
-            std::ranges::count(chapter.neighbours, playerId, &GuildRegister::Member::playerId) > 0)
-            chapter.sayings.push_back({time, playerId, PickText(THANKS, cause), {}});
+        if (std::ranges::count(chapter.neighbours, playerId, &GuildRegister::Member::playerId) == 0)
+            continue;
+        const int64_t time = GetNextVisit(playerId, query.Int(2));
+        if (chapter.Covers(time))
+            chapter.sayings.push_back({time, playerId, &THANKS, {}});
     }
 }
 
 void GuildLife::WelcomePlayers(Chapter& chapter, const Members& members) const {
-    for (const GuildRegister::Member& member : members) {
-        const uint64_t cause = Hash(member.playerId, member.since);
-        const int64_t time = member.since + Delay(cause, MINUTE, HOUR);
+    for (const GuildRegister::Member& member : members)
         if (!member.isNeighbour && member.since > chapter.guild.foundedAt)
-            chapter.Say(time, cause, PickText(WELCOME, cause));
-    }
+            LetSomebodySay(chapter, member.since + MINUTE, member.since + LONGEST_ABSENCE, WELCOME);
 }
 
-// Whoever says something after a long silence is greeted, now and then.
+// Whoever says hello after a long silence is greeted, if somebody is there.
 void GuildLife::ReturnGreetings(Chapter& chapter) const {
     auto query = chapter.call.database.Select(
-        "SELECT id, sender, sentAt FROM guildMessages AS message WHERE guild = ?1 AND isPlain AND sentAt > ?2 "
+        "SELECT text, sentAt FROM guildMessages AS message WHERE guild = ?1 AND isPlain AND sentAt > ?2 "
         "AND NOT EXISTS (SELECT 1 FROM guildMessages WHERE guild = ?1 AND sender = message.sender AND isPlain "
         "AND id < message.id AND sentAt > message.sentAt - ?3)",
         chapter.guild.id, chapter.from - HOUR, QUIET);
-    while (query.Next()) {
-        const uint64_t cause = Hash(query.Text(1), query.Int(2));
-        const int64_t time = query.Int(2) + Delay(cause, MINUTE, 15 * MINUTE);
-        if (Chance(cause) < 0.6)
-            chapter.Say(time, cause, PickText(GREETING, cause));
-    }
+    while (query.Next())
+        if (m_guilds.IsGreeting(nlohmann::json::parse(query.Text(0)).value("msg", "")))
+            LetSomebodySay(chapter, query.Int(1) + MINUTE / 2, query.Int(1) + 20 * MINUTE, GREETING);
 }
 
 void GuildLife::Write(Chapter& chapter) const {
     std::ranges::stable_sort(chapter.sayings, {}, &Saying::time);
     for (const Saying& saying : chapter.sayings) {
         const std::optional<int> neighbour = Neighbours::Find(saying.playerId);
+        const std::string text =
+            saying.texts ? TakeTurn(chapter.call, chapter.guild.id, *saying.texts) : saying.command;
         GuildChat::Add(chapter.call, {.guildId = chapter.guild.id,
                                       .sender = saying.playerId,
                                       .senderName = m_guilds.GetNeighbours().GetName(*neighbour),
-                                      .text = saying.text,
+                                      .text = text,
                                       .command = saying.command,
                                       .time = saying.time});
     }

@@ -10,10 +10,10 @@
 
 namespace wendlow {
 
-// What neighbours do where players are: they apply and answer, announce their wishes, thank and greet. Nothing runs
-// meanwhile: when a player asks, all that has happened up to that moment is worked out, and comes out the same whenever
-// that is. They say only what is theirs to say, by the keys of texts, and never act as if they had read what a player
-// wrote.
+// What neighbours do where players are: they apply and answer, announce their wishes, thank and greet, all of it when
+// they look into the game. Nothing runs meanwhile: when a player asks, all that has happened up to that moment is
+// worked out, and comes out the same whenever that is. They say only what is theirs to say, by the keys of texts, and
+// of what a player wrote they understand a greeting.
 class GuildLife {
 public:
     GuildLife(const GuildRegister& guilds, const PlayerProfiles& profiles) : m_guilds(guilds), m_profiles(profiles) {}
@@ -22,11 +22,18 @@ public:
     void CatchUp(const ServerCall& call) const;
 
 private:
+    // What can be said on an occasion.
+    struct Texts {
+        const char* name;
+        int count;
+    };
+    static constexpr Texts TALK{"Talk", 40}, THANKS{"Thanks", 10}, WELCOME{"Welcome", 4}, NEW{"New", 12},
+        GREETING{"Greeting", 5};
     struct Saying {
         int64_t time = 0;
         std::string playerId;
-        std::string text;
-        std::string command;  // may be empty
+        const Texts* texts = nullptr;
+        std::string command;  // in place of texts
     };
     using Members = std::vector<GuildRegister::Member>;
     // A guild from its last telling to now.
@@ -42,10 +49,12 @@ private:
         Members GetPresent(int64_t time) const;
         // When a neighbour leaves a guild of neighbours again. Those who joined a player's guild stay.
         int64_t GetDeparture(const GuildRegister::Member& neighbour) const;
-        // Lets one of the neighbours who were there at the time say it.
-        void Say(int64_t time, uint64_t cause, std::string text);
     };
 
+    int64_t GetNextVisit(std::string_view playerId, int64_t time) const;
+    // Whoever is there first after the time says it, if that isn't too late.
+    void LetSomebodySay(Chapter& chapter, int64_t time, int64_t latest, const Texts& texts) const;
+    static std::string TakeTurn(const ServerCall& call, const std::string& guildId, const Texts& texts);
     void AnswerApplications(const ServerCall& call, const std::string& playerId) const;
     void InvitePlayer(const ServerCall& call, const std::string& playerId) const;
     // Whether what is told can have happened; if not, the telling begins anew.

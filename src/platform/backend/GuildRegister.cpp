@@ -64,6 +64,10 @@ GuildRegister::GuildRegister(const std::filesystem::path& content)
         for (const Json& words : filter["languageToWords"])
             for (const Json& word : words)
                 m_badWords.push_back(Fold(word.get<std::string>()));
+    if (const Json words = ReadFile(content / "backend/Guilds.json"); words.is_object())
+        for (const Json& language : words)
+            for (const Json& greeting : language.at("greetings"))
+                m_greetings.push_back(Fold(greeting.get<std::string>()));
 }
 
 std::string GuildRegister::GetCaller(const ServerCall& call) {
@@ -215,6 +219,14 @@ bool GuildRegister::IsProfane(std::string_view text) const {
     std::erase_if(folded, [](char c) { return c == '.' || c == '_' || c == '-'; });
     return std::ranges::any_of(m_badWords,
                                [&](const std::string& word) { return folded.find(word) != std::string::npos; });
+}
+
+bool GuildRegister::IsGreeting(std::string_view text) const {
+    const std::string folded = Fold(text);
+    return std::ranges::any_of(m_greetings, [&](const std::string& greeting) {
+        return folded.starts_with(greeting) &&
+               (folded.size() == greeting.size() || !std::isalnum(static_cast<unsigned char>(folded[greeting.size()])));
+    });
 }
 
 }  // namespace wendlow

@@ -103,10 +103,13 @@ public:
     // In characters. Cuts what is longer, and takes out what can't be shown.
     static std::string Clean(std::string_view text, int length);
     bool IsProfane(std::string_view text) const;
+    // Whether it begins with a word of greeting.
+    bool IsGreeting(std::string_view text) const;
 
 private:
     Limits m_limits;
     std::vector<std::string> m_badWords;
+    std::vector<std::string> m_greetings;
     const Neighbours m_neighbours;
     const NeighbourGuilds m_neighbourGuilds;
 };

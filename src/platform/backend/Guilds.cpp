@@ -378,21 +378,20 @@ Json Guilds::GetPlayerJoinGuildInquiries(const ServerCall& call, const Json&, co
 
 // Searching: a page at a time, from behind the last one that was seen
 
-Json Guilds::SearchGuilds(const ServerCall& call, const Json& parameters,
-                          bool (*matches)(const Guild&, const std::string&), const std::string& sought,
-                          const GuildRegister::Standing* joiner) const {
+std::vector<Guilds::Guild> Guilds::GetAllGuilds(const ServerCall& call) const {
     std::vector<Guild> guilds = m_register.GetFounded(call);
     for (const NeighbourGuilds::Guild& guild : m_register.GetNeighbourGuilds().GetGuilds())
         guilds.push_back(GuildRegister::Describe(guild));
     std::ranges::sort(guilds, {}, &Guild::id);
-    const std::string last = ReadText(parameters, "lastEvaluatedGuildId");
+    return guilds;
+}
+
+Json Guilds::ShowPage(const ServerCall& call, const Json& parameters, const std::vector<Guild>& guilds) const {
     const size_t limit = ReadLimit(parameters);
     Json page = Json::array();
     Json answer;
-    auto shown = guilds.end();
-    for (auto guild = std::ranges::upper_bound(guilds, last, {}, &Guild::id); guild != guilds.end(); ++guild) {
-        if (!matches(*guild, sought) || (joiner && (!guild->IsFor(*joiner) || !m_register.HasRoom(call, *guild))))
-            continue;
+    auto shown = std::ranges::find(guilds, ReadText(parameters, "lastEvaluatedGuildId"), &Guild::id);
+    for (auto guild = shown == guilds.end() ? guilds.begin() : shown + 1; guild != guilds.end(); ++guild) {
         if (page.size() == limit) {  // there is another page
             answer["lastEvaluatedGuild"] = {
                 {"id", shown->id}, {"type", GuildRegister::GUILD_TYPE}, {"name", shown->name}};
@@ -405,17 +404,33 @@ Json Guilds::SearchGuilds(const ServerCall& call, const Json& parameters,
     return {{"game", std::move(answer)}};
 }
 
+// Lively guilds that speak the player's language come first, and everybody meets others.
 Json Guilds::SearchGuildsToJoin(const ServerCall& call, const Json& parameters, const std::string& caller) const {
+    constexpr int FEWEST = 10, MOST = 25;
     const GuildRegister::Standing joiner = m_profiles.GetStanding(call, caller);
-    return SearchGuilds(
-        call, parameters, [](const Guild&, const std::string&) { return true; }, "", &joiner);
+    const std::string language = ReadText(parameters, "language");
+    std::vector<std::pair<std::tuple<bool, bool, uint64_t>, Guild>> found;
+    for (Guild& guild : GetAllGuilds(call)) {
+        const int members = m_register.CountMembers(call, guild);
+        if (!guild.IsFor(joiner) || members >= m_register.GetLimits().members)
+            continue;
+        const std::tuple place{guild.publicProfile.value("language", "") != language,
+                               members < FEWEST || members > MOST, Neighbours::HashText(caller + guild.id)};
+        found.emplace_back(place, std::move(guild));
+    }
+    std::ranges::sort(found, {}, [](const auto& entry) { return entry.first; });
+    std::vector<Guild> guilds;
+    for (auto& [place, guild] : found)
+        guilds.push_back(std::move(guild));
+    return ShowPage(call, parameters, guilds);
 }
 
 Json Guilds::SearchGuildByName(const ServerCall& call, const Json& parameters, const std::string&) const {
-    const auto hasInName = [](const Guild& guild, const std::string& sought) {
-        return GuildRegister::Fold(guild.name).find(sought) != std::string::npos;
-    };
-    return SearchGuilds(call, parameters, hasInName, GuildRegister::Fold(ReadText(parameters, "name")), nullptr);
+    const std::string name = GuildRegister::Fold(ReadText(parameters, "name"));
+    std::vector<Guild> guilds = GetAllGuilds(call);
+    std::erase_if(guilds,
+                  [&](const Guild& guild) { return GuildRegister::Fold(guild.name).find(name) == std::string::npos; });
+    return ShowPage(call, parameters, guilds);
 }
 
 // Without a name: those who have no guild. Neighbours all have an account at the publisher's.

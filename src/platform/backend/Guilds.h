@@ -72,8 +72,9 @@ private:
     Json DescribePublic(const ServerCall& call, const Guild& guild) const;
     // In two halves: the group of accounts, and what the game keeps. Members see more of it.
     Json Describe(const ServerCall& call, const Guild& guild, bool toMembers) const;
-    Json SearchGuilds(const ServerCall& call, const Json& parameters, bool (*matches)(const Guild&, const std::string&),
-                      const std::string& sought, const GuildRegister::Standing* joiner) const;
+    std::vector<Guild> GetAllGuilds(const ServerCall& call) const;
+    // Those behind the last one that was seen, as many as there is room for.
+    Json ShowPage(const ServerCall& call, const Json& parameters, const std::vector<Guild>& guilds) const;
     Json SearchPlayers(const ServerCall& call, const Json& parameters, const std::string& name,
                        const std::string& caller) const;
 

@@ -31,7 +31,6 @@ enum GuildPurpose : uint64_t {
     Knows,
     Dress,
     DressTier,
-    Login,
     WishPhase,
     WishMade,
     WishedWorker,
@@ -68,9 +67,9 @@ std::vector<std::string> MakeNames(const Json& words, std::string_view between) 
 }  // namespace
 
 NeighbourGuilds::NeighbourGuilds(const std::filesystem::path& content, const Neighbours& neighbours)
-    : m_guildByNeighbour(Neighbours::COUNT) {
+    : m_neighbours(neighbours), m_guildByNeighbour(Neighbours::COUNT) {
     ReadConfiguration(content / "config");
-    FoundGuilds(content / "backend/Guilds.json", neighbours);
+    FoundGuilds(content / "backend/Guilds.json");
 }
 
 void NeighbourGuilds::ReadConfiguration(const std::filesystem::path& config) {
@@ -103,13 +102,13 @@ void NeighbourGuilds::ReadConfiguration(const std::filesystem::path& config) {
 }
 
 // People who speak the same language and have come about as far stand together.
-void NeighbourGuilds::FoundGuilds(const std::filesystem::path& texts, const Neighbours& neighbours) {
+void NeighbourGuilds::FoundGuilds(const std::filesystem::path& texts) {
     const Json words = ReadFile(texts);
     if (!words.is_object())
         return;
     std::vector<std::pair<double, int>> line;
     for (int number = 0; number < Neighbours::COUNT; ++number) {
-        const bool isGerman = GetLanguage(neighbours.GetCountry(number)) == "German";
+        const bool isGerman = GetLanguage(m_neighbours.GetCountry(number)) == "German";
         const double progress = Neighbours::GetVillage(number) / static_cast<double>(Neighbours::LAST_VILLAGE);
         line.emplace_back((isGerman ? 0 : 10) + 0.7 * progress + Neighbours::Chance(number, PlaceInLine), number);
     }
@@ -133,7 +132,7 @@ void NeighbourGuilds::FoundGuilds(const std::filesystem::path& texts, const Neig
         for (size_t place = 0; place < sizes[index]; ++place)
             guild.members.push_back((next++)->second);
         next += std::min<std::ptrdiff_t>(static_cast<std::ptrdiff_t>(between), line.end() - next);
-        guild.country = neighbours.GetCountry(guild.members.front());
+        guild.country = m_neighbours.GetCountry(guild.members.front());
         guild.language = GetLanguage(guild.country);
         if (names[guild.language].empty())
             continue;
@@ -147,8 +146,9 @@ void NeighbourGuilds::FoundGuilds(const std::filesystem::path& texts, const Neig
         guild.introMessage = pick("intros", Intro);
         guild.internalMessage = pick("notes", Note);
         guild.isPublic = chance(Openness) < 0.6;
-        const int least = Neighbours::GetVillage(*std::ranges::min_element(guild.members, {}, &Neighbours::GetVillage));
-        guild.minPlayerLevel = least > 2 ? least : 0;
+        const auto getVillage = [](int member) { return Neighbours::GetVillage(member); };
+        const int least = getVillage(*std::ranges::min_element(guild.members, {}, getVillage));
+        guild.minPlayerLevel = least > Neighbours::FIRST_VILLAGE ? least : 0;
         if (!m_guildPlaques.empty()) {
             const Cosmetic& plaque = Pick(m_guildPlaques, chance(Plaque));
             guild.plaque = plaque.name;
@@ -175,16 +175,18 @@ const NeighbourGuilds::Guild* NeighbourGuilds::GetGuildOf(int neighbour) const {
     return m_guildByNeighbour[neighbour];
 }
 
-// Each neighbour wishes at a time of day of their own, and now and then for nothing.
+// Each neighbour wishes on a visit at about the same time of day, and now and then for nothing.
 std::vector<NeighbourGuilds::Wish> NeighbourGuilds::GetWishes(int neighbour, int64_t now) const {
     std::vector<Wish> wishes;
     if (m_wishLifetime <= 0 || m_workers.empty())
         return wishes;
     const int64_t phase = static_cast<int64_t>(Neighbours::Chance(neighbour, WishPhase) * static_cast<double>(DAY));
     const int64_t today = (now - phase) / DAY;
-    for (int64_t day = today - m_wishLifetime / DAY - 1; day <= today; ++day) {
-        const int64_t createdAt = phase + day * DAY;
-        if (ChanceAt(neighbour, WishMade, day) > 0.4 || createdAt > now || now >= createdAt + m_wishLifetime)
+    for (int64_t day = today - m_wishLifetime / DAY - 2; day <= today; ++day) {
+        if (ChanceAt(neighbour, WishMade, day) > 0.4)
+            continue;
+        const int64_t createdAt = m_neighbours.GetNextVisit(neighbour, phase + day * DAY);
+        if (createdAt > now || now >= createdAt + m_wishLifetime)
             continue;
         const Worker& worker = Pick(m_workers, ChanceAt(neighbour, WishedWorker, day));
         const auto requested = m_wishedByRarity.find(worker.rarity);
@@ -199,8 +201,8 @@ std::vector<NeighbourGuilds::Wish> NeighbourGuilds::GetWishes(int neighbour, int
 }
 
 // The further up, the more of them.
-int NeighbourGuilds::CountWorkers(int neighbour, std::string_view rarity) const {
-    const double progress = (Neighbours::GetVillage(neighbour) + 1.0) / (Neighbours::LAST_VILLAGE + 1);
+int NeighbourGuilds::CountWorkers(int neighbour, std::string_view rarity, int64_t now) const {
+    const double progress = (Neighbours::GetVillage(neighbour, now) + 1.0) / (Neighbours::LAST_VILLAGE + 1);
     const double likely = rarity == "Common" ? std::sqrt(progress) : rarity == "Rare" ? progress : progress * progress;
     int known = rarity == "Common" ? 1 : 0;
     int index = 0;
@@ -222,14 +224,6 @@ int NeighbourGuilds::GetTier(int neighbour, const Cosmetic& cosmetic) const {
     const double reached =
         Neighbours::Chance(neighbour, DressTier) * Neighbours::GetVillage(neighbour) / Neighbours::LAST_VILLAGE;
     return 1 + static_cast<int>(reached * cosmetic.tiers);
-}
-
-int64_t NeighbourGuilds::GetLastLogin(int neighbour, int64_t now) {
-    for (int64_t day = now / DAY;; --day) {
-        const int64_t login = day * DAY + static_cast<int64_t>(ChanceAt(neighbour, Login, day) * DAY);
-        if (login <= now)
-            return login;
-    }
 }
 
 }  // namespace wendlow

@@ -43,7 +43,7 @@ public:
         int64_t expiresAt = 0;
     };
 
-    // `content` is what ships with the game.
+    // `content` is what ships with the game. The neighbours have to outlive this.
     NeighbourGuilds(const std::filesystem::path& content, const Neighbours& neighbours);
 
     const std::vector<Guild>& GetGuilds() const { return m_guilds; }
@@ -56,11 +56,10 @@ public:
     // The neighbour's wishes whose time hasn't run out, the older one first.
     std::vector<Wish> GetWishes(int neighbour, int64_t now) const;
     // How many workers of a rarity the neighbour knows.
-    int CountWorkers(int neighbour, std::string_view rarity) const;
+    int CountWorkers(int neighbour, std::string_view rarity, int64_t now) const;
     // The dress of that kind that the neighbour wears; null for none.
     const Cosmetic* GetCosmetic(int neighbour, std::string_view type) const;
     int GetTier(int neighbour, const Cosmetic& cosmetic) const;
-    static int64_t GetLastLogin(int neighbour, int64_t now);
 
 private:
     struct Worker {
@@ -68,8 +67,9 @@ private:
         std::string rarity;
     };
     void ReadConfiguration(const std::filesystem::path& config);
-    void FoundGuilds(const std::filesystem::path& texts, const Neighbours& neighbours);
+    void FoundGuilds(const std::filesystem::path& texts);
 
+    const Neighbours& m_neighbours;
     std::vector<Guild> m_guilds;
     std::unordered_map<std::string_view, const Guild*> m_guildsById;
     std::vector<const Guild*> m_guildByNeighbour;

@@ -28,7 +28,8 @@ enum Purpose : uint64_t {
     Luck,
     Arrival,
     Stay,
-    Looks
+    Visits,
+    Pace
 };
 
 uint64_t Mix(uint64_t value) {
@@ -59,16 +60,28 @@ double CountDays(Habit habit, int64_t day) {
     return static_cast<double>(sinceMonday / 7 * 2 + std::max<int64_t>(sinceMonday % 7 - 5, 0));
 }
 
-// How much of the day's play is done by then: neighbours look in a few times between morning and night.
-double GetShareOfDay(int number, int64_t day, double hour) {
+int CountVisits(int number) {  // a day
+    return 2 + static_cast<int>(Neighbours::Chance(number, Visits) * 6);
+}
+
+// The hour of the day's first visit, its second one and so on.
+double GetVisitHour(int number, int64_t day, int visit) {
     constexpr double MORNING = 7, WAKING_HOURS = 16;
-    const int looks = 2 + static_cast<int>(Neighbours::Chance(number, Looks) * 6);
+    const double delay = Neighbours::Chance(number, Mix(static_cast<uint64_t>(day)) + static_cast<uint64_t>(visit));
+    return MORNING + WAKING_HOURS * (visit + delay) / CountVisits(number);
+}
+
+int64_t GetVisit(int number, int64_t day, int visit) {
+    return day * DAY + static_cast<int64_t>(GetVisitHour(number, day, visit) * 3600);
+}
+
+// How much of the day's play is done by then.
+double GetShareOfDay(int number, int64_t day, double hour) {
+    const int visits = CountVisits(number);
     int done = 0;
-    for (int look = 0; look < looks; ++look) {
-        const double delay = Neighbours::Chance(number, Mix(static_cast<uint64_t>(day)) + static_cast<uint64_t>(look));
-        done += hour >= MORNING + WAKING_HOURS * (look + delay) / looks;
-    }
-    return static_cast<double>(done) / looks;
+    for (int visit = 0; visit < visits; ++visit)
+        done += hour >= GetVisitHour(number, day, visit);
+    return static_cast<double>(done) / visits;
 }
 
 // Days played from 1970 on, for somebody who never stops.
@@ -142,9 +155,32 @@ const std::string& Neighbours::GetCountry(int number) const {
     return m_countries[m_people[number].country].id;
 }
 
-// Most are still on their way.
-int Neighbours::GetVillage(int number) {
-    return 1 + static_cast<int>(std::pow(Chance(number, Village), 1.5) * LAST_VILLAGE);
+// Most are still on their way. The higher up, the longer each village takes.
+int Neighbours::GetVillage(int number, int64_t now) {
+    constexpr int64_t BEGIN = 1798174800, YEAR = 365 * DAY;
+    constexpr double SUMMIT = 1 - 1.0 / LAST_VILLAGE;
+    const double begunAt = std::pow(Chance(number, Village), 1.5) / SUMMIT;
+    if (begunAt >= 1)
+        return LAST_VILLAGE;
+    const double years = static_cast<double>(std::max<int64_t>(now - BEGIN, 0)) / YEAR;
+    const double height = 1 - (1 - begunAt) * std::exp(-years * Chance(number, Pace));
+    return std::min(FIRST_VILLAGE + static_cast<int>(height * (LAST_VILLAGE - FIRST_VILLAGE)), LAST_VILLAGE - 1);
+}
+
+int64_t Neighbours::GetLastVisit(int number, int64_t now) const {
+    const int ahead = m_countries[m_people[number].country].secondsAhead;
+    for (int64_t day = (now + ahead) / DAY;; --day)
+        for (int visit = CountVisits(number) - 1; visit >= 0; --visit)
+            if (const int64_t time = GetVisit(number, day, visit) - ahead; time <= now)
+                return time;
+}
+
+int64_t Neighbours::GetNextVisit(int number, int64_t time) const {
+    const int ahead = m_countries[m_people[number].country].secondsAhead;
+    for (int64_t day = (time + ahead) / DAY;; ++day)
+        for (int visit = 0; visit < CountVisits(number); ++visit)
+            if (const int64_t next = GetVisit(number, day, visit) - ahead; next > time)
+                return next;
 }
 
 int Neighbours::GetLeague(int number) {

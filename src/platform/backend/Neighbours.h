@@ -15,7 +15,9 @@ namespace wendlow {
 class Neighbours {
 public:
     static constexpr int COUNT = 5000;
-    static constexpr int LAST_VILLAGE = 12;
+    // Whoever has only just begun isn't seen yet: neither guilds nor festivals are for them.
+    static constexpr int FIRST_VILLAGE = 3, LAST_VILLAGE = 12;
+    static constexpr int64_t VISIT_LENGTH = 720;  // seconds
 
     // `file` holds their countries and names. Without it they are nameless.
     explicit Neighbours(const std::filesystem::path& file);
@@ -27,8 +29,15 @@ public:
     // A first name with an initial, or a name of the neighbour's own choice.
     const std::string& GetName(int number) const { return m_people[number].name; }
     const std::string& GetCountry(int number) const;  // its id
-    // The village that the neighbour has reached, from 1 to 12.
-    static int GetVillage(int number);
+    // The village that the neighbour has reached by then. All move on slowly, but not up to the last one: its boards
+    // are for those who have always been there.
+    static int GetVillage(int number, int64_t now = 0);
+
+    // Neighbours look into the game a few times a day, between morning and night where they live. Whatever they say and
+    // do happens then.
+    int64_t GetLastVisit(int number, int64_t now) const;
+    int64_t GetNextVisit(int number, int64_t time) const;  // after that time
+    bool IsHere(int number, int64_t now) const { return now - GetLastVisit(number, now) < VISIT_LENGTH; }
 
     // The neighbour's league, from 0 to 3. The best fiftieth part is in the highest one, the next tenth in the one
     // below.

@@ -67,8 +67,8 @@ Json DescribeRequest(std::string_view requester, std::string_view id, std::strin
             {"quantityReceived", received},   {"expireTime", expiresAt}};
 }
 
-GuildRegister::Standing GetNeighbourStanding(int neighbour) {
-    return {Neighbours::GetVillage(neighbour), Neighbours::GetLeague(neighbour)};
+GuildRegister::Standing GetNeighbourStanding(int neighbour, int64_t now) {
+    return {Neighbours::GetVillage(neighbour, now), Neighbours::GetLeague(neighbour)};
 }
 
 struct Gifts {
@@ -124,24 +124,24 @@ Json PlayerProfiles::Describe(const ServerCall& call, std::string_view playerId)
 
 Json PlayerProfiles::DescribeNeighbour(const ServerCall& call, int neighbour) const {
     const NeighbourGuilds& people = m_guilds.GetNeighbourGuilds();
-    const auto [village, league] = GetNeighbourStanding(neighbour);
+    const auto [village, league] = GetNeighbourStanding(neighbour, call.now);
     const Gifts gifts = CountNeighbourGifts(neighbour, call.now);
     const NeighbourGuilds::Cosmetic* plate = people.GetCosmetic(neighbour, "NamePlate");
     const NeighbourGuilds::Cosmetic* plaque = people.GetCosmetic(neighbour, "Plaque");
     const auto getTier = [&](const auto* cosmetic) { return cosmetic ? people.GetTier(neighbour, *cosmetic) : 0; };
     return {{"name", m_guilds.GetNeighbours().GetName(neighbour)},
             {"playerLevel", village},
-            {"lastLoginTimestamp", NeighbourGuilds::GetLastLogin(neighbour, call.now)},
+            {"lastLoginTimestamp", m_guilds.GetNeighbours().GetLastVisit(neighbour, call.now)},
             {"leaderboardTier", league},
             {"activeCosmetics",
              Wear({{plate ? plate->name : "", getTier(plate)}, {plaque ? plaque->name : "", getTier(plaque)}})},
             {"monthlyDonationsCount", gifts.thisMonth},
             {"careerDonationsCount", gifts.ever},
             {"careerRequestsCreatedCount", gifts.ever / 5 + village},
-            {"commonWorkersUnlockedCount", people.CountWorkers(neighbour, "Common")},
-            {"rareWorkersUnlockedCount", people.CountWorkers(neighbour, "Rare")},
-            {"epicWorkersUnlockedCount", people.CountWorkers(neighbour, "Epic")},
-            {"legendaryWorkersUnlockedCount", people.CountWorkers(neighbour, "Legendary")},
+            {"commonWorkersUnlockedCount", people.CountWorkers(neighbour, "Common", call.now)},
+            {"rareWorkersUnlockedCount", people.CountWorkers(neighbour, "Rare", call.now)},
+            {"epicWorkersUnlockedCount", people.CountWorkers(neighbour, "Epic", call.now)},
+            {"legendaryWorkersUnlockedCount", people.CountWorkers(neighbour, "Legendary", call.now)},
             {"skinsUnlockedCount", village / 4},
             {"nameplatesUnlockedCount", plate ? 1 : 0},
             {"plaquesUnlockedCount", plaque ? 1 : 0},
@@ -181,7 +181,7 @@ Json PlayerProfiles::DescribeRequests(const ServerCall& call, std::string_view p
 
 GuildRegister::Standing PlayerProfiles::GetStanding(const ServerCall& call, std::string_view playerId) const {
     if (const std::optional<int> neighbour = Neighbours::Find(playerId))
-        return GetNeighbourStanding(*neighbour);
+        return GetNeighbourStanding(*neighbour, call.now);
     return {static_cast<int>(ReadNumber(ReadFields(call, playerId), "playerLevel", 1000)), GetLeague(call, playerId)};
 }
 

@@ -108,9 +108,10 @@ Json MakeRequest(const Village& village, const std::string& id, int requested) {
 
 // One with many members, always the same.
 std::string FindOpenGuild(Player& player) {
-    const Json found = player.Run("searchGuildsToJoin", {{"limit", 50}});
+    const Json found = player.Run("searchGuildByName", {{"name", ""}, {"limit", 50}});
     for (const Json& guild : found["game"]["query"])
-        if (guild["public"]["isPublic"] == true && guild["public"]["currentCapacity"] > 15)
+        if (guild["public"]["isPublic"] == true && guild["public"]["currentCapacity"] > 15 &&
+            guild["public"].value("minPlayerLevel", 0) <= 5)
             return guild["public"]["id"];
     return "";
 }
@@ -164,7 +165,7 @@ TEST(Guilds, FillAndAnswerWhileThePlayerIsAway) {
     ASSERT_EQ(loners.size(), 20u);
     for (const Json& loner : loners)
         player.Run("sendGuildInvite", {{"guildId", guild}, {"playerId", loner["id"]}, {"roleId", "members"}});
-    village.Wait(5 * HOUR);
+    village.Wait(DAY);
     const size_t invited = player.CountMembers();
     EXPECT_GT(invited, 8u) << "most come";
     EXPECT_LT(invited, 22u) << "not all do";
@@ -383,6 +384,75 @@ TEST(Guilds, TheirTalkFollowsFromTheTime) {
     EXPECT_EQ(told[0], told[1]);
 }
 
+TEST(Guilds, NeighboursSpeakWhenTheyAreHereAndNotWithOneVoice) {
+    const Neighbours neighbours(CONTENT / "backend/Neighbours.json");
+    Village village;
+    Player player(village, "Anna", 12);
+    const std::string guild = FindOpenGuild(player);
+    ASSERT_EQ(player.Run("joinGuildWithoutApplication", {{"guildId", guild}})["game"]["canJoin"], true);
+    village.Wait(5 * DAY);
+    std::vector<std::string> talk;
+    for (const Json& message : player.Listen(guild)) {
+        const int speaker = *Neighbours::Find(message["playfabID"].get<std::string>());
+        EXPECT_TRUE(neighbours.IsHere(speaker, message["timeStamp"])) << message;
+        if (const std::string text = message["msg"]; text.starts_with("Chat_Neighbour_Talk"))
+            talk.push_back(text);
+    }
+    ASSERT_GT(talk.size(), 8u);
+    talk.resize(std::min<size_t>(talk.size(), 40));
+    EXPECT_EQ(std::set(talk.begin(), talk.end()).size(), talk.size()) << "nobody repeats what others have just said";
+
+    const auto countGreetings = [&](const std::string& words) {
+        player.Say(guild, {{"msg", words}});
+        village.Wait(HOUR);
+        return std::ranges::count_if(player.Listen(guild), [&](const Json& message) {
+            return message["timeStamp"] > village.Now() - HOUR &&
+                   message["msg"].get<std::string>().starts_with("Chat_Neighbour_Greeting");
+        });
+    };
+    int greetings = 0;
+    for (int day = 0; day < 8; ++day) {
+        EXPECT_EQ(countGreetings("How do I get more Sunstones quickly?"), 0);
+        village.Wait(11 * HOUR);
+        greetings += static_cast<int>(countGreetings("Hello everybody!"));
+        village.Wait(11 * HOUR);
+    }
+    EXPECT_GT(greetings, 2);
+}
+
+TEST(Guilds, AcceptWhoeverFits) {
+    Village village;
+    int accepted = 0, applied = 0;
+    for (int i = 0; i < 10; ++i) {
+        Player player(village, "Anna" + std::to_string(i), 12);
+        const Json found = player.Run("searchGuildsToJoin", {{"limit", 50}})["game"]["query"];
+        const auto closed =
+            std::ranges::find_if(found, [](const Json& guild) { return guild["public"]["isPublic"] == false; });
+        ASSERT_NE(closed, found.end());
+        applied += player.Run("sendGuildApplication", {{"guildId", (*closed)["public"]["id"]}})["success"] == true;
+        village.Wait(DAY);
+        accepted += !player.GetGuild().is_null();
+    }
+    EXPECT_EQ(applied, 10);
+    EXPECT_EQ(accepted, 10);
+}
+
+TEST(Neighbours, MoveOnAndNeverBack) {
+    int moved = 0;
+    for (int number = 0; number < 1000; ++number) {
+        int village = Neighbours::GetVillage(number, START);
+        EXPECT_GE(village, Neighbours::FIRST_VILLAGE);
+        for (int month = 1; month < 13; ++month) {
+            const int next = Neighbours::GetVillage(number, START + month * 30 * DAY);
+            EXPECT_GE(next, village);
+            moved += next > village;
+            village = next;
+        }
+        EXPECT_EQ(village == Neighbours::LAST_VILLAGE, Neighbours::GetVillage(number) == Neighbours::LAST_VILLAGE);
+    }
+    EXPECT_GT(moved, 500);
+}
+
 TEST(Guilds, NeighboursComeAndGo) {
     Village village;
     Player player(village, "Anna", 12);
@@ -443,6 +513,13 @@ TEST(Guilds, AskForALeagueToo) {
 TEST(Guilds, ASearchShowsEachGuildOnce) {
     Village village;
     Player player(village, "Anna", 12);
+    const Json first = player.Run("searchGuildsToJoin", {{"limit", 10}, {"language", "German"}})["game"]["query"];
+    ASSERT_EQ(first.size(), 10u);
+    for (const Json& guild : first) {
+        EXPECT_EQ(guild["public"]["language"], "German");
+        EXPECT_GE(guild["public"]["currentCapacity"], 10);
+        EXPECT_LE(guild["public"]["currentCapacity"], 25);
+    }
     std::set<std::string> seen;
     Json last;
     int pages = 0;

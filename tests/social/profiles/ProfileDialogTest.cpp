@@ -1,6 +1,7 @@
 #include <set>
 
 #include "content/localization/TextTable.h"
+#include "core/time/TimeManager.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/Label.h"
 #include "platform/Platform.h"
@@ -29,7 +30,8 @@ TEST_F(ProfileDialogTest, ANeighbourHasAProfile) {
     ASSERT_TRUE(DialogHelper::DisplayPlayerProfileDialog(Neighbours::GetPlayerId(7), "Greta"));
     ASSERT_TRUE(RunUntil([] { return IsSeen("fieldValueText"); }));
     EXPECT_FALSE(IsSeen("statusText"));
-    EXPECT_EQ(GetText("fieldValueText"), std::to_string(Neighbours::GetVillage(7)));
+    EXPECT_EQ(GetText("fieldValueText"),
+              std::to_string(Neighbours::GetVillage(7, TimeManager::instance().GetServerTime())));
 }
 
 TEST_F(ProfileDialogTest, SaysSoWhenNobodyAnswersAndCloses) {
