@@ -81,7 +81,7 @@ std::string ChatMessageModel::GetMessageID() const {
 std::string ChatMessageModel::GetSenderName() const {
     const auto& guild = GuildManager::instance().GetGuildServerModel();
     const GuildMemberModel* member = guild ? guild->GetGuildMemberModel(playfabID) : nullptr;
-    return DisplayNameHelper::GetLeaderboardDisplayName(member && member->profile ? member->profile->halvName : "",
+    return DisplayNameHelper::GetLeaderboardDisplayName(member && member->profile ? member->profile->halvName : halvID,
                                                         playfabID);
 }
 
