@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
 #include "economy/resources/ResourceCost.h"
@@ -187,6 +188,12 @@ int GachaBoxConfig::GetTotalBoxPulls() const {
 
 SceneObject* GachaBoxConfig::GetTemplate() const {
     return chestTemplateName.empty() ? nullptr : TemplateManager::instance().GetTemplate(chestTemplateName);
+}
+
+std::string GachaBoxConfig::LocalizeCompletion(std::string_view textKey) const {
+    return completionItem && completionItem->reward
+               ? LocalizationManager::instance().GetText(textKey, {{"present", completionItem->reward->Localize(1)}})
+               : std::string();
 }
 
 bool GachaBoxesConfig::TryAddGachaBox(std::shared_ptr<GachaBoxConfig> gachaBoxConfig) {

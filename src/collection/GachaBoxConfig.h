@@ -85,6 +85,8 @@ public:
     int GetTotalBoxPulls() const;
     std::shared_ptr<CounterPrerequisite> CreatePurchaseLimitPrerequisite() const;
     SceneObject* GetTemplate() const;
+    // The text with what there is for emptying the box in place of {{present}}. Empty where there is nothing.
+    std::string LocalizeCompletion(std::string_view textKey) const;
 
     WENDLOW_DESCRIBE(GachaBoxConfig, (),
                      (analyticName, name, allowMaxAmountPull, prereqs, shopCategory, pullCosts, pullCostIncreaseAmounts,

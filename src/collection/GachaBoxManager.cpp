@@ -321,26 +321,28 @@ int GachaBoxManager::PullGachaBox(GachaBoxConfig* box, int requestedPulls, bool 
     if (!isFree && pulls >= 1)
         GetTotalCostForPullAmount(box, pulls)->TryDeduct(1);
     Rewards rewards = GrantDrawn(*box, *model, Draw(*box, *model, pulls, nonCommonPull));
-    if (GetPullsLeft(box->name) < 1)
-        if (auto completion = Complete(*box, *model))
-            rewards.push_back(std::move(completion));
+    StatisticManager::instance().UpdateGachaBoxStatistics(box);  // before an emptied box is filled again
+    const std::shared_ptr<IReward> completion = GetPullsLeft(box->name) < 1 ? Complete(*box, *model) : nullptr;
+    if (completion)
+        rewards.push_back(completion);
     SessionManager::instance().SaveUser();
     AnalyticsHelper::TrackEvent(event);
     gachaBoxPulledCallbacks.Raise();
 
-    ShowPrizes(*box, rewards);
+    ShowPrizes(*box, rewards, completion != nullptr);
     SetDirty();
-    StatisticManager::instance().UpdateGachaBoxStatistics(box);
     return pulls;
 }
 
-void GachaBoxManager::ShowPrizes(GachaBoxConfig& box, const Rewards& rewards) {
+void GachaBoxManager::ShowPrizes(const GachaBoxConfig& box, const Rewards& rewards, bool isEmptied) {
     SceneObject* chest = rewards.empty() ? nullptr : box.GetTemplate();
     if (!chest)
         return;
     auto options = std::make_shared<RewardsConfirmDialog::Options>();
     options->rewards = RewardHelper::GetAppliedRewards(rewards);
     options->chestTemplate = chest;
+    if (isEmptied)
+        options->titleText = box.LocalizeCompletion("MysteryBox_Emptied");
     DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
 }
 
@@ -352,7 +354,7 @@ bool GachaBoxManager::TryCompleteWithoutPull(GachaBoxConfig* box) {
     if (!completion)
         return false;
     SessionManager::instance().SaveUser();
-    ShowPrizes(*box, {completion});
+    ShowPrizes(*box, {completion}, true);
     return true;
 }
 

@@ -91,7 +91,7 @@ private:
     static void CountStreak(GachaBoxModel& model, const GachaBoxItemConfig& item);
     // Grants what there is for an empty box; null, with a warning, when there is nothing.
     std::shared_ptr<IReward> Complete(GachaBoxConfig& box, GachaBoxModel& model);
-    static void ShowPrizes(GachaBoxConfig& box, const Rewards& rewards);
+    static void ShowPrizes(const GachaBoxConfig& box, const Rewards& rewards, bool isEmptied);
     void UpdateGachaBoxPurchaseCounters(GachaBoxConfig& box);
     void ProcessFreePullAdBonus(GachaBoxConfig* box);
     static std::string GetAnalyticsType(const GachaBoxConfig& box);

@@ -10,6 +10,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
+#include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/resources/ResourceName.h"
@@ -26,6 +27,7 @@
 
 namespace wendlow {
 
+WENDLOW_REGISTER(BoxKeys)
 WENDLOW_REGISTER(MysteryBoxBlock)
 WENDLOW_REGISTER(MysteryBoxDialog)
 WENDLOW_REGISTER(MysteryBoxInsidesDialog)
@@ -53,6 +55,16 @@ BaseGachaBoxItemCell* AddCell(BaseGachaBoxItemCell& plain, BaseGachaBoxItemCell&
 
 }  // namespace
 
+void BoxKeys::OnCreated() {
+    connections += ResourceManager::resourceAmountModifiedEvent.Subscribe([this](auto&&...) { Refresh(); });
+    Refresh();
+}
+
+void BoxKeys::Refresh() const {
+    SetText(amountText,
+            StringUtil::Abbreviate(ResourceManager::instance().GetResourceAmount(ResourceName::LOOT_BOX_TOKEN)));
+}
+
 void MysteryBoxBlock::OnCreated() {
     Populate(Boxes().GetGachaBoxConfig(CraftingManager::instance().GetLootBoxName()));
 }
@@ -61,8 +73,10 @@ void MysteryBoxBlock::Populate(GachaBoxConfig* box) {
     if (!box || box == m_gachaBoxConfig)
         return;
     m_gachaBoxConfig = box;
+    m_pullAmount.Reset();
     gachaBoxItemsParent->DestroyChildrenNow();
     SetText(titleText, LocalizationManager::instance().GetPrefixedText("GachaBoxName_", box->name));
+    SetText(infoText, box->LocalizeCompletion("MysteryBox_Info"));
     SetSprite(picture, SpriteManager::instance().LoadPrefixedSprite("ShopItemIcon_", box->name));
     Refresh();
     m_intervalTimer.MakeDue();
@@ -85,8 +99,11 @@ void MysteryBoxBlock::Refresh() {
     const bool isFree = left > 0 && pass.IsActive() && pass.IsFreeGachaPullAvailable();
     SetActive(pullButton, left > 0 && !isFree);
     SetActive(eventPassPullButton, isFree);
+    SetActive(pullButtonsContainer, left > 0);
+    SetActive(boxCompleteText, left < 1);
+    SetActive(infoText, left > 0);
     RefreshAdPull();
-    RefreshPrice(left);
+    RefreshPrice();
     PopulateGachaBoxItems();
 }
 
@@ -105,14 +122,14 @@ void MysteryBoxBlock::RefreshAdPull() {
             canPull || seconds < 1 ? texts.GetText("Ready") : texts.FormatTime(seconds, 2, true, true, false));
 }
 
-void MysteryBoxBlock::RefreshPrice(int pullsLeft) {
+void MysteryBoxBlock::RefreshPrice() {
     const auto price =
         std::dynamic_pointer_cast<ResourceCost>(Boxes().GetTotalCostForPullAmount(m_gachaBoxConfig, GetPullAmount()));
     const bool isAffordable = price && price->Check(1);
     SetText(pullCost, price ? price->LocalizeAmount(1) : std::string());
     SetColor(pullCost, isAffordable ? pullButtonTextAvailable : pullButtonTextUnavailable);
     SetText(pullAmountText, "x" + std::to_string(GetPullAmount()));
-    SetInteractable(pullButton, isAffordable && pullsLeft >= GetPullAmount());
+    SetInteractable(pullButton, isAffordable);
     SetSprite(pullTokenIcon, SpriteManager::instance().GetResourceIcon(ResourceName::LOOT_BOX_TOKEN));
 }
 
@@ -134,7 +151,8 @@ void MysteryBoxBlock::PopulateGachaBoxItems() {
 }
 
 int MysteryBoxBlock::GetPullAmount() const {
-    return m_pullAmount.GetAmount([this] { return Boxes().GetPurchaseablePullAmount(m_gachaBoxConfig); });
+    return m_pullAmount.GetAmount([this] { return Boxes().GetPurchaseablePullAmount(m_gachaBoxConfig); },
+                                  Boxes().GetPullsLeft(m_gachaBoxConfig->name));
 }
 
 void MysteryBoxBlock::OnPullButtonClick() {
@@ -159,7 +177,8 @@ void MysteryBoxBlock::OnInfoButtonClick() {
 }
 
 void MysteryBoxBlock::OnToggleClicked() {
-    m_pullAmount.Step();
+    if (m_gachaBoxConfig)
+        m_pullAmount.Step(Boxes().GetPullsLeft(m_gachaBoxConfig->name));
     Refresh();
 }
 

@@ -15,6 +15,19 @@ class GachaBoxConfig;
 class GachaBoxItemCell;
 struct GachaBoxItemCellData;
 
+// How many keys for boxes the player has.
+class BoxKeys : public BaseBehaviour {
+public:
+    void OnCreated() override;
+
+private:
+    WENDLOW_DESCRIBE(BoxKeys, (BaseBehaviour), (amountText))
+
+    void Refresh() const;
+
+    OptionalRef<Label> amountText;
+};
+
 // A box of prizes: what is in it, what has been drawn, and the ways to pull more. Until it is told of another one, the
 // box of the crafting workshop.
 class MysteryBoxBlock : public BaseBehaviour {
@@ -41,10 +54,10 @@ private:
                      (gachaBoxItemsParent, gachaBoxItemCellTemplate, gachaBoxItemCellCardsTemplate, gachaboxItemsScroll,
                       adPullButton, adPullTimer, adPullIcon, adPullText, pullButton, eventPassPullButton, pullCost,
                       pullAmountText, pullTokenIcon, pullButtonTextAvailable, pullButtonTextUnavailable, titleText,
-                      picture))
+                      infoText, picture, pullButtonsContainer, boxCompleteText))
 
     void RefreshAdPull();
-    void RefreshPrice(int pullsLeft);
+    void RefreshPrice();
 
     Ref<SceneObject> gachaBoxItemsParent;
     Ref<BaseGachaBoxItemCell> gachaBoxItemCellTemplate;
@@ -62,7 +75,10 @@ private:
     Color pullButtonTextAvailable{255, 255, 255, 255};
     Color pullButtonTextUnavailable{255, 0, 0, 255};
     OptionalRef<Label> titleText;
+    OptionalRef<Label> infoText;
     OptionalRef<Image> picture;
+    OptionalRef<SceneObject> pullButtonsContainer;
+    OptionalRef<Label> boxCompleteText;  // in its place when nothing will be in the box any more
 
     GachaBoxConfig* m_gachaBoxConfig = nullptr;
     AmountStepper m_pullAmount;

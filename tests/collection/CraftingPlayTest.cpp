@@ -122,6 +122,19 @@ TEST_F(CraftingPlayTest, ThePassKeepsItsFreePrizeUntilThereIsOne) {
     EXPECT_FALSE(pass.IsFreeGachaPullAvailable());
 }
 
+TEST_F(CraftingPlayTest, WhoeverEmptiesABoxInOneDrawHasDrawnAllOfIt) {
+    Travel(FIRST);
+    GachaBoxManager& boxes = GachaBoxManager::instance();
+    const std::string name = Crafting().GetLootBoxName();
+    const int total = boxes.GetTotalPulls(name);
+    EXPECT_EQ(boxes.PullGachaBox(boxes.GetGachaBoxConfig(name), total, true, false), total);
+    EXPECT_EQ(boxes.GetPullsLeft(name), total) << "it is filled again";
+    EXPECT_EQ(StatisticManager::instance().GetStatisticEventStartValue(
+                  "TemplateMaxTotalGachaBoxPulls_Template_" + UserEventManager::instance().GetActivatedTemplateName(),
+                  GameMode::Default),
+              total);
+}
+
 TEST_F(CraftingPlayTest, EveryUpgradeStrengthensItsBuildingToTheLastTier) {
     constexpr double WEEK = 7 * 86400;
     for (const char* event : {FIRST, SECOND}) {

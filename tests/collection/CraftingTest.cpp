@@ -96,6 +96,14 @@ TEST(AmountStepperTest, GoesRound) {
         EXPECT_EQ(stepper.IsAtMaximum(), i == 4);
     }
     EXPECT_EQ(amounts, std::vector({5, 50, 100, 500, 37, 1, 5, 50}));
+
+    // Of 75 prizes there can be paid 37; then 8 are left.
+    EXPECT_EQ(stepper.GetAmount([] { return 37; }, 75), 50);
+    EXPECT_EQ(stepper.GetAmount([] { return 8; }, 8), 8);
+    stepper.Step(75);
+    EXPECT_EQ(stepper.GetAmount([] { return 37; }, 75), 37);
+    stepper.Step(75);
+    EXPECT_EQ(stepper.GetAmount([] { return 37; }, 75), 1);
 }
 
 }  // namespace wendlow

@@ -6,8 +6,6 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
-#include "economy/resources/ResourceManager.h"
-#include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Image.h"
@@ -47,7 +45,6 @@ void GachaBoxShopCategoryCell::Populate(std::shared_ptr<ShopCategoryConfig> cate
     for (const auto& box : GachaBoxManager::instance().GetGachaBoxConfigsForShop())
         if (category && box->shopCategory == category->name)
             ViewLibrary::Copy(*boxTemplate, boxes)->Populate(box);
-    SetSprite(tokenIcon, SpriteManager::instance().GetResourceIcon(ResourceName::LOOT_BOX_TOKEN));
     ShopCategoryCell::Populate(std::move(category));
 }
 
@@ -55,8 +52,6 @@ void GachaBoxShopCategoryCell::Refresh() {
     ShopCategoryCell::Refresh();
     if (!GetObject().IsActiveSelf())
         return;
-    SetText(tokenText,
-            StringUtil::Abbreviate(ResourceManager::instance().GetResourceAmount(ResourceName::LOOT_BOX_TOKEN)));
     for (GachaBoxStallCell* box : boxes->GetComponentsInChildren<GachaBoxStallCell>(true))
         box->Refresh();
 }

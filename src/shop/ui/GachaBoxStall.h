@@ -32,13 +32,11 @@ public:
     void Refresh() override;
 
 private:
-    WENDLOW_DESCRIBE(GachaBoxShopCategoryCell, (ShopCategoryCell), (boxes, boxTemplate, tokenIcon, tokenText))
+    WENDLOW_DESCRIBE(GachaBoxShopCategoryCell, (ShopCategoryCell), (boxes, boxTemplate))
     void OnCategoryReset() override {}
 
     Ref<SceneObject> boxes;
     Ref<GachaBoxStallCell> boxTemplate;
-    OptionalRef<Image> tokenIcon;
-    OptionalRef<Label> tokenText;  // what the player has to pay with
 };
 
 }  // namespace wendlow
