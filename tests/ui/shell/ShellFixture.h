@@ -47,10 +47,10 @@ protected:
             Run();
         return condition();
     }
-    // A dialog that has just opened doesn't answer yet.
+    // A dialog that has just opened doesn't answer yet, and prices under the finger take a little longer.
     void Tap(const SceneObject& target) {
         const Ref<Control> control = target.GetComponent<Control>();
-        RunUntil([&] { return !control || control->CanAnswer(); }, 30);
+        RunUntil([&] { return !control || control->CanAnswer(); }, 70);
         const Input::Reach reach = Input::Current().FindReach(target);
         ASSERT_TRUE(reach.reachable) << target.GetName() << " is covered by "
                                      << (reach.coveredBy ? reach.coveredBy->GetName() : "nothing; it is hidden");

@@ -1,0 +1,55 @@
+#include "ui/widgets/TapPause.h"
+
+#include "engine/input/Input.h"
+#include "engine/reflection/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
+
+namespace wendlow {
+
+WENDLOW_REGISTER(TapPause)
+
+namespace {
+constexpr double PAUSE = 1;
+constexpr float PALE = 0.45f;
+}  // namespace
+
+void TapPause::Begin(SceneObject& button) {
+    if (TapPause* pause = button.GetComponent<TapPause>())
+        pause->SetEnabled(true);
+    else
+        button.AddComponent<TapPause>();
+}
+
+bool TapPause::IsNear(const SceneObject& button, Vec2 screenPoint) {
+    constexpr float SPREAD = 60;
+    const Rect area = button.GetRect().GetWorldBounds();
+    const Vec2 point = ScreenToWorld(button, screenPoint);
+    return Rect{area.x - SPREAD, area.y - SPREAD, area.width + 2 * SPREAD, area.height + 2 * SPREAD}.Contains(point);
+}
+
+void TapPause::OnEnabled() {
+    m_group = GetComponent<CanvasGroup>();
+    if (!m_group)
+        m_group = &GetObject().AddComponent<CanvasGroup>();
+    m_group->SetAlpha(PALE);
+    m_group->SetInteractable(false);
+    m_end = Clock::Current().GetRealTime() + PAUSE;
+    m_press = Input::Current().pressEvent.Subscribe([this](const PointerEvent& event) {
+        m_end = IsNear(GetObject(), event.position) ? event.pressTime + PAUSE : 0;
+    });
+}
+
+void TapPause::OnTick(float) {
+    if (Clock::Current().GetRealTime() >= m_end)
+        SetEnabled(false);
+}
+
+void TapPause::OnDisabled() {
+    m_press.Disconnect();
+    m_group->SetAlpha(1);
+    m_group->SetInteractable(true);
+}
+
+}  // namespace wendlow
