@@ -1,16 +1,22 @@
 #include "BuildPaths.h"
 #include "app/SceneReport.h"
+#include "board/GameboardPanel.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
 #include "core/session/SessionManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Stage.h"
 #include "engine/views/ViewLibrary.h"
 #include "tests/support/LogWatch.h"
 #include "tests/ui/shell/ShellFixture.h"
+#include "ui/navigation/BottomHUDPanel.h"
 #include "ui/navigation/LanguageSelectDialog.h"
 #include "ui/navigation/SettingsDialogs.h"
+#include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/DialogHelper.h"
@@ -147,7 +153,15 @@ TEST_F(DialogsTest, OptionsSayWhatADialogShows) {
     EXPECT_EQ(log.Take(), "Unable to display confirm dialog; options is null.");
 }
 
-class ScreensTest : public ShellFixture {};
+class ScreensTest : public ShellFixture {
+protected:
+    void PressKey(Key key) {
+        Input::Current().PressKey(key);
+        Run();
+        Input::Current().ReleaseKey(key);
+        Settle();
+    }
+};
 
 TEST_F(ScreensTest, LoadingSwitchingAndLeaving) {
     LogWatch log;
@@ -184,12 +198,6 @@ TEST_F(ScreensTest, LoadingSwitchingAndLeaving) {
 
 TEST_F(ScreensTest, EnterAcceptsTheDialogOnTop) {
     int accepted = 0;
-    const auto press = [&](Key key) {
-        Input::Current().PressKey(key);
-        Run();
-        Input::Current().ReleaseKey(key);
-        Settle();
-    };
     const auto open = [&] {
         auto options = std::make_shared<ConfirmDialog::Options>();
         options->acceptButtonCallback = [&] { ++accepted; };
@@ -198,13 +206,32 @@ TEST_F(ScreensTest, EnterAcceptsTheDialogOnTop) {
     };
     open();
     open();
-    press(Key::Enter);
+    PressKey(Key::Enter);
     EXPECT_EQ(accepted, 1);
-    press(Key::Space);
+    PressKey(Key::Space);
     EXPECT_EQ(accepted, 2);
-    press(Key::Enter);
+    PressKey(Key::Enter);
     EXPECT_EQ(accepted, 2);
     EXPECT_EQ(Views().activeDialog(), nullptr);
+}
+
+TEST_F(ScreensTest, EnterAcceptsATypedNameUnlessSomethingLiesAboveIt) {
+    std::string name;
+    auto options = std::make_shared<TextInputDialog::Options>();
+    options->acceptTextInputCallback = [&](const std::string& typed) { name = typed; };
+    TextInputDialog* dialog = DialogHelper::DisplayTextInputDialog(options);
+    Settle();
+    SceneObject& field = dialog->GetObject().GetComponentInChildren<InputField>()->GetObject();
+    Input::Current().Select(&field);
+    Input::Current().Type("Mira");
+    DialogHelper::DisplayAlertDialog("Title", "Message");
+    Settle();
+    PressKey(Key::Enter);
+    EXPECT_EQ(Views().activeDialog(), dialog);
+    EXPECT_EQ(name, "");
+    Input::Current().Select(&field);
+    PressKey(Key::Enter);
+    EXPECT_EQ(name, "Mira");
 }
 
 TEST_F(ScreensTest, TheBackKeyLeadsToTheBoardAndThenOut) {
@@ -228,6 +255,18 @@ TEST_F(ScreensTest, TheBackKeyLeadsToTheBoardAndThenOut) {
     PressBack();
     EXPECT_EQ(Views().activeDialog(), nullptr);
     EXPECT_FALSE(game->GetApplication().IsQuitting());
+}
+
+TEST_F(ScreensTest, TheHudLetsNoTapThroughToTheBoard) {
+    const GameboardPanel& board = *Views().GetGameboardPanel();
+    const Component* const panels[] = {board.topHUDPanel, board.bottomHUDPanel};
+    for (const Component* panel : panels)
+        for (const Graphic* graphic : panel->GetObject().GetComponentsInChildren<Graphic>()) {
+            const SceneObject& object = graphic->GetObject();
+            const SceneObject* hit =
+                Stage::Current().HitTest(WorldToScreen(object, object.GetRect().GetWorldBounds().Center()));
+            EXPECT_FALSE(hit && hit->IsDescendantOf(board.GetObject())) << SceneReport::PathOf(object);
+        }
 }
 
 TEST_F(ScreensTest, TheHomeButtonLeadsBackToo) {
