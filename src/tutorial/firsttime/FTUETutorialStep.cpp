@@ -91,11 +91,11 @@ void FTUETutorialStep::PlaceScrollPointer() {
     const BaseScreen* const screen = views.activeScreen();
     const bool isInShop = views.IsActiveScreen("ShopScreen") && pointer.IsDescendantOf(screen->GetObject());
     const bool isOnBoard = !screen && GetCanvasSortingString() == BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME;
-    const float lowest =
-        view.y + (isInShop ? SHOP_POINTER_LOWER_PADDING : SCROLL_POINTER_GAMEBOARD_MIN_PERCENTAGE * view.height);
-    const float highest = view.Top() - (isInShop ? SHOP_POINTER_UPPER_PADDING : GAMEBOARD_POINTER_UPPER_PADDING);
+    const float lowest = view.y + (isInShop ? SHOP_POINTER_LOWER_PADDING : GAMEBOARD_LOWER_EDGE);
+    const float highest = view.Top() - (isInShop ? SHOP_POINTER_UPPER_PADDING : GAMEBOARD_UPPER_EDGE);
     const bool isBelow = place.y <= lowest;
-    const bool isBeyond = (isInShop || isOnBoard) && (isBelow || place.y >= highest);
+    const bool isAbove = place.y >= highest - (isInShop ? 0 : ROOM_FOR_HAND);
+    const bool isBeyond = (isInShop || isOnBoard) && (isBelow || isAbove);
     navPointer->SetVisible(!isBeyond);
     TutorialUIPointer& edge = *scrollNavPointer;
     const bool isShown = isBeyond && pointer.IsActiveInHierarchy() && !views.activeDialog();
@@ -103,7 +103,8 @@ void FTUETutorialStep::PlaceScrollPointer() {
     if (!isShown)
         return;
     edge.SetPointingUpInstant(!isBelow);
-    edge.GetRect().SetLocalPosition({place.x, isBelow ? lowest : highest});
+    // On the board over the stairs in the middle, where it covers no price and points at no house.
+    edge.GetRect().SetLocalPosition({isInShop ? place.x : view.Center().x, isBelow ? lowest : highest});
 }
 
 void FTUETutorialStep::ScrollToTarget() {

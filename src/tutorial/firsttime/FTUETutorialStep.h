@@ -28,8 +28,10 @@ public:
 // it teaches is done, whoever did it and however, and when it can't be done any more.
 class FTUETutorialStep : public PointerGuidedNarratorTutorial {
 public:
-    static constexpr float SCROLL_POINTER_GAMEBOARD_MIN_PERCENTAGE = 0.02f;
-    static constexpr float GAMEBOARD_POINTER_UPPER_PADDING = 540;  // the HUD covers that much
+    // The HUD covers that much, and a target needs some room above it for its own hand.
+    static constexpr float GAMEBOARD_UPPER_EDGE = 345;
+    static constexpr float GAMEBOARD_LOWER_EDGE = 200;
+    static constexpr float ROOM_FOR_HAND = 105;
     static constexpr float SHOP_POINTER_UPPER_PADDING = 750;
     static constexpr float SHOP_POINTER_LOWER_PADDING = 270;
 
