@@ -14,7 +14,7 @@ class ParticleSystemConfig;
 // Plays particle effects by name, as ParticleSystemsConfig describes them.
 class ParticleSystemManager : public BaseManager<ParticleSystemManager> {
 public:
-    static constexpr float OBJECT_POOL_RELEASE_DELAY = 0.5f;  // seconds after the last particle has come
+    static constexpr float OBJECT_POOL_RELEASE_DELAY = 0.5f;  // seconds after the last particle has gone
 
     Routine Initialize();
 

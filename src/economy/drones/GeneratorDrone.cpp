@@ -1,5 +1,7 @@
 #include "economy/drones/GeneratorDrone.h"
 
+#include <algorithm>
+
 #include "board/AnimatorParameterNames.h"
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/views/InvestmentScenery.h"
@@ -11,6 +13,7 @@
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
 
 namespace wendlow {
 
@@ -68,6 +71,14 @@ void GeneratorDrone::OnTick(float deltaTime) {
             ChangeState();
             break;
     }
+    FadeAtDoor();
+}
+
+// The door stays closed: who comes or goes shows bit by bit within a step of it.
+void GeneratorDrone::FadeAtDoor() {
+    constexpr float STEP = 36;
+    if (canvasGroup)
+        canvasGroup->SetAlpha(std::min((GetRect().GetLocalPosition() - m_startPoint).Length() / STEP, 1.f));
 }
 
 void GeneratorDrone::ChangeState() {

@@ -4,6 +4,8 @@
 
 namespace wendlow {
 
+class CanvasGroup;
+
 // Carries one load from its workshop to the storage beside it.
 class GeneratorDrone : public BaseInvestmentDrone {
 public:
@@ -21,8 +23,11 @@ public:
     void OnTick(float deltaTime) override;
 
 private:
-    WENDLOW_DESCRIBE(GeneratorDrone, (BaseInvestmentDrone), ())
+    WENDLOW_DESCRIBE(GeneratorDrone, (BaseInvestmentDrone), (canvasGroup))
 
+    void FadeAtDoor();
+
+    OptionalRef<CanvasGroup> canvasGroup;
     Vec2 m_startPoint;
     Vec2 m_storagePoint;
     Vec2 m_destination;

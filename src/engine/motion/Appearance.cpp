@@ -7,8 +7,9 @@
 
 namespace wendlow {
 
-Appearance::Appearance(const SceneObject& object)
-    : m_group(object.GetComponent<CanvasGroup>()),
+Appearance::Appearance(SceneObject& object)
+    : m_object(&object),
+      m_group(object.GetComponent<CanvasGroup>()),
       m_graphic(object.GetComponent<Graphic>()),
       m_image(object.GetComponent<Image>()) {}
 
@@ -28,6 +29,8 @@ float Appearance::GetAlpha() const {
 }
 
 void Appearance::SetAlpha(float alpha) const {
+    if (!m_group && !m_graphic && m_object)
+        m_group = &m_object->AddComponent<CanvasGroup>();
     if (m_group)
         m_group->SetAlpha(alpha);
     else if (m_graphic)

@@ -14,11 +14,11 @@ class SceneObject;
 struct Sprite;
 
 // The look of an object, whatever it is that draws it: found once, then changed without searching. An object that draws
-// nothing is opaque white, and changing its look does nothing.
+// nothing is opaque white; of its look only the opacity can change, which is that of all below it.
 class Appearance {
 public:
     Appearance() = default;
-    explicit Appearance(const SceneObject& object);
+    explicit Appearance(SceneObject& object);
 
     Color GetColor() const;
     void SetColor(Color color) const;
@@ -29,7 +29,8 @@ public:
     void SetSprite(const Sprite* sprite) const;
 
 private:
-    Ref<CanvasGroup> m_group;
+    Ref<SceneObject> m_object;
+    mutable Ref<CanvasGroup> m_group;
     Ref<Graphic> m_graphic;
     Ref<Image> m_image;
 };

@@ -19,7 +19,9 @@ class ParticleSystemManagerTest : public PlatformFixture {
 protected:
     ParticleSystemManagerTest() : PlatformFixture(true) {
         WriteContent("config/ParticleSystemsConfig.json", CONFIG);
-        ViewLibrary::AddSource("TestBurst", R"(<ParticleEmitter duration="0.4" burst="5"/>)");
+        ViewLibrary::AddSource(
+            "TestBurst",
+            R"(<ParticleEmitter duration="0.4" burst="5" life="0.2 0.3"><ParticleEmitter duration="0.1" burst="5" life="2 2"/></ParticleEmitter>)");
         ViewLibrary::AddSource("TestPlain", "<Object/>");
         auto& manager = ParticleSystemManager::instance();
         manager.StartRoutine(manager.Initialize());
@@ -36,9 +38,9 @@ TEST_F(ParticleSystemManagerTest, PlaysAtTheParentAndReturnsToThePool) {
     ASSERT_TRUE(played);
     EXPECT_EQ(played->GetParent(), &parent);
     EXPECT_TRUE(played->GetComponent<ParticleEmitter>()->IsPlaying());
+    Frames(19, 0.1);
+    EXPECT_TRUE(played->GetChild(0).GetComponent<ParticleEmitter>()->IsAlive()) << "nothing vanishes in mid-air";
     Frames(8, 0.1);
-    EXPECT_EQ(played->GetParent(), &parent);
-    Frames(2, 0.1);
     EXPECT_EQ(AssetPoolManager::instance().GetPoolCount("TestBurst"), 1u);
     EXPECT_EQ(manager.Play("Burst", &parent), played);
 }

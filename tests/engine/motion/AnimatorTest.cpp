@@ -7,6 +7,7 @@
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/SceneFixture.h"
 
@@ -29,6 +30,7 @@ constexpr const char* DRONE = R"(<Animation>
     <Call at="0.25" method="PlayAudio" text="Nod"/>
     <Call at="0.5" method="HandleAnimationEvent"/>
   </State>
+  <State name="Fade"><Part name="arm" alpha="0 1, 1 0"/></State>
 </Animation>)";
 
 class Recorder : public Component {
@@ -133,6 +135,13 @@ TEST_F(AnimatorTest, StandsStillWhileDisabledAndBeginsAnewWhenShownAgain) {
     object.SetActive(true);
     EXPECT_EQ(animator.GetState(), "Idle");
     EXPECT_EQ(object.GetRect().GetRotation(), 0);
+}
+
+TEST_F(AnimatorTest, WhatDrawsNothingItselfFadesWithAllBelowIt) {
+    animator.Play("Fade");
+    Frames(1, 0.5);
+    ASSERT_TRUE(arm.GetComponent<CanvasGroup>());
+    EXPECT_NEAR(arm.GetComponent<CanvasGroup>()->GetAlpha(), 0.5, 1e-5);
 }
 
 TEST_F(AnimatorTest, IgnoresNamesThatItLacks) {
