@@ -31,6 +31,26 @@ TEST(PictureCacheTest, WhatIsStillSeenStaysWhenRoomIsNeeded) {
     EXPECT_EQ(cache.GetBytes(), 2 * BYTES);
 }
 
+TEST(PictureCacheTest, AStretchedMiddleIsKeptOnce) {
+    const TemporaryFolder folder;
+    TestPage page;
+    Bitmap panel = Plain(8, 8, 0xFF4080C0);
+    for (const int y : {0, 1, 6, 7})
+        std::fill_n(panel.Row(y), 8, 0xFF000000u + static_cast<uint32_t>(y) * 0x1010);
+    page.Add("PictureCacheTest_Panel", panel, {2, 2, 2, 2});
+    SpriteAtlas::AddPage(page.Write(folder.path / "panel.page"));
+    const Sprite& sprite = *SpriteAtlas::Get("PictureCacheTest_Panel");
+    PictureCache cache;
+    PictureLook look{20, 50, {1, 1}, true};
+    const SizedPicture& whole = cache.Get(sprite, look);
+    look.isUpright = true;
+    const SizedPicture& upright = cache.Get(sprite, look);
+    EXPECT_EQ(upright.bitmap.height, 5);
+    ASSERT_EQ(upright.rows.size(), 50u);
+    for (int y = 0; y < 50; ++y)
+        EXPECT_TRUE(std::equal(whole.bitmap.Row(y), whole.bitmap.Row(y) + 20, upright.rows[y].pixels)) << y;
+}
+
 // Rows that repeat or have one colour are copied and filled; beside a noisy column they are computed.
 TEST(BitmapTest, ShortcutsForPlainRowsShowTheSame) {
     constexpr uint32_t ROWS[] = {0xFF102030, 0xFF102030, 0xFF102030, 0x80402010, 0xFFFFFFFF, 0xFFFFFFFF, 0x01010101, 0};
