@@ -51,9 +51,7 @@ Routine AudioManager::LoadSounds(const std::vector<AudioClipConfig>& configs) {
     double lastYield = clock.GetRealTimeNow();
     for (const AudioClipConfig& config : configs) {
         AudioClip* clip = AudioLibrary::Find(config.clip);
-        if (clip)
-            clip->Load();
-        else
+        if (!clip)
             Log::Warning(fmt::format("Unable to load audio clip resource \"{}\".", config.clip));
         if (!m_soundsByName.try_emplace(config.name, Sound{&config, clip}).second)
             Log::Warning(fmt::format("The audio config describes {} twice.", config.name));

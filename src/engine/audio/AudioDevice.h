@@ -17,6 +17,7 @@ public:
     void SetPaused(bool paused);
 
 private:
+    void Open();
     static void Fill(void* device, uint8_t* bytes, int size);
 
     VoiceMixer m_voices;
