@@ -40,6 +40,12 @@ Cell* RollingCellLayout::GetCell(int row) const {
     return row < 0 || place == m_places.end() ? nullptr : place->cell.Get();
 }
 
+bool RollingCellLayout::IsWhollyInSight(int row) const {
+    constexpr float TOLERANCE = 1;
+    const float top = static_cast<float>(row) * GetRowHeight() - GetHeightAbove();
+    return GetCell(row) && top > -TOLERANCE && top + GetRowHeight() - spacing < GetViewHeight() + TOLERANCE;
+}
+
 std::vector<SceneObject*> RollingCellLayout::GetVisibleRows() const {
     std::vector<Place> shown = m_places;
     std::erase_if(shown, [](const Place& place) { return place.row < 0; });
@@ -57,8 +63,7 @@ void RollingCellLayout::OnLateTick(float) {
     if (m_rowToCenter >= 0)
         CenterRow(std::exchange(m_rowToCenter, -1));
     MakeCells();
-    const float above = (1 - scrollView->GetVerticalPosition()) * std::max(GetHiddenHeight(), 0.0f);
-    const int first = std::clamp(static_cast<int>(std::floor(above / GetRowHeight())), 0, GetRowCount() - 1);
+    const int first = std::clamp(static_cast<int>(std::floor(GetHeightAbove() / GetRowHeight())), 0, GetRowCount() - 1);
     const int end = std::min(first + static_cast<int>(m_places.size()), GetRowCount());
     for (int row = first; row < end; ++row)
         ShowRow(row);
@@ -93,6 +98,10 @@ float RollingCellLayout::GetViewHeight() const {
 
 float RollingCellLayout::GetHiddenHeight() const {
     return scrollView->GetContent()->GetRect().GetSize().y - GetViewHeight();
+}
+
+float RollingCellLayout::GetHeightAbove() const {
+    return (1 - scrollView->GetVerticalPosition()) * std::max(GetHiddenHeight(), 0.0f);
 }
 
 }  // namespace wendlow

@@ -23,6 +23,7 @@ public:
     void ScrollTo(int row);
     // Null for a row that is out of sight.
     Cell* GetCell(int row) const;
+    bool IsWhollyInSight(int row) const;
     std::vector<SceneObject*> GetVisibleRows() const;  // from above
 
     void OnLateTick(float deltaTime) override;
@@ -38,6 +39,7 @@ private:
     float GetRowHeight() const;
     float GetViewHeight() const;
     float GetHiddenHeight() const;
+    float GetHeightAbove() const;  // that is scrolled out of sight
     void CenterRow(int row);
     void EmptyPlaces();
     void MakeCells();
