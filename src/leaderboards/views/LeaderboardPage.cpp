@@ -13,12 +13,13 @@
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/LeaderboardCells.h"
 #include "ui/lists/RollingCellLayout.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(LeaderboardPage)
 WENDLOW_REGISTER(LeaderboardPageOld)
-WENDLOW_METHOD(LeaderboardPageOld, OnGoToCraftingButtonClicked)
+WENDLOW_METHOD(LeaderboardPage, OnGoToCraftingButtonClicked)
 
 void LeaderboardPage::OnCreated() {
     const auto listen = [this](LeaderboardManager::LeaderboardNameDelegate& answeredEvent, const std::string& expected,
@@ -109,11 +110,17 @@ void LeaderboardPage::OnTick(float deltaTime) {
     RefreshStatus();
 }
 
+void LeaderboardPage::OnLateTick(float) {
+    SetActive(playerLeaderboardEntryCell, !rows->IsWhollyInSight(m_ownRow));
+}
+
 // What stands there when there are no rows.
 void LeaderboardPage::RefreshStatus() {
     const bool isEmpty = rows->GetRowCount() == 0;
     SetActive(statusPanel, isEmpty);
     SetActive(statusSpinner, isEmpty && IsWaiting());
+    SetActive(goToCraftingButton, isEmpty && !IsWaiting() && !m_hasFailed && CraftingManager::instance().IsEnabled() &&
+                                      !ViewManager::instance().IsActiveScreen("EventCraftScreen"));
     if (isEmpty && !IsWaiting() && !m_hasFailed && !m_options.emptyLeaderboardMessage.empty())
         SetText(statusText, m_options.emptyLeaderboardMessage);
     else if (isEmpty)
@@ -181,12 +188,12 @@ std::vector<SceneObject*> LeaderboardPage::GetMovingParts() const {
 }
 
 void LeaderboardPage::PopulateLeaderboardCells() {
-    int ownRow = -1;
-    CellDatas cellDatas = MakeRows(ownRow);
+    m_ownRow = -1;
+    CellDatas cellDatas = MakeRows(m_ownRow);
     const bool hasRows = !cellDatas.empty();
     rows->PopulateCells(std::move(cellDatas));
     if (hasRows && std::exchange(m_scrollsToPlayer, false))
-        rows->ScrollTo(std::max(ownRow, 0));
+        rows->ScrollTo(std::max(m_ownRow, 0));
     const LeaderboardEntryModel* own = GetOwnEntry();
     if (playerLeaderboardEntryCell)
         playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
@@ -194,14 +201,8 @@ void LeaderboardPage::PopulateLeaderboardCells() {
     filledEvent.Raise();
 }
 
-// --- LeaderboardPageOld ---
-
-void LeaderboardPageOld::OnEnabled() {
-    SetActive(goToCraftingButton, CraftingManager::instance().IsEnabled());
-}
-
-void LeaderboardPageOld::OnGoToCraftingButtonClicked() {
-    DialogHelper::DisplayEventCraftingDialog(ClassName(*this));
+void LeaderboardPage::OnGoToCraftingButtonClicked() {
+    DialogHelper::DisplayCraftingDialog(ClassName(*this));
 }
 
 }  // namespace wendlow

@@ -14,8 +14,8 @@ class ProgressionLeaderboardEntryCell;
 class RollingCellLayout;
 struct LeaderboardEntryCellOptions;
 
-// The rows of one board: the first ones, then those around the player, whose own row is always in sight. Or those of
-// the highest league alone.
+// The rows of one board: the first ones, then those around the player, whose own row stands below while it is out of
+// sight. Or those of the highest league alone.
 class LeaderboardPage : public BaseDialogPage {
 public:
     static constexpr float UPDATE_INTERVAL = 1;
@@ -36,6 +36,7 @@ public:
 
     void Populate(Options options);
     void QueueDataRequests();
+    void OnGoToCraftingButtonClicked();
     void FollowPlayer() { m_scrollsToPlayer = true; }
     bool CanRefresh() const { return !IsWaiting() && IsRefreshDue(); }
     bool HasRefreshButton() const override { return true; }
@@ -45,17 +46,18 @@ public:
 
     void OnCreated() override;
     void OnTick(float deltaTime) override;
+    void OnLateTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(LeaderboardPage, (BaseDialogPage),
-                     (rows, playerLeaderboardEntryCell, statusPanel, statusText, statusSpinner))
+                     (rows, playerLeaderboardEntryCell, statusPanel, statusText, statusSpinner, goToCraftingButton))
 
     bool IsWaiting() const { return m_waitingForRows || m_waitingForPlayer; }
     bool IsRefreshDue() const;
     void OnAnswer(const std::string& leaderboardName, const std::string& expectedName, bool LeaderboardPage::*waiting);
     void OnFailure(const std::string& leaderboardName);
     void PopulateLeaderboardCells();
-    CellDatas MakeRows(int& ownRow) const;
+    CellDatas MakeRows(int& ownRow) const;  // -1: not among them
     std::shared_ptr<LeaderboardEntryCellOptions> MakeRow(std::shared_ptr<const LeaderboardEntryModel> entry) const;
     void RefreshStatus();
 
@@ -67,8 +69,10 @@ private:
     Ref<SceneObject> statusPanel;
     Ref<Label> statusText;
     Ref<SceneObject> statusSpinner;
+    OptionalRef<Button> goToCraftingButton;  // to where points are made, while the board of a live event is empty
 
     Options m_options;
+    int m_ownRow = -1;
     std::string m_rowsName;  // the highest league has a board of its own
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
     double m_askedAt = 0;
@@ -78,16 +82,9 @@ private:
     bool m_scrollsToPlayer = true;  // with the next rows that come
 };
 
-// Its older look: without the player's own row, but with a way to the workbench, where points are made.
+// Its older look, without the player's own row.
 class LeaderboardPageOld : public LeaderboardPage {
-public:
-    void OnGoToCraftingButtonClicked();
-    void OnEnabled() override;
-
-private:
-    WENDLOW_DESCRIBE(LeaderboardPageOld, (LeaderboardPage), (goToCraftingButton))
-
-    Ref<Button> goToCraftingButton;
+    WENDLOW_DESCRIBE(LeaderboardPageOld, (LeaderboardPage), ())
 };
 
 }  // namespace wendlow
