@@ -100,6 +100,17 @@ void Paste(Input& input) {
     }
 }
 
+void UseClipboard(SDL_Keycode key, Input& input) {
+    if (key == SDLK_v)
+        return Paste(input);
+    const std::string marked(input.GetMarkedText());
+    if (marked.empty() || (key != SDLK_c && key != SDLK_x))
+        return;
+    SDL_SetClipboardText(marked.c_str());
+    if (key == SDLK_x)
+        input.PressKey(Key::Delete);
+}
+
 }  // namespace
 
 WindowPlace WindowPlace::Parse(const std::string& text) {
@@ -271,8 +282,8 @@ void Window::Read(const SDL_Event& event, Application& application, Input& input
         case SDL_KEYDOWN:
             if (event.key.keysym.sym == SDLK_F11 && event.key.repeat == 0)
                 return ToggleFullScreen();
-            if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL) != 0)
-                Paste(input);
+            if ((event.key.keysym.mod & KMOD_CTRL) != 0)
+                UseClipboard(event.key.keysym.sym, input);
             if (event.key.repeat != 0 && IsConsent(ToKey(event.key.keysym)))
                 return;
             return input.PressKey(ToKey(event.key.keysym));

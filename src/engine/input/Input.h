@@ -16,6 +16,7 @@ struct ITextInputHandler {
     virtual ~ITextInputHandler() = default;
     virtual void OnTextInput(std::string_view text) = 0;
     virtual void OnKey(Key key) = 0;
+    virtual std::string_view GetMarkedText() const { return {}; }
 };
 
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
@@ -50,6 +51,8 @@ public:
     void PressKey(Key key);
     void ReleaseKey(Key key);
     void Type(std::string_view text);
+    // Of the selected field, for the clipboard.
+    std::string_view GetMarkedText() const;
 
     // Every new press, also over views. Raised before the view under it hears of it.
     Event<const PointerEvent&> pressEvent;

@@ -68,6 +68,8 @@ struct IScrollHandler {  // the mouse wheel; `delta` holds the steps
 // so does deactivating it. `event` is null when no pointer was the cause.
 struct ISelectHandler {
     virtual ~ISelectHandler() = default;
+    // Off for a button beside a field, so that the player can go on typing.
+    virtual bool TakesSelection() const { return true; }
     virtual void OnSelect(PointerEvent*) {}
     virtual void OnDeselect(PointerEvent*) {}
 };

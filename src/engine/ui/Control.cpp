@@ -123,9 +123,13 @@ void Control::OnDisabled() {
 }
 
 void Control::OnPointerDown(PointerEvent& event) {
-    if (!CanAnswer())
+    if (!CanAnswer()) {
+        if (interactable)
+            event.Use();  // the group may answer again when the finger is lifted
         return;
-    Input::Current().Select(&GetObject(), &event);
+    }
+    if (takesSelection)
+        Input::Current().Select(&GetObject(), &event);
     SetPressed(true, true);
 }
 

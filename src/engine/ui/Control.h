@@ -38,11 +38,12 @@ public:
     void OnPointerUp(PointerEvent& event) override;
     void OnPointerEnter(PointerEvent& event) override;
     void OnPointerExit(PointerEvent& event) override;
+    bool TakesSelection() const override { return takesSelection; }
 
 protected:
     WENDLOW_DESCRIBE(Control, (Component),
                      (interactable, target, pressedSprite, disabledSprite, pressedTint, disabledTint, grayDisabled,
-                      pressedScale))
+                      pressedScale, takesSelection))
 
     virtual void ShowState();
 
@@ -54,6 +55,7 @@ protected:
     Color disabledTint;
     bool grayDisabled = false;
     float pressedScale = 1;
+    bool takesSelection = true;  // off: a field that is being filled stays so
 
 private:
     void SetPressed(bool down, bool inside);

@@ -9,12 +9,41 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 
 namespace wendlow {
 
+// Shades what is marked of the label that it fills.
+class TextMarking : public Graphic {
+public:
+    void Mark(size_t begin, size_t end) {
+        m_begin = begin;
+        m_end = end;
+    }
+    void Draw(DrawList& list, const Matrix& world, const Rect& rect) override;
+
+private:
+    WENDLOW_DESCRIBE(TextMarking, (Graphic), ())
+
+    size_t m_begin = 0, m_end = 0;
+};
+
 WENDLOW_REGISTER(InputField)
+WENDLOW_REGISTER(TextMarking)
 
 namespace {
+
+constexpr float CARET_WIDTH = 4;
+constexpr float MARKING_ALPHA = 0.25f;
+
+// How far a text must be moved along an axis on which it has more than `room`, so that the caret shows. Moves it no
+// farther than needed, and never past its ends.
+float KeepInSight(float shift, float room, float begin, float end, float caretBegin, float caretEnd) {
+    if (end - begin <= room)
+        return 0;
+    shift = std::max(std::min(shift, room - caretEnd), -caretBegin);
+    return std::clamp(shift, room - end, -begin);
+}
 
 bool IsInsideCharacter(char byte) {
     return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
@@ -51,6 +80,28 @@ bool InputField::IsAnyFocused() {
     return field && !field->readOnly;
 }
 
+void TextMarking::Draw(DrawList& list, const Matrix& world, const Rect& rect) {
+    if (m_begin == m_end)
+        return;
+    const TextLayout& layout = GetObject().GetParent()->GetComponent<Label>()->GetLayout();
+    Rect line;
+    const auto shade = [&] {
+        if (!line.IsEmpty())
+            list.Solid(world, {rect.x + line.x, rect.y + line.y, line.width, line.height}, color);
+    };
+    for (const PlacedGlyph& glyph : layout.Glyphs()) {
+        if (glyph.byte < m_begin || glyph.byte >= m_end)
+            continue;
+        const Rect caret = layout.CaretAt(glyph.byte);
+        if (line.IsEmpty() || caret.y != line.y) {
+            shade();
+            line = {glyph.position.x, caret.y, 0, caret.height};
+        }
+        line.width = glyph.position.x + glyph.advance - line.x;
+    }
+    shade();
+}
+
 void InputField::OnCreated() {
     Control::OnCreated();
     if (!changeMethod.empty())
@@ -59,6 +110,10 @@ void InputField::OnCreated() {
         onLeft.Wire([this](const std::string& value) { NamedMethods::Call(GetObject(), leaveMethod, value); });
     if (textLabel) {
         textLabel->SetRichText(false);
+        m_marking = &SceneObject::Create("marking", &textLabel->GetObject()).AddComponent<TextMarking>();
+        m_marking->SetColor(textLabel->GetColor().WithAlpha(MARKING_ALPHA));
+        m_marking->SetTouchable(false);
+        m_marking->GetRect().Stretch();
         if (!caret) {
             caret = &SceneObject::Create("caret", &textLabel->GetObject()).AddComponent<Image>();
             caret->SetColor(textLabel->GetColor());
@@ -67,7 +122,7 @@ void InputField::OnCreated() {
             caret->GetRect().SetPivot({0.5f, 0});
         }
     }
-    m_caret = text.size();
+    MoveCaret(text.size());
     Show();
 }
 
@@ -75,17 +130,10 @@ void InputField::SetText(std::string_view value, bool notify) {
     if (value == text)
         return;
     text = value;
-    m_caret = text.size();
-    m_allSelected = false;
+    MoveCaret(text.size());
     Show();
     if (notify)
         onChanged.Raise(text);
-}
-
-void InputField::ClearSelection() {
-    m_allSelected = false;
-    m_caret = text.size();
-    Show();
 }
 
 void InputField::Show() {
@@ -97,26 +145,68 @@ void InputField::Show() {
         caret->GetObject().SetActive(m_focused && !readOnly);
 }
 
+// While nobody types, a text shows its beginning.
 void InputField::OnLateTick(float deltaTime) {
-    constexpr float BLINK = 0.5f, WIDTH = 4;
-    if (!m_focused || !caret || !textLabel)
+    constexpr float BLINK = 0.5f;
+    if (!textLabel)
+        return;
+    const Rect place = textLabel->GetLayout().CaretAt(m_focused ? m_caret : 0);
+    FollowCaret(place);
+    m_marking->Mark(MarkedBegin(), MarkedEnd());
+    if (!m_focused || !caret)
         return;
     m_blink = std::fmod(m_blink + deltaTime, 2 * BLINK);
-    const Rect place = textLabel->GetLayout().CaretAt(m_caret);
     caret->GetRect().SetAnchoredPosition(place.Position());
-    caret->GetRect().SetSizeDelta({WIDTH, place.height > 0 ? place.height : textLabel->GetFontSize()});
-    caret->SetAlpha(m_allSelected ? 0.4f : m_blink < BLINK ? 1.f : 0.f);
+    caret->GetRect().SetSizeDelta({CARET_WIDTH, place.height > 0 ? place.height : textLabel->GetFontSize()});
+    caret->SetAlpha(m_blink < BLINK ? 1.f : 0.f);
+}
+
+void InputField::FollowCaret(const Rect& place) {
+    const TextLayout& layout = textLabel->GetLayout();
+    const Vec2 room = layout.Box(), size = layout.Size();
+    RectTransform& rect = textLabel->GetRect();
+    const Vec2 shift = rect.GetAnchoredPosition();
+    const float right = std::max(size.x, place.x + CARET_WIDTH);
+    const float bottom = layout.CaretAt(text.size()).y, top = layout.CaretAt(0).Top();
+    rect.SetAnchoredPosition({KeepInSight(shift.x, room.x, 0, right, place.x, place.x + CARET_WIDTH),
+                              size.y <= room.y ? 0 : KeepInSight(shift.y, room.y, bottom, top, place.y, place.Top())});
+}
+
+size_t InputField::ByteUnder(const PointerEvent& event) const {
+    const RectTransform& rect = textLabel->GetRect();
+    const Vec2 local = rect.WorldToLocal(ScreenToWorld(textLabel->GetObject(), event.position));
+    return std::min(text.size(), textLabel->GetLayout().ByteAt(local - rect.GetLocalRect().Position()));
 }
 
 void InputField::OnPointerDown(PointerEvent& event) {
     Control::OnPointerDown(event);
     if (!m_focused || !textLabel)
         return;
-    const RectTransform& rect = textLabel->GetRect();
-    const Vec2 local = rect.WorldToLocal(ScreenToWorld(textLabel->GetObject(), event.position));
-    m_caret = std::min(text.size(), textLabel->GetLayout().ByteAt(local - rect.GetLocalRect().Position()));
-    m_allSelected = false;
+    MoveCaret(ByteUnder(event));
     m_blink = 0;
+}
+
+// Along the text a drag marks it; up and down it moves the list in which the field stands.
+void InputField::OnBeginDrag(PointerEvent& event) {
+    const Vec2 way = event.position - event.pressPosition;
+    auto* list = GetObject().GetComponentInParent<ScrollView>();
+    m_list = std::abs(way.y) > std::abs(way.x) && list && list->IsVertical() ? list : nullptr;
+    if (m_list)
+        m_list->OnBeginDrag(event);
+}
+
+void InputField::OnDrag(PointerEvent& event) {
+    if (m_list)
+        return m_list->OnDrag(event);
+    if (!m_focused || !textLabel)
+        return;
+    m_caret = ByteUnder(event);
+    m_blink = 0;
+}
+
+void InputField::OnEndDrag(PointerEvent& event) {
+    if (m_list)
+        m_list->OnEndDrag(event);
 }
 
 void InputField::OnSelect(PointerEvent*) {
@@ -129,7 +219,7 @@ void InputField::OnDeselect(PointerEvent*) {
     if (!m_focused)
         return;
     m_focused = false;
-    m_allSelected = false;
+    ClearSelection();
     Show();
     onLeft.Raise(text);
 }
@@ -143,12 +233,14 @@ void InputField::Replace(size_t begin, size_t end, std::string_view with) {
         const size_t limit = static_cast<size_t>(characterLimit);
         with = FirstCharacters(with, limit - std::min(limit, others));
     }
-    for (const char c : with)
+    for (const char c : with) {
         if (static_cast<unsigned char>(c) >= ' ' || (multiLine && c == '\n'))
             changed += c;
-    m_caret = changed.size();
+        else if (!changed.empty() && changed.back() != ' ')  // pasted lines stay apart
+            changed += ' ';
+    }
+    MoveCaret(changed.size());
     changed += std::string_view(text).substr(end);
-    m_allSelected = false;
     m_blink = 0;
     if (changed == text)
         return;
@@ -158,32 +250,36 @@ void InputField::Replace(size_t begin, size_t end, std::string_view with) {
 }
 
 void InputField::OnTextInput(std::string_view typed) {
-    Replace(m_allSelected ? 0 : m_caret, m_allSelected ? text.size() : m_caret, typed);
+    Replace(MarkedBegin(), MarkedEnd(), typed);
+}
+
+std::string_view InputField::GetMarkedText() const {
+    return std::string_view(text).substr(MarkedBegin(), MarkedEnd() - MarkedBegin());
 }
 
 void InputField::OnKey(Key key) {
-    const size_t caretBefore = m_caret;
     switch (key) {
         case Key::Backspace:
-            Replace(m_allSelected ? 0 : PreviousCharacter(text, m_caret), m_allSelected ? text.size() : m_caret, "");
+            Replace(HasMarked() ? MarkedBegin() : PreviousCharacter(text, m_caret), MarkedEnd(), "");
             break;
         case Key::Delete:
-            Replace(m_allSelected ? 0 : m_caret, m_allSelected ? text.size() : NextCharacter(text, m_caret), "");
+            Replace(MarkedBegin(), HasMarked() ? MarkedEnd() : NextCharacter(text, m_caret), "");
             break;
         case Key::Left:
-            m_caret = PreviousCharacter(text, m_caret);
+            MoveCaret(HasMarked() ? MarkedBegin() : PreviousCharacter(text, m_caret));
             break;
         case Key::Right:
-            m_caret = NextCharacter(text, m_caret);
+            MoveCaret(HasMarked() ? MarkedEnd() : NextCharacter(text, m_caret));
             break;
         case Key::Home:
-            m_caret = 0;
+            MoveCaret(0);
             break;
         case Key::End:
-            m_caret = text.size();
+            MoveCaret(text.size());
             break;
         case Key::SelectAll:
-            m_allSelected = !text.empty();
+            m_markEnd = 0;
+            m_caret = text.size();
             break;
         case Key::Enter:
             if (multiLine)
@@ -194,8 +290,6 @@ void InputField::OnKey(Key key) {
         default:
             break;
     }
-    if (m_caret != caretBefore)
-        m_allSelected = false;
     m_blink = 0;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 
@@ -11,9 +12,12 @@ namespace wendlow {
 
 class Image;
 class Label;
+class ScrollView;
+class TextMarking;
 
-// A line of text that the player types. Markup in it is plain text.
-class InputField : public Control, public ITextInputHandler {
+// A text that the player types, and marks by dragging along it. Markup in it is plain text. The label fills a mask;
+// where it has more text than room, the field moves it so that the caret stays in sight.
+class InputField : public Control, public ITextInputHandler, public IDragHandler {
 public:
     Listeners<const std::string&> onChanged;
     Listeners<const std::string&> onLeft;    // when it is no longer selected
@@ -23,15 +27,19 @@ public:
     void SetText(std::string_view value, bool notify = false);
     void SetCharacterLimit(int characters) { characterLimit = characters; }  // 0: none
     void SetReadOnly(bool value) { readOnly = value; }
-    void ClearSelection();
+    void ClearSelection() { m_markEnd = m_caret; }
 
     void OnCreated() override;
     void OnLateTick(float deltaTime) override;
     void OnPointerDown(PointerEvent& event) override;
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEndDrag(PointerEvent& event) override;
     void OnSelect(PointerEvent* event) override;
     void OnDeselect(PointerEvent* event) override;
     void OnTextInput(std::string_view typed) override;
     void OnKey(Key key) override;
+    std::string_view GetMarkedText() const override;
 
     // Whether any field takes text now: the program shows the device's keyboard by it.
     static bool IsAnyFocused();
@@ -54,8 +62,17 @@ protected:
     std::string leaveMethod;
 
 private:
-    size_t m_caret = 0;  // a byte of the text
-    bool m_allSelected = false;
+    bool HasMarked() const { return m_caret != m_markEnd; }
+    size_t MarkedBegin() const { return std::min(m_caret, m_markEnd); }
+    size_t MarkedEnd() const { return std::max(m_caret, m_markEnd); }
+    void MoveCaret(size_t byte) { m_caret = m_markEnd = byte; }
+    size_t ByteUnder(const PointerEvent& event) const;
+    void FollowCaret(const Rect& place);
+
+    size_t m_caret = 0;    // a byte of the text
+    size_t m_markEnd = 0;  // from there to the caret the text is marked
+    Ref<TextMarking> m_marking;
+    Ref<ScrollView> m_list;  // takes the drags up and down
     bool m_focused = false;
     float m_blink = 0;
 };

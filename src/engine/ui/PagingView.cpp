@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/input/Input.h"
 #include "engine/motion/Ease.h"
 #include "engine/reflection/Register.h"
 #include "engine/time/Clock.h"
@@ -79,6 +80,8 @@ void PagingView::ShowBullets() {
 void PagingView::StartChange() {
     if (std::exchange(m_changing, true))
         return;
+    if (SceneObject* selected = Input::Current().GetSelected(); selected && selected->IsDescendantOf(GetObject()))
+        Input::Current().Select(nullptr);
     onPageChangeStart.Raise();
 }
 

@@ -28,6 +28,7 @@ public:
     float GetHorizontalPosition() const { return GetNormalizedPosition().x; }
     void SetHorizontalPosition(float position) { SetNormalizedPosition({position, GetNormalizedPosition().y}); }
 
+    bool IsVertical() const { return vertical; }
     void SetVertical(bool value) { vertical = value; }
     void SetInertia(bool value) { inertia = value; }
     void SetSensitivity(float value) { sensitivity = value; }

@@ -24,6 +24,7 @@ class NewsDialog : public BaseDialog {
 public:
     void Populate(const NewsMessages& messages);
     void OnContinueButtonClick();
+    void OnEnterKey() override { OnContinueButtonClick(); }
     void OnLinkButtonClick();
     void OnPreviousButtonClick();
     void OnNextButtonClick();

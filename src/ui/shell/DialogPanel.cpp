@@ -76,6 +76,7 @@ BaseDialog* DialogPanel::StackDialog(const Type& dialogClass, bool hideCurrentDi
         current->Hide(dialog->tweenDisabled);
     m_displayList.emplace_back(dialog);
     m_front = dialog;
+    Input::Current().Select(nullptr);  // keys are for this dialog from now on
     SetBackground();
     if (ViewManager::instance().initialized || dialog->shownWhileLoading || dynamic_cast<ConfirmDialog*>(dialog))
         SetActive(true);

@@ -10,6 +10,12 @@ namespace wendlow {
 WENDLOW_REGISTER(TextInputDialog)
 WENDLOW_METHOD(TextInputDialog, OnAcceptTextButtonClick)
 
+void TextInputDialog::OnCreated() {
+    ConfirmDialog::OnCreated();
+    if (inputField)
+        inputField->onSubmit.Add([this](const std::string&) { OnEnterKey(); });
+}
+
 void TextInputDialog::Populate(std::shared_ptr<Options> newOptions) {
     ConfirmDialog::Populate(newOptions);
     if (!newOptions)

@@ -16,6 +16,7 @@ public:
     virtual void Populate(std::shared_ptr<Options> newOptions);
     void OnAcceptButtonClick() override { OnAcceptTextButtonClick(); }
     void OnAcceptTextButtonClick();
+    void OnCreated() override;
 
 private:
     WENDLOW_DESCRIBE(TextInputDialog, (ConfirmDialog), (inputField))

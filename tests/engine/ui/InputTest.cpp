@@ -211,6 +211,56 @@ TEST_F(InputTest, SlidersFollowTheFinger) {
         R"(<Object><ValueSlider anchor="center" width="484" maxValue="10" wholeNumbers="true"/></Object>)");
     const Vec2 middle = input.FindReach(slider.GetObject()).window;
     input.Press(middle);
+TEST_F(InputTest, FieldsShowWhereOneTypes) {
+    const std::string longText =
+        "Hello neighbours, how are you all doing today? Who has some honey to spare for my bees?";
+    const char* const cases[] = {R"(<Object><TextField anchor="center" width="500"/></Object>)",
+                                 R"(<Object><InputField anchor="center" size="500 120" with="Image">
+                                     <Object with="Mask"><Label name="textLabel"/></Object></InputField></Object>)"};
+    for (const char* view : cases) {
+        InputField& field = Show<InputField>(view);
+        const RectTransform& caret = field.GetObject().FindDescendant("caret")->GetRect();
+        const auto isCaretInSight = [&] { return field.GetRect().ContainsWorldPoint(caret.GetWorldBounds().Center()); };
+        Tap(field.GetObject());
+        input.Type(longText);
+        Run(2);
+        EXPECT_TRUE(isCaretInSight()) << "at the end";
+        input.PressKey(Key::Home);
+        Run(2);
+        EXPECT_TRUE(isCaretInSight()) << "at the beginning";
+        input.PressKey(Key::End);
+        Run(2);
+        const float scrolled = caret.GetWorldPosition().x + caret.GetWorldPosition().y;
+        input.Select(nullptr);
+        Run(2);
+        EXPECT_NE(caret.GetWorldPosition().x + caret.GetWorldPosition().y, scrolled) << "goes back to its beginning";
+        field.GetObject().DestroyNow();
+    }
+}
+
+TEST_F(InputTest, MarkedTextIsSeenAndReplaced) {
+    PagingView& pages = Show<PagingView>(R"(<PagingView anchor="center" size="1000 800"><Object name="content">
+        <Object><TextField anchor="center" width="700"/></Object><Object/></Object></PagingView>)");
+    InputField& field = *pages.GetComponentInChildren<InputField>();
+    Tap(field.GetObject());
+    input.Type("one\r\ntwo");
+    EXPECT_EQ(field.GetText(), "one two") << "pasted lines stay apart";
+    input.PressKey(Key::SelectAll);
+    EXPECT_EQ(input.GetMarkedText(), "one two");
+    input.PressKey(Key::End);
+    input.Type("!");
+    EXPECT_EQ(field.GetText(), "one two!");
+
+    Drag({900, 960}, {300, 960});
+    Run(60);
+    EXPECT_EQ(pages.GetPage(), 0) << "the field takes the drag";
+    EXPECT_EQ(input.GetMarkedText(), "one two!");
+    input.Type("three");
+    EXPECT_EQ(field.GetText(), "three");
+    pages.SetPage(1);
+    EXPECT_FALSE(InputField::IsAnyFocused()) << "out of sight";
+}
+
     EXPECT_EQ(slider.GetValue(), 5);
     input.Move(middle + Vec2{79, 0});
     EXPECT_EQ(slider.GetValue(), 7);
