@@ -110,8 +110,12 @@ TEST_F(WorkerQuestsTest, AWorkerGoesAndComesBackWithAPresentThatIsGivenOnce) {
 TEST_F(WorkerQuestsTest, WhoBecomesAFriendAtTheSightOfThePresentGetsTwiceAsMuch) {
     Send();
     Wait(Quests().config->workerQuestDuration + 2);
-    ASSERT_TRUE(Open<WorkerQuestEndsDialog>(State::readyToClaim));
+    auto* sight = Open<WorkerQuestEndsDialog>(State::readyToClaim);
+    ASSERT_TRUE(sight);
     const double plain = Quests().GetReward(*Quests().GetActiveInvestment())->coinsAmount();
+    sight->OnGoStorePress();
+    Settle();
+    ASSERT_EQ(Quests().GetState(), State::readyToClaim) << "the present waits for whoever pays first";
     SubscriptionManager::instance().StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
     auto* present = Open<WorkerQuestEndsDialog>(State::readyToClaim);
     ASSERT_TRUE(present);

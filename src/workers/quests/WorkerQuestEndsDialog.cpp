@@ -3,9 +3,10 @@
 #include <fmt/format.h>
 
 #include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
 #include "core/utilities/StringUtil.h"
-#include "engine/graphics/SpriteAtlas.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Image.h"
@@ -56,7 +57,8 @@ void WorkerQuestEndsDialog::Populate(const WorkerQuestEndsDialogOptions& options
 void WorkerQuestEndsDialog::ShowReward(Image* currency, Label* amount, Image* worker, Label* cards, int factor) {
     const WorkerQuestReward& reward = *m_options.workerQuestReward;
     const bool paysCoins = reward.coinsAmount() > 0;
-    SetSprite(currency, SpriteAtlas::Get(paysCoins ? coinIcon : goldIcon));
+    SetSprite(currency,
+              SpriteManager::instance().GetResourceIcon(paysCoins ? ResourceName::POINTS : ResourceName::PREMIUM));
     SetText(amount, StringUtil::Abbreviate((paysCoins ? reward.coinsAmount() : reward.goldAmount()) * factor));
     if (const WorkerConfig* portrayed = reward.workerCardReward()->GetWorker())
         SetSprite(worker, portrayed->LoadIcon(GameManager::instance().gameMode));
@@ -71,11 +73,12 @@ void WorkerQuestEndsDialog::OnCollectPress() {
     WorkerAnimator();
 }
 
+// The present waits: it grows for whoever comes back as a friend of the village.
 void WorkerQuestEndsDialog::OnGoStorePress() {
     if (IsClosing())
         return;
+    Close();
     DeepLinkHelper::LoadShopScreen(ShopCategory::SUBSCRIPTION);
-    OnCollectPress();
 }
 
 void WorkerQuestEndsDialog::WorkerAnimator() {

@@ -32,8 +32,7 @@ private:
                      (descriptionText, rewardContainer, friendsPresent, vipContainer, coinsRewardText,
                       coinsVipRewardText, vipUserCoinsRewardText, workerCardsCountText, workerCardsVIPCountText,
                       vipUserWorkerCardsCountText, workerImage, workerVipImage, vipUserWorkerImage, currencyImage,
-                      currencyVipImage, vipUsercurrencyImage, goldIcon, coinIcon, buttonGoStore, buttonCollect,
-                      homecomerImage, reportText))
+                      currencyVipImage, vipUsercurrencyImage, buttonGoStore, buttonCollect, homecomerImage, reportText))
 
     // One present: a currency and portraits.
     void ShowReward(Image* currency, Label* amount, Image* worker, Label* cards, int factor);
@@ -55,8 +54,6 @@ private:
     Ref<Image> currencyImage;
     Ref<Image> currencyVipImage;
     Ref<Image> vipUsercurrencyImage;
-    std::string goldIcon;
-    std::string coinIcon;
     Ref<SceneObject> buttonGoStore;
     Ref<SceneObject> buttonCollect;
     OptionalRef<Image> homecomerImage;

@@ -317,9 +317,10 @@ void WorkerQuestManager::ShowWorkerQuestPopUp(WorkerQuestState state) {
     const WorkerQuestRewardInfo* reward = FindRewardInfo(m_activeInvestmentConfig);
     if (state != WorkerQuestState::readyToStart || !reward)
         return;
-    DialogHelper::DisplayWorkerQuestStart({[this] { StartQuest(); }, [this] { RejectQuest(); }, *reward, FindWorker(),
-                                           LocalizeWords("WorkerQuest_Request_")},
-                                          true);
+    DialogHelper::DisplayWorkerQuestStart(
+        {[this] { StartQuest(); }, [this] { RejectQuest(); }, *reward, config->workerQuestDuration,
+         config->boostDuration, FindWorker(), LocalizeWords("WorkerQuest_Request_")},
+        true);
 }
 
 void WorkerQuestManager::ShowEndScreen() {

@@ -23,7 +23,10 @@ void WorkerQuestStartConfirmDialog::Populate(const WorkerQuestStartDialogOptions
     const LocalizationManager& texts = LocalizationManager::instance();
     const WorkerQuestRewardInfo& reward = options.rewardInfo;
     SetTitleText(texts.GetText("WorkerQuest_Start_Title"));
-    SetText(descriptionText, texts.GetText("WorkerQuest_Start_Description"));
+    const auto localizeTime = [&](int64_t seconds) { return texts.FormatTime(seconds, 1, true, false, true); };
+    SetText(descriptionText,
+            texts.GetText("WorkerQuest_Start_Description", {{"absence", localizeTime(options.absence)},
+                                                            {"boost", localizeTime(options.boostDuration)}}));
     SetText(rewardsText, texts.GetText("WorkerQuest_Rewards"));
 
     const bool paysCoins = reward.productionMultiplier > 0;

@@ -15,6 +15,8 @@ struct WorkerQuestStartDialogOptions {
     std::function<void()> onAcceptQuest;
     std::function<void()> onRefuseQuest;
     WorkerQuestRewardInfo rewardInfo;
+    int64_t absence = 0;  // seconds
+    int64_t boostDuration = 0;
     const WorkerConfig* worker = nullptr;
     std::string request;  // in his own words; may be missing
 };
