@@ -96,8 +96,15 @@ std::shared_ptr<ICost> WorkerCardsForWorkersAdHocTradeOfferConfig::GetCost() con
     return worker.empty() ? nullptr : std::make_shared<WorkerCardCost>(worker, workerCardCount);
 }
 
+// Rare cards are worth more.
+double WorkerCardsForWorkersAdHocTradeOfferConfig::GetWorkersAmount() const {
+    const WorkerManager& workers = WorkerManager::instance();
+    const std::string worker = workers.GetWorkerWithLargestCardSurplus(workerCardCount);
+    return worker.empty() ? workersAmount : workersAmount * rarityFactors.Get(workers.GetWorkerRarity(worker), 1);
+}
+
 std::shared_ptr<IReward> WorkerCardsForWorkersAdHocTradeOfferConfig::GetReward() const {
-    return std::make_shared<ResourceReward>("Workers", workersAmount);
+    return std::make_shared<ResourceReward>("Workers", GetWorkersAmount());
 }
 
 std::string WorkerCardsForWorkersAdHocTradeOfferConfig::LocalizeCostName() const {
@@ -111,7 +118,7 @@ std::string WorkerCardsForWorkersAdHocTradeOfferConfig::LocalizeCostDescription(
 }
 
 std::string WorkerCardsForWorkersAdHocTradeOfferConfig::LocalizeRewardAmount(int applicationCount) const {
-    return StringUtil::Abbreviate(workersAmount * applicationCount);
+    return StringUtil::Abbreviate(GetWorkersAmount() * applicationCount);
 }
 
 SceneObject* WorkerCardsForWorkersAdHocTradeOfferConfig::GetCostTemplate() const {
