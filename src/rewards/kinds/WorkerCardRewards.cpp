@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <iterator>
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -318,7 +319,11 @@ std::string WorkerOfRarityReward::GetCombinableKey() const {
 }
 
 WorkerConfig* WorkerOfRarityReward::DrawWorker(std::string_view failure) const {
-    const WorkerConfigs& candidates = WorkerManager::instance().GetWorkerConfigsByRarityAndType(rarity, type);
+    const WorkerConfigs& all = WorkerManager::instance().GetWorkerConfigsByRarityAndType(rarity, type);
+    WorkerConfigs learners;  // who has no use for more cards gets some only when nobody has
+    std::ranges::copy_if(all, std::back_inserter(learners),
+                         [](const WorkerConfig* worker) { return WorkerCardReward(worker->name, 1).IsWithinLimit(1); });
+    const WorkerConfigs& candidates = learners.empty() ? all : learners;
     if (!candidates.empty())
         return candidates[Random::Range(0, static_cast<int>(candidates.size()))];
     Log::Warning(
