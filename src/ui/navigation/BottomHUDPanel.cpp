@@ -2,7 +2,6 @@
 
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
-#include "engine/ui/Canvas.h"
 #include "engine/views/ViewLibrary.h"
 #include "ui/navigation/GameboardBottomPanel.h"
 
@@ -29,11 +28,6 @@ void BottomHUDPanel::Reload(const GameboardOptions& options) {
 
 void BottomHUDPanel::HideHUD() {
     SetActive(bottomPanelInstance, false);
-}
-
-void BottomHUDPanel::SetBottomHUDCanvasSorting(int sortingOrder) {
-    if (bottomHUDCanvas)
-        bottomHUDCanvas->SetSortingOrder(sortingOrder);
 }
 
 }  // namespace wendlow

@@ -5,7 +5,6 @@
 
 namespace wendlow {
 
-class Canvas;
 class GameboardBottomPanel;
 
 // Holds the lower half of the HUD, the navigation bar.
@@ -16,13 +15,11 @@ public:
     void Populate(const GameboardOptions& options);
     void Reload(const GameboardOptions& options);
     void HideHUD();
-    void SetBottomHUDCanvasSorting(int sortingOrder);
 
 private:
-    WENDLOW_DESCRIBE(BottomHUDPanel, (BaseBehaviour), (bottomPanelTemplate, bottomHUDCanvas))
+    WENDLOW_DESCRIBE(BottomHUDPanel, (BaseBehaviour), (bottomPanelTemplate))
 
     Ref<GameboardBottomPanel> bottomPanelTemplate;
-    Ref<Canvas> bottomHUDCanvas;
 };
 
 }  // namespace wendlow

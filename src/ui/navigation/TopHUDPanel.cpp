@@ -3,7 +3,6 @@
 #include "board/hud/GameboardTopPanel.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
-#include "engine/ui/Canvas.h"
 #include "engine/views/ViewLibrary.h"
 #include "ui/navigation/HUDResourcePanel.h"
 #include "ui/navigation/HintsArrowsPanel.h"
@@ -31,11 +30,6 @@ void TopHUDPanel::Reload(const GameboardOptions& options) {
 
 void TopHUDPanel::HideHUD() {
     SetActive(topPanelInstance, false);
-}
-
-void TopHUDPanel::SetTopHUDCanvasSorting(int sortingOrder) {
-    if (topHUDCanvas)
-        topHUDCanvas->SetSortingOrder(sortingOrder);
 }
 
 void TopHUDPanel::SetQuestHUDHidden(bool hidden) {

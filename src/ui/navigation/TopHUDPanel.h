@@ -6,7 +6,6 @@
 
 namespace wendlow {
 
-class Canvas;
 class GameboardTopPanel;
 
 // Holds the upper half of the HUD. Tutorials clear it around what they show.
@@ -17,7 +16,6 @@ public:
     void Populate(const GameboardOptions& options);
     void Reload(const GameboardOptions& options);
     void HideHUD();
-    void SetTopHUDCanvasSorting(int sortingOrder);
 
     void SetQuestHUDHidden(bool hidden);
     void SetTrackedResourceContainerHidden(bool hidden);
@@ -26,10 +24,9 @@ public:
     void SetPrestigeLevelContainerHidden(bool hidden);
 
 private:
-    WENDLOW_DESCRIBE(TopHUDPanel, (BaseBehaviour), (topPanelTemplate, topHUDCanvas))
+    WENDLOW_DESCRIBE(TopHUDPanel, (BaseBehaviour), (topPanelTemplate))
 
     Ref<GameboardTopPanel> topPanelTemplate;
-    Ref<Canvas> topHUDCanvas;
 };
 
 }  // namespace wendlow

@@ -6,8 +6,6 @@
 #include "board/views/InvestmentScenery.h"
 #include "content/audio/AudioManager.h"
 #include "engine/reflection/Register.h"
-#include "ui/navigation/BottomHUDPanel.h"
-#include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
@@ -15,21 +13,6 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(WorkerUpgradeDialog)
-
-namespace {
-
-constexpr int HUD_BELOW_DIALOG = -2;
-constexpr int HUD_ABOVE_BOARD = 50;
-
-void SetHUDSorting(int sortingOrder) {
-    const GameboardPanel* panel = ViewManager::instance().GetGameboardPanel();
-    if (panel && panel->topHUDPanel)
-        panel->topHUDPanel->SetTopHUDCanvasSorting(sortingOrder);
-    if (panel && panel->bottomHUDPanel)
-        panel->bottomHUDPanel->SetBottomHUDCanvasSorting(sortingOrder);
-}
-
-}  // namespace
 
 void WorkerUpgradeDialog::Populate(WorkerConfig* newWorkerConfig) {
     workerConfig = newWorkerConfig;
@@ -39,7 +22,6 @@ void WorkerUpgradeDialog::Populate(WorkerConfig* newWorkerConfig) {
 
 Routine WorkerUpgradeDialog::ShowWorkerUpgradeInfo() {
     constexpr float PAUSE = 0.2f;
-    SetHUDSorting(HUD_BELOW_DIALOG);
     const std::string investmentName =
         workerConfig ? WorkerManager::instance().GetAssignedInvestmentName(workerConfig->name) : std::string();
     if (investmentName.empty()) {
@@ -78,7 +60,6 @@ void WorkerUpgradeDialog::ShowEffect() {
 
 void WorkerUpgradeDialog::OnClosed() {
     PutInvestmentBack();
-    SetHUDSorting(HUD_ABOVE_BOARD);
     BaseDialog::OnClosed();
 }
 

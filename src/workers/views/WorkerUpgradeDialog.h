@@ -8,13 +8,12 @@ namespace wendlow {
 class BaseInvestmentLocator;
 class WorkerConfig;
 
-// Scrolls the board to the investment of a worker and lets it show its new production; closes by itself.
+// Scrolls the board to the investment of a worker and lets it show its new production; closes by itself, or with a tap.
 class WorkerUpgradeDialog : public BaseDialog {
 public:
     void Populate(WorkerConfig* newWorkerConfig);
     void OnClosed() override;
     bool AllowsDialogsAbove() const override { return false; }
-    void OnBackKey() override {}
 
 private:
     WENDLOW_DESCRIBE(WorkerUpgradeDialog, (BaseDialog), (pfxContainer))
