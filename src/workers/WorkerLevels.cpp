@@ -87,6 +87,26 @@ bool WorkerManager::CanLevelUpWorker(const WorkerConfig* workerConfig) const {
            HaveRequiredResourcesToLevelUp(workerConfig);
 }
 
+bool WorkerManager::CanLevelUpWorkerOrSkin(const WorkerConfig& worker) const {
+    return CanLevelUpWorker(&worker) ||
+           (AreSkinsOpen() && std::ranges::any_of(GetSkinConfigsForWorker(worker.name),
+                                                  [this](const auto* skin) { return CanLevelUpWorker(skin); }));
+}
+
+bool WorkerManager::AreSkinsOpen() const {
+    return PrestigeManager::instance().GetTotalPrestigeLevel() >= SKINS_PRESTIGE_LEVEL;
+}
+
+bool WorkerManager::IsOnlyResourceMissing() const {
+    bool isMissing = false;
+    for (const WorkerConfig* worker : GetWorkerConfigsByType(WorkerType::Base)) {
+        if (CanLevelUpWorkerOrSkin(*worker))
+            return false;
+        isMissing |= !IsLevelMaxed(worker->name) && HaveRequiredCardsToLevelUp(worker->name);
+    }
+    return isMissing;
+}
+
 void WorkerManager::LevelUpWorker(const WorkerConfig* workerConfig) {
     if (!workerConfig) {
         Log::Warning("Unable to level up worker; worker config is null.");

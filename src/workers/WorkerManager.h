@@ -26,6 +26,7 @@ using WorkerConfigs = std::vector<WorkerConfig*>;
 // A skin is a worker of its own that belongs to a base worker. Changes are kept in memory; callers ask for the save.
 class WorkerManager : public BaseManager<WorkerManager> {
 public:
+    static constexpr int SKINS_PRESTIGE_LEVEL = 6;  // from here on players dress workers
     static constexpr std::string_view UNSEEN_WORKERS_TAG_NAME = "UnseenWorkers";
     static constexpr std::string_view HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG = "HasUnseenNewWorkerOnWorkerScreen";
 
@@ -131,6 +132,11 @@ public:
     bool HaveRequiredCardsToLevelUp(std::string_view workerName) const;
     bool HaveRequiredResourcesToLevelUp(const WorkerConfig* workerConfig) const;
     bool CanLevelUpWorker(const WorkerConfig* workerConfig) const;
+    // Or one of his skins, once the player can dress workers.
+    bool CanLevelUpWorkerOrSkin(const WorkerConfig& worker) const;
+    bool AreSkinsOpen() const;
+    // Some have the cards for their next level, and none of them can be paid for.
+    bool IsOnlyResourceMissing() const;
     // In the first village people learn in their workshops; their cards only show them.
     bool CanCardsBeOpened() const;
     // Pays for the next level and asks for a save. Refusals are logged.

@@ -81,7 +81,7 @@ void InvestmentWorker::Refresh() {
 
 bool InvestmentWorker::CanWorkerLevelUp() const {
     const WorkerManager& manager = WorkerManager::instance();
-    return workerConfig && manager.CanCardsBeOpened() && manager.CanLevelUpWorker(GetWorkerWithLevel());
+    return workerConfig && manager.CanCardsBeOpened() && manager.CanLevelUpWorkerOrSkin(*GetWorkerWithLevel());
 }
 
 void InvestmentWorker::RefreshLevelUpIcon() {

@@ -37,7 +37,6 @@
 #include "social/guilds/GuildManager.h"
 #include "social/guilds/views/GuildNotificationDot.h"
 #include "social/profiles/ProfileDialogs.h"
-#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/navigation/LanguageSelectDialog.h"
 #include "ui/navigation/PrivacyDialog.h"
 #include "ui/navigation/SettingsDialog.h"
@@ -336,13 +335,6 @@ void DeepLinkPanel::Populate(std::string_view linkName, std::function<void()> on
     SetText(deepLinkButtonText, texts.GetPrefixedText("DeepLink_", std::string(linkName) + "_Button"));
     if (onClick)
         m_onClick = std::move(onClick);
-}
-
-void DeepLinkPanel::PopulateForWorkerCrates() {
-    const bool isShopOpen = DeepLinkHelper::CanLinkToShop();
-    GetObject().SetActive(isShopOpen);
-    if (isShopOpen)
-        Populate("WorkerScreen", [] { DeepLinkHelper::LoadShopScreen("WorkerCrates"); });
 }
 
 void DeepLinkPanel::OnLinkButtonClick() {

@@ -126,8 +126,6 @@ private:
 class DeepLinkPanel : public BaseBehaviour {
 public:
     void Populate(std::string_view linkName, std::function<void()> onClick);
-    // Into the market, where workers are sold; hidden while it is closed.
-    void PopulateForWorkerCrates();
     void OnLinkButtonClick();
 
 private:

@@ -9,7 +9,6 @@
 #include "core/session/SessionManager.h"
 #include "core/utilities/ColorUtil.h"
 #include "core/utilities/StringUtil.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -20,11 +19,13 @@
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
 #include "shop/smart/SmartShopSystemHelper.h"
+#include "shop/ui/ShopDialogs.h"
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/DooberConfig.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/PulseAnimations.h"
+#include "ui/widgets/TapPause.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 #include "workers/views/WorkerCell.h"
@@ -109,7 +110,7 @@ void WorkerInfoDialog::PopulateSkins() {
     SetActive(totalBonus, !skins.empty());
     if (!workerCellLayout || skins.empty())
         return;
-    const bool isOpen = PrestigeManager::instance().GetTotalPrestigeLevel() >= SKINS_PRESTIGE_LEVEL;
+    const bool isOpen = Workers().AreSkinsOpen();
     SetActive(workerCellLayout, isOpen);
     SetActive(noSkinsText, !isOpen);
     SetText(noSkinsText, LocalizationManager::instance().GetText("unlock_skins"));
@@ -122,7 +123,7 @@ void WorkerInfoDialog::PopulateSkins() {
     const WorkerSkinConfig* worn = Workers().GetActiveSkinConfigForWorker(baseWorkerConfig->name);
     const WorkerConfig* selected = worn ? worn : baseWorkerConfig.Get();
     for (WorkerCell* cell : workerCellLayout->GetCells()) {
-        cell->workerPanel->Populate(cell->data.get(), false, false);
+        cell->workerPanel->Populate(cell->data.get(), false, cell->data.get() != baseWorkerConfig.Get());
         cell->workerPanel->UnregisterForWorkerSkinUpdates();
         cell->workerPanel->ShowSkinsIcon(false);
         cell->Selected(cell->data.get() == selected);
@@ -134,8 +135,10 @@ void WorkerInfoDialog::PopulateSkins() {
 
 void WorkerInfoDialog::OnWorkerSkinCellClicked(WorkerCell& cell) {
     WorkerConfig* look = cell.data.get();
-    if (!look || cell.isSelected)
+    if (!look || (cell.isSelected && look == workerConfig.Get()))
         return;
+    if (cell.isSelected)  // so far the dialog was about the worker himself
+        return Populate(baseWorkerConfig);
     if (Workers().GetWorkerLevel(look->name) < 1) {
         // The worker himself is no skin: then it is he who is missing, as below.
         if (auto* skin = dynamic_cast<WorkerSkinConfig*>(look))
@@ -189,8 +192,10 @@ void WorkerInfoDialog::RefreshBonuses() {
         return Workers().GetInvestmentProductionMultiplier(worker.rarity, level + furtherLevels);
     };
     const bool isSkin = workerConfig.Get() != baseWorkerConfig.Get();
+    const bool isNextInReach =
+        !Workers().IsLevelMaxed(workerConfig->name) && Workers().HaveRequiredCardsToLevelUp(workerConfig->name);
     const double own = getBonus(*workerConfig, 0);
-    const double ownNext = getBonus(*workerConfig, m_canLevel ? 1 : 0);
+    const double ownNext = getBonus(*workerConfig, isNextInReach ? 1 : 0);
     const double base = getBonus(*baseWorkerConfig, 0);
     const double skins = Workers().GetInvestmentProductionMultiplierForWorkerSkinsOnly(baseWorkerConfig->name);
     const double total = Workers().GetCurrentTotalInvestmentProductionMultiplierForWorker(baseWorkerConfig->name);
@@ -268,6 +273,8 @@ void WorkerInfoDialog::OnLevelUpClick() {
         return OfferWhatIsMissing();
     Workers().LevelUpWorker(workerConfig);
     Refresh();
+    if (!m_canLevel)
+        TapPause::Begin(levelUpButton->GetObject());  // it turns into an offer
     AudioManager::instance().PlayEffect("Worker_LevelUp");
 }
 
@@ -298,8 +305,7 @@ void WorkerInfoDialog::CelebrateLevelUp() {
 }
 
 void WorkerInfoDialog::OnShopButtonClick() {
-    Close();
-    DeepLinkHelper::LoadShopScreen("WorkerCrates");
+    DialogHelper::DisplayShopScreenWithDialogProxy("WorkerCrates");
 }
 
 }  // namespace wendlow

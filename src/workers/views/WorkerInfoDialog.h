@@ -19,8 +19,6 @@ class WorkerPanel;
 // it is the worker himself who has to learn. Who has skins can change.
 class WorkerInfoDialog : public BaseDialog {
 public:
-    static constexpr int SKINS_PRESTIGE_LEVEL = 6;  // from here on
-
     void Populate(WorkerConfig* newWorkerConfig, bool isAboutSkin = true);
     void Refresh();
     void OnWorkerSkinCellClicked(WorkerCell& cell);
@@ -52,7 +50,7 @@ private:
     void PopulateSkins();
     void ChangeClothes(const WorkerConfig& look);
     void RefreshBonuses();
-    // With the arrow to what the next level makes of it, if it does.
+    // With the arrow to what the next level makes of it, once the cards for that are there.
     void ShowBonus(const OptionalRef<Label>& currentText, const OptionalRef<SceneObject>& arrow,
                    const OptionalRef<Label>& nextText, double current, double next) const;
     void OfferWhatIsMissing();

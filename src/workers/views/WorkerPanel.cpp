@@ -32,11 +32,11 @@ std::string WorkerPanel::FormatMultiplier(double multiplier) {
 
 void WorkerPanel::OnCreated() {
     connections += WorkerManager::workerCardModifiedEvent.Subscribe([this](const std::string& worker, int) {
-        if (workerConfig && workerConfig->name == worker)
+        if (workerConfig && GetWorkerWithLevel().name == worker)
             RefreshProgressBar(true);
     });
     connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string& worker, int) {
-        if (workerConfig && workerConfig->name == worker)
+        if (workerConfig && (workerConfig->name == worker || GetWorkerWithLevel().name == worker))
             Refresh();
     });
     connections += ResourceManager::resourceAmountModifiedEvent.Subscribe([this](const std::string& resource, double) {
@@ -94,7 +94,8 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
     SetText(rarityText, workerConfig->LocalizeRarity(!rarityColorImage));
     if (const Sprite* icon = workerConfig->LoadIcon(workerConfig->gameMode))
         SetSprite(iconImage, icon);
-    SetText(nameText, workerConfig->LocalizeName());
+    // A skin has a name of its own, but not on the worker who wears it.
+    SetText(nameText, LocalizationManager::instance().GetPrefixedText("WorkerName_", newWorkerConfig->name));
     PopulateRarity();
     PopulateInvestment();
     PopulateCornerIcon();
@@ -215,7 +216,8 @@ void WorkerPanel::RefreshProgressBar(bool tweenValue) {
     RefreshLevelUpIcon();
     if (!progressBar)
         return;
-    if (WorkerManager::instance().IsLevelMaxed(workerConfig->name)) {
+    const std::string& name = GetWorkerWithLevel().name;
+    if (WorkerManager::instance().IsLevelMaxed(name)) {
         progressBar->SetTextFormatter(
             [](const auto&) { return LocalizationManager::instance().GetText("WorkerProgress_Max"); });
         SetColor(progressBarText, progressBarTextMaxColor);
@@ -223,11 +225,9 @@ void WorkerPanel::RefreshProgressBar(bool tweenValue) {
         progressBar->SetCurrentValue(1);
         return;
     }
-    const int cost =
-        WorkerManager::instance().GetCardCost(WorkerManager::instance().GetWorkerLevel(workerConfig->name) + 1);
-    const int value = m_overrideProgressBarValue != NO_OVERRIDE
-                          ? m_overrideProgressBarValue
-                          : WorkerManager::instance().GetWorkerCards(workerConfig->name);
+    const int cost = WorkerManager::instance().GetCardCost(WorkerManager::instance().GetWorkerLevel(name) + 1);
+    const int value = m_overrideProgressBarValue != NO_OVERRIDE ? m_overrideProgressBarValue
+                                                                : WorkerManager::instance().GetWorkerCards(name);
     progressBar->SetTextFormatter({});
     SetColor(progressBarText, value < cost ? progressBarTextUnfilledColor : progressBarTextFilledColor);
     progressBar->SetMaxValue(cost);
@@ -242,7 +242,10 @@ void WorkerPanel::RefreshLevelUpIcon() {
     if (!workerConfig || !levelUpIcon)
         return;
     m_levelUpTween.Cancel();
-    const bool shows = m_showLevelUpArrow && WorkerManager::instance().CanLevelUpWorker(&GetWorkerWithLevel());
+    const WorkerManager& workers = WorkerManager::instance();
+    const bool shows =
+        m_showLevelUpArrow && (m_useBaseWorkerForDisplayedLevel ? workers.CanLevelUpWorkerOrSkin(GetBaseWorker())
+                                                                : workers.CanLevelUpWorker(workerConfig));
     SetActive(levelUpIcon, shows);
     if (!shows)
         return;

@@ -3,11 +3,15 @@
 #include <algorithm>
 
 #include "collection/CosmeticDialogs.h"
+#include "economy/resources/ResourceCost.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
+#include "shop/ShopManager.h"
 #include "ui/lists/IconAndAmountCell.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/navigation/MoreScreen.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
@@ -20,7 +24,10 @@ WENDLOW_METHOD(WorkerScreen, OnCosmeticsScreenButtonClick)
 
 void WorkerScreen::OnCreated() {
     connections += WorkerManager::workerCardModifiedEvent.Subscribe([this](auto&&...) { RefreshCellLayout(); });
-    connections += WorkerManager::workerLevelUpEvent.Subscribe([this](auto&&...) { RefreshCellLayout(); });
+    connections += WorkerManager::workerLevelUpEvent.Subscribe([this](auto&&...) {
+        RefreshCellLayout();
+        RefreshShopLink();
+    });
     connections += ViewManager::screenLoadedEvent.Subscribe(
         [this](const BaseScreen& screen) { OnActiveScreenChanged(&screen == this); });
     connections += ViewManager::activeScreenUnloadedEvent.Subscribe(
@@ -34,6 +41,7 @@ void WorkerScreen::OnEnabled() {
     if (workerResource)
         workerResource->Refresh();
     RefreshCellLayout();
+    RefreshShopLink();
 }
 
 Routine WorkerScreen::Populate() {
@@ -45,10 +53,11 @@ Routine WorkerScreen::Populate() {
     if (cellLayout) {
         const WorkerConfigs& workers = WorkerManager::instance().GetWorkerConfigsByType(WorkerType::Base);
         cellLayout->PopulateCells(WorkerCellLayout::Share(workers));
+        for (const WorkerCell* cell : cellLayout->GetCells())
+            cell->workerPanel->UseBaseWorkerForDisplayedLevel(true);
         RefreshCellLayout();
     }
-    if (shopLinkPanel)
-        shopLinkPanel->PopulateForWorkerCrates();
+    RefreshShopLink();
     co_await NextFrame();
 }
 
@@ -68,6 +77,19 @@ void WorkerScreen::RefreshCellLayout() {
         if (!std::ranges::count(m_unseenWorkerCells, cell, &Ref<WorkerCell>::Get))
             m_unseenWorkerCells.push_back(cell);
     }
+}
+
+// To what the player's workers lack.
+void WorkerScreen::RefreshShopLink() {
+    SetActive(shopLinkPanel, DeepLinkHelper::CanLinkToShop());
+    if (!shopLinkPanel)
+        return;
+    if (WorkerManager::instance().IsOnlyResourceMissing())
+        shopLinkPanel->Populate("WorkerScreen_Resource", [] {
+            DeepLinkHelper::LoadShopScreen(ShopManager::GetShopCategory(ResourceCost(ResourceName::WORKERS, 0)));
+        });
+    else
+        shopLinkPanel->Populate("WorkerScreen", [] { DeepLinkHelper::LoadShopScreen("WorkerCrates"); });
 }
 
 void WorkerScreen::OnSortByInvestmentToggleChanged(bool isOn) {

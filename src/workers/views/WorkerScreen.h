@@ -33,6 +33,7 @@ private:
                       cosmeticsScreenButton))
 
     void OnActiveScreenChanged(bool isActive);
+    void RefreshShopLink();
 
     Ref<ResourceCell> workerResource;
     Ref<WorkerCellLayout> cellLayout;

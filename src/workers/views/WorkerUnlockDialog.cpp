@@ -22,6 +22,7 @@ void WorkerUnlockDialog::Populate(WorkerConfig* newWorkerConfig) {
     if (!newWorkerConfig)
         return;
     workerPanel->Populate(newWorkerConfig, true, false);
+    SetText(descriptionText, newWorkerConfig->LocalizeDescription());
     SetText(workerUnlockTitleText,
             LocalizationManager::instance().GetPrefixedText(
                 "InfoMessage_RewardsConfirmDialog_",

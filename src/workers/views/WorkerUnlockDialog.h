@@ -8,17 +8,18 @@ namespace wendlow {
 class WorkerConfig;
 class WorkerPanel;
 
-// Presents a worker or a skin that the player has just got. When its investment works already, what that gains is
-// shown on the board afterwards.
+// Tells who the worker, or the skin, is that the player has just got. When its investment works already, what that
+// gains is shown on the board afterwards.
 class WorkerUnlockDialog : public BaseDialog {
 public:
     void Populate(WorkerConfig* newWorkerConfig);
 
 private:
-    WENDLOW_DESCRIBE(WorkerUnlockDialog, (BaseDialog), (workerUnlockTitleText, workerPanel))
+    WENDLOW_DESCRIBE(WorkerUnlockDialog, (BaseDialog), (workerUnlockTitleText, workerPanel, descriptionText))
 
     Ref<Label> workerUnlockTitleText;
     Ref<WorkerPanel> workerPanel;
+    Ref<Label> descriptionText;
 };
 
 // Tells where cards come from.

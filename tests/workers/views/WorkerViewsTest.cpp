@@ -49,16 +49,28 @@ TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
     DialogHelper::DisplayWorkerInfoDialog(mira, true);
     ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
     Tap(*Find("levelUpButton"));
+    const Vec2 place = Input::Current().FindReach(*Find("levelUpButton")).window;
+    const auto goOnTapping = [&] {
+        for (int i = 0; i < 10; ++i) {
+            Run(25);
+            TapAt(place);
+        }
+    };
     Settle();
     EXPECT_EQ(workers().GetWorkerLevel("Mira"), 2);
     EXPECT_EQ(workers().GetWorkerCards("Mira"), 0);
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), 0);
     EXPECT_EQ(TextOf(Views().activeDialog()->GetObject(), "levelText"), "2");
 
-    // What is missing for another one is for sale.
+    // What is missing for another one is for sale, but not to a finger that just goes on tapping.
     ResourceManager::instance().SetResourceAmount("Premium", 1000);
+    goOnTapping();
+    ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
     Tap(*Find("levelUpButton"));
     ASSERT_EQ(AwaitDialog(), "RewardBundlePurchaseConfirmDialog");
+    goOnTapping();
+    ASSERT_EQ(AwaitDialog(), "RewardBundlePurchaseConfirmDialog");
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Premium"), 1000);
     EXPECT_EQ(workers().GetWorkerLevel("Mira"), 2);
     Tap(*Views().activeDialog()->GetObject().FindDescendant("acceptButton"));
     Settle();
@@ -194,7 +206,7 @@ TEST_F(WorkerViewsTest, UnlocksAndUpgradesAreShownOneAfterTheOtherAndThenTheGame
 }
 
 TEST_F(WorkerViewsTest, AnOutfitIsPutOnAndTakenOffInTheWardrobe) {
-    PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = WorkerInfoDialog::SKINS_PRESTIGE_LEVEL;
+    PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = WorkerManager::SKINS_PRESTIGE_LEVEL;
     workers().ModifyWorkerCards("Mira", 1);
     workers().ModifyWorkerCards("MiraSkater", 1);
     const auto tap = [&](const char* look) {
@@ -216,10 +228,40 @@ TEST_F(WorkerViewsTest, AnOutfitIsPutOnAndTakenOffInTheWardrobe) {
     EXPECT_EQ(workers().GetWorker("Mira")->activeSkin, "");
 }
 
+// His card is about him, also while he wears something else, and tells that there is something to train.
+TEST_F(WorkerViewsTest, AHelperKeepsHisStarInAnOutfitAndOutfitsAskToBeTrained) {
+    PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = WorkerManager::SKINS_PRESTIGE_LEVEL;
+    workers().SetWorkerLevel("Mira", 4);
+    workers().SetWorkerLevel("MiraSkater", 1);
+    workers().SetWorkerCards("MiraSkater", workers().GetCardCost(2));
+    ResourceManager::instance().SetResourceAmount("Workers", 1000);
+    const auto findArrow = [](const SceneObject& card) {
+        const SceneObject* arrow = card.FindDescendant("levelUp");
+        return arrow ? arrow : card.FindDescendant("levelUpIcon");
+    };
+    for (const char* worn : {"", "MiraSkater"}) {
+        if (*worn)
+            workers().ApplySkinToWorker("Mira", worn);
+        OpenScreen();
+        auto* card = static_cast<WorkerCell*>(List().GetCell("Mira"));
+        EXPECT_EQ(TextOf(card->GetObject(), "levelText"), "4");
+        EXPECT_TRUE(findArrow(card->GetObject())->IsActiveSelf());
+        card->OnClick();
+        ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
+        for (const WorkerCell* look : Views().activeDialog()->GetObject().GetComponentsInChildren<WorkerCell>())
+            if (look->data)
+                EXPECT_EQ(findArrow(look->GetObject())->IsActiveSelf(), look->data->name == "MiraSkater");
+        Views().activeDialog()->Close();
+        Settle();
+        Views().UnloadActiveScreen();
+        Settle();
+    }
+}
+
 TEST_F(WorkerViewsTest, ABuildingThatAsksForMoreLeadsToItsHelperNotToTheOutfit) {
     PrestigeManager& prestige = PrestigeManager::instance();
-    prestige.GetPrestigeModel()->prestigeLevel = WorkerInfoDialog::SKINS_PRESTIGE_LEVEL;
-    prestige.activeInvestments = prestige.GetPrestigeInvestmentConfigs(WorkerInfoDialog::SKINS_PRESTIGE_LEVEL);
+    prestige.GetPrestigeModel()->prestigeLevel = WorkerManager::SKINS_PRESTIGE_LEVEL;
+    prestige.activeInvestments = prestige.GetPrestigeInvestmentConfigs(WorkerManager::SKINS_PRESTIGE_LEVEL);
     InvestmentManager::instance().SetInvestmentLevel("HoneyTerrace", 1);
     workers().SetWorkerLevel("Mira", 2);
     workers().ModifyWorkerCards("MiraSkater", 1);
