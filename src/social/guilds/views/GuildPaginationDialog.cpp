@@ -20,6 +20,7 @@
 #include "social/guilds/views/GuildInvitesDialog.h"
 #include "social/guilds/views/GuildNotificationDot.h"
 #include "social/guilds/views/GuildPlayerSearchDialog.h"
+#include "social/guilds/views/GuildPopUp.h"
 #include "social/guilds/views/GuildSearchDialog.h"
 #include "social/profiles/ProfileDialogs.h"
 #include "social/trade/TradeManager.h"
@@ -160,14 +161,27 @@ T* GuildPaginationDialog::OpenSidePage(std::string title) {
     return AddPage<T>(std::move(title));
 }
 
-void GuildPaginationDialog::OnBackButtonClick() {
+// Where the player came from: before a side page, and before the invitations. Null where the hub itself ends.
+const BaseDialog* GuildPaginationDialog::GetPageBehind() const {
     if (m_sidePage >= 0)
-        ShowPage(m_pages[static_cast<size_t>(m_pageToReturn)].dialog);
+        return m_pages[static_cast<size_t>(m_pageToReturn)].dialog;
+    const BaseDialog* invites = FindPage<GuildInvitesDialog>();
+    const bool isInFront = invites && m_pages[static_cast<size_t>(contentPageScroller->GetPage())].dialog == invites;
+    return isInFront ? FindPage<GuildSearchDialog>() : nullptr;
 }
 
-// The back key leads back from a side page. While that waits for an answer, it closes the whole hub.
+void GuildPaginationDialog::OnBackButtonClick() {
+    if (const BaseDialog* page = GetPageBehind())
+        ShowPage(page);
+}
+
+// Closes an open menu first, then leads back. While a side page waits for an answer, it closes the whole hub.
 void GuildPaginationDialog::OnBackKey() {
-    if (m_sidePage >= 0 && !IsPageWaiting(m_pages.back()))
+    for (auto* menu : GetObject().GetComponentsInChildren<GuildPopUpOptionCellLayout>())
+        if (menu->IsOpen())
+            return menu->Close();
+    const bool isSidePageWaiting = m_sidePage >= 0 && IsPageWaiting(m_pages.back());
+    if (GetPageBehind() && !isSidePageWaiting)
         OnBackButtonClick();
     else
         Close();
@@ -199,7 +213,8 @@ void GuildPaginationDialog::RefreshHead() {
         guildFrame->SetGuildIcon(GuildPictures::GetPlaque(
             isAside && m_viewedGuild ? m_viewedGuild.get() : GuildManager::instance().GetGuildServerModel().get()));
     SetActive(upperButtonPanel, !m_membership.guildId.empty() && !isAside);
-    SetActive(backButton, isAside);
+    const BaseDialog* behind = GetPageBehind();
+    SetActive(backButton, behind && behind != page.dialog);
     SetActive(bulletPanel, !isAside);
     SetActive(refreshAllButton, !isAside);
     const SpriteManager& sprites = SpriteManager::instance();

@@ -59,6 +59,7 @@ private:
     void AddPagesForMember();
     void AddPagesForGuest();
     void ShowPage(const BaseDialog* page, bool animate = true);
+    const BaseDialog* GetPageBehind() const;
     int GetStartPage() const;
     void OnPageShown();
     void RefreshHead();
