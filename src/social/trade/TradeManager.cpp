@@ -199,6 +199,10 @@ bool TradeManager::IsUnrestrictedTradeDay() const {
            std::ranges::find(m_config->unrestrictedTradeDays, today) != m_config->unrestrictedTradeDays.end();
 }
 
+bool TradeManager::CanAskToday(const ITradableReward& tradable) const {
+    return IsUnrestrictedTradeDay() || !tradable.IsRestricted();
+}
+
 std::shared_ptr<ActionShopItemConfig> TradeManager::GetSkipTradeRequestCooldownShopItemConfig() const {
     return m_config ? m_config->skipTradeRequestCooldownShopItemConfig : nullptr;
 }
@@ -223,7 +227,7 @@ std::shared_ptr<TradeRequestModel> TradeManager::TryCreateTradeRequest(const std
     TradeRequestModels* requests = GetTradeRequests();
     if (!m_config || !tradable || requestedQuantity <= 0 || !requests)
         return nullptr;
-    if (!IsUnrestrictedTradeDay() && tradable->IsRestricted()) {
+    if (!CanAskToday(*tradable)) {
         std::string days;
         for (const DayOfWeek day : m_config->unrestrictedTradeDays)
             days = StringUtil::AppendWithCommas(

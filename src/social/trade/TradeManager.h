@@ -16,6 +16,7 @@ namespace wendlow {
 
 class ActionShopItemConfig;
 class EconomyAnalyticsEvent;
+class ITradableReward;
 class TradeConfig;
 enum class WorkerRarity;
 struct SendDonationOfferResponse;
@@ -65,6 +66,7 @@ public:
     int GetMaxNonExpiredTradeRequests() const;
     int GetNumNonExpiredTradeRequests() const;
     bool IsUnrestrictedTradeDay() const;
+    bool CanAskToday(const ITradableReward& tradable) const;  // for the rarest only on some days
     int64_t GetTradeRequestCooldownRemainingSecs() const;
     void SetNextAllowedTradeTime(int64_t time);
     // Ends the waiting time when it is bought.

@@ -1,8 +1,8 @@
 #include "social/trade/views/TradeDialogs.h"
 
 #include "content/localization/LocalizationManager.h"
-#include "economy/resources/ResourceCost.h"
 #include "engine/reflection/Register.h"
+#include "engine/ui/Label.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
 #include "shop/ui/ShopDialogs.h"
@@ -14,12 +14,15 @@ namespace wendlow {
 
 WENDLOW_REGISTER(SkipTradeRequestCooldownInterstitialDialog)
 
+// The button says the price.
 void SkipTradeRequestCooldownInterstitialDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
-    ConfirmDialog::Populate(std::move(newOptions));
     const TradeManager& trade = TradeManager::instance();
     const std::shared_ptr<ActionShopItemConfig> item = trade.GetSkipTradeRequestCooldownShopItemConfig();
-    if (const auto cost = item ? std::dynamic_pointer_cast<ResourceCost>(item->GetCost()) : nullptr)
-        resourceCostCell->Populate(std::make_shared<ResourceCostCellData>(cost));
+    if (const std::shared_ptr<ICost> cost = item ? item->GetCost() : nullptr) {
+        newOptions->acceptButtonText = cost->LocalizeAmount(1);
+        newOptions->acceptButtonIconSprite = cost->GetIcon();
+    }
+    ConfirmDialog::Populate(std::move(newOptions));
     SetText(timeText, LocalizationManager::instance().FormatTime(trade.GetTradeRequestCooldownRemainingSecs(), 2, true,
                                                                  true, false));
 }
@@ -51,7 +54,8 @@ SkipTradeRequestCooldownInterstitialDialog* DisplaySkipTradeRequestInterstitialD
     auto options = std::make_shared<SkipTradeRequestCooldownInterstitialDialog::Options>();
     options->titleText = texts.GetText("ConfirmTitle_SkipTradeRequestCooldownInterstitialDialog");
     options->messageText = texts.GetText("ConfirmMessage_SkipTradeRequestCooldownInterstitialDialog");
-    options->closeButtonVisible = true;
+    options->cancelButtonVisible = true;
+    options->cancelButtonText = texts.GetText("SkipTradeRequestCooldown_Wait");
     options->successfulPurchaseCallback = std::move(successfulPurchaseCallback);
     return ViewManager::instance().OpenDialog<SkipTradeRequestCooldownInterstitialDialog>(true, std::move(options));
 }

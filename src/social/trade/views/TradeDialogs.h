@@ -2,8 +2,7 @@
 
 #include <functional>
 
-#include "economy/resources/ICost.h"
-#include "ui/lists/IconAndAmountCell.h"
+#include "engine/ui/Label.h"
 #include "ui/shell/ConfirmDialog.h"
 
 namespace wendlow {
@@ -19,9 +18,8 @@ public:
     void OnAcceptButtonClick() override;
 
 private:
-    WENDLOW_DESCRIBE(SkipTradeRequestCooldownInterstitialDialog, (ConfirmDialog), (resourceCostCell, timeText))
+    WENDLOW_DESCRIBE(SkipTradeRequestCooldownInterstitialDialog, (ConfirmDialog), (timeText))
 
-    Ref<ResourceCostCell> resourceCostCell;
     Ref<Label> timeText;
 };
 

@@ -20,8 +20,9 @@ WENDLOW_METHOD(WorkerRequestDialog, OnBackButtonClicked)
 void WorkerRequestCell::Populate(std::shared_ptr<WorkerConfig> workerConfig) {
     WorkerCell::Populate(std::move(workerConfig), false);
     SetRequestButtonActive(false);
-    SetText(requestAmountText,
-            std::to_string(data ? TradeManager::instance().GetAllowedRequestQuantityForRarity(data->rarity) : 0));
+    const TradeManager& trade = TradeManager::instance();
+    SetText(requestAmountText, std::to_string(data ? trade.GetAllowedRequestQuantityForRarity(data->rarity) : 0));
+    SetActive(notTodayMark, data && !trade.CanAskToday(WorkerCardReward(data->name, 1)));
 }
 
 void WorkerRequestCell::SetRequestButtonActive(bool active) {

@@ -22,10 +22,11 @@ public:
     bool IsRequestButtonActive() const { return requestButton->GetObject().IsActiveSelf(); }
 
 private:
-    WENDLOW_DESCRIBE(WorkerRequestCell, (WorkerCell), (requestButton, requestAmountText))
+    WENDLOW_DESCRIBE(WorkerRequestCell, (WorkerCell), (requestButton, requestAmountText, notTodayMark))
 
     Ref<Button> requestButton;
     Ref<Label> requestAmountText;
+    Ref<SceneObject> notTodayMark;
 };
 
 // The page of the guild hub on which the player chooses the portrait to wish for.
