@@ -13,6 +13,7 @@
 #include "core/utilities/Culture.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
+#include "engine/base/PlainText.h"
 #include "engine/graphics/Font.h"
 #include "engine/reflection/Register.h"
 #include "platform/Platform.h"
@@ -25,6 +26,7 @@ WENDLOW_REGISTER(LocalizationFontsConfig)
 namespace {
 
 const std::string NOTHING;
+constexpr std::string_view NAME = "name";  // of a player or a guild, for instance
 constexpr std::string_view RESOURCE_NAME = "ResourceName_";
 constexpr std::string_view RESOURCE_DESCRIPTION = "ResourceDescription_";
 
@@ -212,7 +214,7 @@ const std::string& LocalizationManager::GetResourceDescription(std::string_view 
 
 std::string LocalizationManager::ReplaceTokens(std::string text, const TextReplacements& replacements) const {
     for (const auto& [name, value] : replacements)
-        ReplaceAll(text, fmt::format("{{{{{}}}}}", name), value);
+        ReplaceAll(text, fmt::format("{{{{{}}}}}", name), name == NAME ? PlainText::HideMarkup(value) : value);
     if (text.find("[[") == std::string::npos)
         return text;
     const std::string withReferences = text;

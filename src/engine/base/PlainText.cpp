@@ -52,4 +52,15 @@ std::string PlainText::Tidy(std::string_view text, size_t characters) {
     return tidy;
 }
 
+std::string PlainText::HideMarkup(std::string_view text) {
+    constexpr std::string_view WORD_JOINER = "\u2060";
+    std::string hidden;
+    for (const char c : text) {
+        hidden += c;
+        if (c == '<')
+            hidden += WORD_JOINER;
+    }
+    return hidden;
+}
+
 }  // namespace wendlow

@@ -10,4 +10,7 @@ namespace wendlow::PlainText {
 // words from filters and turn lines round), and without blanks around it.
 std::string Tidy(std::string_view text, size_t characters);
 
+// Looks the same, but labels read none of it as markup: for names in the middle of a sentence.
+std::string HideMarkup(std::string_view text);
+
 }  // namespace wendlow::PlainText
