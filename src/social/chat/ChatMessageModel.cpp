@@ -99,7 +99,7 @@ std::string ChatMessageModel::LocalizeAge() const {
     const LocalizationManager& texts = LocalizationManager::instance();
     const int64_t age = TimeManager::instance().GetServerTime(true) - timeStamp;
     return age < MINUTE ? texts.GetText("Chat_JustNow")
-                        : texts.GetText("Chat_Ago", {{"time", texts.FormatTimeAbbreviated(age)}});
+                        : texts.GetText("Chat_Ago", {{"time", texts.FormatTime(age, 1, true, true, false)}});
 }
 
 }  // namespace wendlow

@@ -1,10 +1,7 @@
 #include "social/chat/views/ChatMessageCells.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
-#include "content/names/SpriteManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/ScrollView.h"
@@ -22,17 +19,10 @@ WENDLOW_METHOD(BaseChatMessageCell, OnClick)
 
 namespace {
 
-constexpr size_t FACE_COUNT = 6;
 constexpr float MARGIN = 100;       // around the visible part, in which cells are made already
 constexpr float AT_END = 60;        // from the end of the list: still reading the newest
 constexpr float LINE_HEIGHT = 46;   // for guesses
 constexpr size_t LINE_LENGTH = 32;  // in bytes
-
-// Who wears no plaque has a villager's face, always the same.
-const Sprite* GetFace(std::string_view playfabId) {
-    const size_t face = std::hash<std::string_view>()(playfabId) % FACE_COUNT;
-    return SpriteManager::instance().LoadSprite(fmt::format("Chat_Face_{}", face + 1));
-}
 
 }  // namespace
 
@@ -51,9 +41,7 @@ void BaseChatMessageCell::Refresh() {
         return;
     SetText(senderNameText, data->GetSenderName());
     const std::shared_ptr<GuildMemberModel> sender = GetSender();
-    const Sprite* plaque =
-        sender && sender->profile ? sender->profile->GetSpriteForActiveCosmeticOfType(CosmeticType::Plaque) : nullptr;
-    SetSprite(plaqueImage, plaque ? plaque : GetFace(data->playfabID));
+    SetSprite(plaqueImage, GuildPictures::GetPlaque(sender ? sender->profile.get() : nullptr, data->playfabID));
 }
 
 void BaseChatMessageCell::OnClick() {

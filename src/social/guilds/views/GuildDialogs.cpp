@@ -1,5 +1,7 @@
 #include "social/guilds/views/GuildDialogs.h"
 
+#include <fmt/format.h>
+
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "engine/reflection/Register.h"
@@ -22,6 +24,14 @@ void GuildDialogFrame::SetGuildIcon(const Sprite* plaque) {
 const Sprite* GuildPictures::GetPlaque(const PublicGuildProfileModel* guild) {
     const Sprite* own = guild ? guild->GetSpriteForActiveCosmeticOfType(CosmeticType::Plaque) : nullptr;
     return own ? own : SpriteManager::instance().LoadSprite("Cosmetic_DefaultGuildPlaque");
+}
+
+const Sprite* GuildPictures::GetPlaque(const PublicPlayerProfileModel* player, std::string_view playerId) {
+    constexpr size_t FACE_COUNT = 6;
+    if (const Sprite* own = player ? player->GetSpriteForActiveCosmeticOfType(CosmeticType::Plaque) : nullptr)
+        return own;
+    const size_t face = std::hash<std::string_view>()(playerId) % FACE_COUNT;
+    return SpriteManager::instance().LoadSprite(fmt::format("Chat_Face_{}", face + 1));
 }
 
 namespace DialogHelper {

@@ -15,6 +15,7 @@ class GuildMemberModel;
 class GuildPaginationDialog;
 class GuildPlayerDialog;
 class PublicGuildProfileModel;
+class PublicPlayerProfileModel;
 
 // A message or a question in the look of guilds.
 class GuildConfirmDialog : public ConfirmDialog {
@@ -37,6 +38,8 @@ class GuildPictures {
 public:
     // The guild's own, or the usual one. Null stands for a guild that isn't known.
     static const Sprite* GetPlaque(const PublicGuildProfileModel* guild);
+    // Whoever wears no plaque, or has left, has a villager's face, always the same.
+    static const Sprite* GetPlaque(const PublicPlayerProfileModel* player, std::string_view playerId);
 };
 
 namespace DialogHelper {

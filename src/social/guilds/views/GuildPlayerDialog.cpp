@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "social/guilds/views/GuildDialogs.h"
 
 namespace wendlow {
 
@@ -34,8 +35,7 @@ void GuildPlayerDialog::Populate(std::shared_ptr<GuildMemberModel> member) {
     SetText(leaderboardTierText, texts.GetText("GuildPlayerDialog_LeaderboardTierText",
                                                {{"tierName", texts.GetPrefixedText("TierName_", tier)}}));
     SetSprite(leaderboardTierImage, SpriteManager::instance().LoadPrefixedSprite("LeagueIcon_", tier));
-    if (const Sprite* plaque = profile.GetSpriteForActiveCosmeticOfType(CosmeticType::Plaque))
-        SetSprite(plaqueImage, plaque);
+    SetSprite(plaqueImage, GuildPictures::GetPlaque(&profile, profile.playerId));
 
     const GuildManager& guilds = GuildManager::instance();
     const std::string guildId = profile.guild ? profile.guild->guildId : std::string();

@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "social/chat/ChatManager.h"
 #include "social/guilds/GuildManager.h"
+#include "social/guilds/views/GuildDialogs.h"
 #include "ui/lists/RollingCellLayout.h"
 
 namespace wendlow {
@@ -29,6 +30,13 @@ std::string GetAdminRole() {
     return guilds.config ? guilds.config->adminRoleId : std::string();
 }
 
+bool IsInvited(std::string_view playerId) {
+    const auto& guild = GuildManager::instance().GetGuildServerModel();
+    return guild && std::ranges::any_of(guild->invites, [&](const auto& invitation) {
+               return invitation->playerPlayfabId == playerId;
+           });
+}
+
 }  // namespace
 
 std::string GuildPlayerEntryCellOptions::GetId() const {
@@ -37,7 +45,6 @@ std::string GuildPlayerEntryCellOptions::GetId() const {
 
 void GuildPlayerEntryCell::OnCreated() {
     m_defaultNamePlate = namePlateImage->GetSprite();
-    m_defaultPlaque = plaqueImage->GetSprite();
 }
 
 void GuildPlayerEntryCell::Populate(std::shared_ptr<Options> options) {
@@ -53,10 +60,11 @@ void GuildPlayerEntryCell::Refresh() {
     const LocalizationManager& texts = LocalizationManager::instance();
     SetText(nameText, member->displayName());
     SetText(levelText, StringUtil::FormatInt(static_cast<int64_t>(profile.playerLevel)));
-    SetActive(roleText, !member->roleId.empty());
-    if (!member->roleId.empty()) {
-        SetText(roleText, texts.GetPrefixedText("RoleNameSingular_", member->roleId));
-        SetColor(roleText, member->roleId == GetAdminRole() ? adminRoleTextColor : nonAdminRoleTextColor);
+    const std::string role = IsInvited(profile.playerId) ? "Invited" : member->roleId;
+    SetActive(roleText, !role.empty());
+    if (!role.empty()) {
+        SetText(roleText, texts.GetPrefixedText("RoleNameSingular_", role));
+        SetColor(roleText, role == GetAdminRole() ? adminRoleTextColor : nonAdminRoleTextColor);
     }
     const Sprite* tier =
         SpriteManager::instance().LoadPrefixedSprite("LeagueIcon_", std::to_string(profile.leaderboardTier), true);
@@ -65,8 +73,7 @@ void GuildPlayerEntryCell::Refresh() {
     SetActive(userMutedIconContainer, ChatManager::instance().UserIsMuted(profile.playerId));
     const Sprite* namePlate = profile.GetSpriteForActiveCosmeticOfType(CosmeticType::NamePlate);
     SetSprite(namePlateImage, namePlate ? namePlate : m_defaultNamePlate);
-    const Sprite* plaque = profile.GetSpriteForActiveCosmeticOfType(CosmeticType::Plaque);
-    SetSprite(plaqueImage, plaque ? plaque : m_defaultPlaque);
+    SetSprite(plaqueImage, GuildPictures::GetPlaque(&profile, profile.playerId));
     SetActive(selectedFrame, data->selected);
 }
 

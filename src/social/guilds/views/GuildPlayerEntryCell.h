@@ -50,7 +50,6 @@ private:
     Ref<SceneObject> selectedFrame;
     Ref<SceneObject> popUpAnchorTransform;
     const Sprite* m_defaultNamePlate = nullptr;
-    const Sprite* m_defaultPlaque = nullptr;
 };
 
 // Players, one below the other.

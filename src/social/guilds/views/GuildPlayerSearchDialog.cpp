@@ -25,6 +25,8 @@ void GuildPlayerSearchDialog::OnCreated() {
                         GameMode::Default);
             Show(profiles);
         });
+    connections += GuildManager::onSendGuildInviteSuccessEvent.Subscribe(
+        [this](bool, bool) { players->PopulateCells(players->GetPlayers()); });  // marks whoever is invited
     connections += GuildManager::onQueryPlayersByNameEvent.Subscribe(
         [this](const std::string&, const GuildManager::PlayerProfiles& profiles, const std::string&,
                const std::string&) { OnPlayersFound(profiles); });
