@@ -117,8 +117,9 @@ std::string PurchasableShopItemConfig::LocalizeCost() {
     const auto cost = std::dynamic_pointer_cast<ResourceCost>(GetCost());
     if (!cost)
         return {};
+    const bool isCheaper = cost->resourceName == resourceCostName && cost->GetAmount() < resourceCostAmount;
     return LocalizationManager::instance().GetText(
-        GetCostTier() > 0 ? "RebuyWithDiscount" : "RebuyLootPull",
+        isCheaper ? "RebuyWithDiscount" : "RebuyLootPull",
         {{"name", cost->LocalizeName()}, {"amount", cost->LocalizeAmount(1)}});
 }
 

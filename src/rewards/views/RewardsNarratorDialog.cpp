@@ -9,6 +9,7 @@
 #include "rewards/views/RewardCell.h"
 #include "shop/BaseShopItemConfig.h"
 #include "shop/ShopManager.h"
+#include "shop/ui/ShopDialogs.h"
 #include "tutorial/NarratorPanel.h"
 
 namespace wendlow {
@@ -23,7 +24,7 @@ void RewardsNarratorDialog::Populate(std::shared_ptr<Options> newOptions, const 
             OfferAgain(*newOptions, std::move(rebuyShopItem));
         } else {
             newOptions->acceptButtonVisible = false;
-            newOptions->cancelButtonVisible = true;
+            newOptions->cancelButtonVisible = newOptions->cancelsOnEnter = true;
             newOptions->cancelButtonText = LocalizationManager::instance().GetText("OK");
             newOptions->cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("Button_Green");
         }
@@ -34,15 +35,11 @@ void RewardsNarratorDialog::Populate(std::shared_ptr<Options> newOptions, const 
 }
 
 void RewardsNarratorDialog::OfferAgain(Options& newOptions, std::shared_ptr<PurchasableShopItemConfig> item) {
-    const std::shared_ptr<ICost> cost = item->GetCost();
-    if (!cost)
+    if (!item->GetCost())
         return;
     m_rebuyShopItem = std::move(item);
     m_discountTier = "DiscountTier " + std::to_string(m_rebuyShopItem->GetCostTier());
-    newOptions.acceptButtonVisible = newOptions.cancelButtonVisible = true;
-    newOptions.acceptButtonText = cost->LocalizeAmount(1);
-    newOptions.acceptButtonIconSprite = cost->GetIcon();
-    newOptions.cancelButtonText = LocalizationManager::instance().GetText("Cancel");
+    DialogHelper::OfferAgain(newOptions, *m_rebuyShopItem);
     TrackRebuy(AnalyticsHelper::NAV_ACTION_IMPRESSION);
 }
 

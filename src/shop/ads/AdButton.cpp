@@ -20,7 +20,7 @@ WENDLOW_REGISTER(AdButton)
 WENDLOW_METHOD(AdButton, OnClick)
 
 void AdButton::OnClick() {
-    DialogHelper::DisplayStackableAdsDialog(false, true);
+    DialogHelper::DisplayStackableAdsDialog(true);
 }
 
 void AdButton::OnStarted() {

@@ -1,5 +1,7 @@
 #include "shop/ui/PurchaseDialogs.h"
 
+#include <fmt/format.h>
+
 #include "content/localization/LocalizationManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -12,6 +14,7 @@
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
 #include "shop/ui/PriceCells.h"
+#include "shop/ui/ShopDialogs.h"
 #include "shop/ui/ShopWidgets.h"
 #include "ui/lists/IconAndAmountCell.h"
 #include "ui/widgets/IconAndLabelBehaviour.h"
@@ -33,7 +36,7 @@ template <class Options>
 std::shared_ptr<Options> TakeOptions(const std::shared_ptr<ConfirmDialog::Options>& options, std::string_view purpose) {
     auto found = std::dynamic_pointer_cast<Options>(options);
     if (!found)
-        Log::Warning("Cannot " + std::string(purpose) + "; options is not set or it is not of type Options");
+        Log::Warning(fmt::format("Cannot {}; options is not set or it is not of type Options", purpose));
     return found;
 }
 
@@ -71,14 +74,16 @@ std::shared_ptr<PurchaseStartConfirmDialog::Options> PurchaseStartConfirmDialog:
     const ShopItem& item, std::function<void()> onPurchaseStartConfirmed, bool repurchase) {
     auto options = std::make_shared<Options>();
     const bool canBeRepurchased = ShopManager::CanBeRepurchased(item.get());
-    const std::string_view titleKey = !repurchase        ? ChooseDialog(*item).GetName()
-                                      : canBeRepurchased ? "PurchaseAgain"
-                                                         : "RePurchaseCompleted";
-    options->titleText = LocalizationManager::instance().GetPrefixedText("ConfirmTitle_", titleKey);
+    options->titleText = LocalizationManager::instance().GetPrefixedText(
+        "ConfirmTitle_", repurchase ? "RePurchaseCompleted" : ChooseDialog(*item).GetName());
     FillAcceptButton(*options, *item);
     FillCloseButton(*options, item);
-    const auto* purchasable = dynamic_cast<const PurchasableShopItemConfig*>(item.get());
+    auto* purchasable = dynamic_cast<PurchasableShopItemConfig*>(item.get());
     options->acceptButtonVisible = canBeRepurchased || (purchasable && !purchasable->canRebuy);
+    if (repurchase && canBeRepurchased) {
+        DialogHelper::OfferAgain(*options, *item);
+        options->repurchaseQuestion = purchasable->LocalizeCost();
+    }
     options->acceptButtonCallback = std::move(onPurchaseStartConfirmed);
     if (!canBeRepurchased)
         options->acceptButtonCallback = [item, confirm = std::move(options->acceptButtonCallback)] {
@@ -101,6 +106,8 @@ void PurchaseStartConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options
         m_shopItemConfig = purchase->shopItemConfig;
         SetTitleText(purchase->titleText.value_or(""));
         SetText(message, ShopItemUIHelper::GetTitle(m_shopItemConfig.get()));
+        SetText(repurchaseText, purchase->repurchaseQuestion);
+        SetActive(repurchaseText, !purchase->repurchaseQuestion.empty());
         PopulatePicture();
         PopulateInfos();
         RefreshMessageText();

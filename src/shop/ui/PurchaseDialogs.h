@@ -24,6 +24,7 @@ public:
 
     struct Options : ConfirmDialog::Options {
         ShopItem shopItemConfig;
+        std::string repurchaseQuestion;  // empty before a purchase
     };
 
     // The dialog that suits the item, and what it shows. A repurchase is offered after a purchase.
@@ -41,7 +42,7 @@ public:
 protected:
     WENDLOW_DESCRIBE(PurchaseStartConfirmDialog, (ConfirmDialog),
                      (costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, iconAndLabelBehaviour,
-                      templateAndLabelBehaviour, message, confirmInfoLayout))
+                      templateAndLabelBehaviour, message, confirmInfoLayout, repurchaseText))
 
     // Shown in place of the icon; null for the icon.
     virtual const SceneObject* GetShopItemTemplate() const;
@@ -54,6 +55,7 @@ protected:
     OptionalRef<TemplateAndLabelBehaviour> templateAndLabelBehaviour;
     OptionalRef<Label> message;
     OptionalRef<IconizedListCellLayout> confirmInfoLayout;
+    OptionalRef<Label> repurchaseText;
 
 private:
     void PopulatePicture();

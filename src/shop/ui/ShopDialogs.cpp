@@ -1,5 +1,8 @@
 #include "shop/ui/ShopDialogs.h"
 
+#include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
+#include "economy/resources/ICost.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ui/InterstitialDialogs.h"
 #include "shop/ui/PurchaseDialogs.h"
@@ -8,6 +11,20 @@
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow::DialogHelper {
+
+void OfferAgain(ConfirmDialog::Options& options, IShopItemConfig& item) {
+    const SpriteManager& sprites = SpriteManager::instance();
+    const std::shared_ptr<ICost> cost = item.GetCost();
+    options.acceptButtonVisible = cost != nullptr;
+    if (cost) {
+        options.acceptButtonText = cost->LocalizeAmount(1);
+        options.acceptButtonIconSprite = cost->GetIcon();
+        options.acceptButtonBackgroundSprite = sprites.LoadSprite("Button_Honey");
+    }
+    options.cancelButtonVisible = options.cancelsOnEnter = true;
+    options.cancelButtonText = LocalizationManager::instance().GetText("RebuyDeclined");
+    options.cancelButtonBackgroundSprite = sprites.LoadSprite("Button_Green");
+}
 
 PurchaseStartConfirmDialog* DisplayPurchaseStartedConfirmDialog(const ShopItem& shopItemConfig, std::string_view,
                                                                 std::function<void()> onPurchaseStartConfirmed,
@@ -59,15 +76,14 @@ SubscriptionCategoryInterstitialDialog* DisplaySubscriptionCategoryInterstitialD
                                                                                       std::move(options));
 }
 
-StackableAdsDialog* DisplayStackableAdsDialog(bool rewatchAdFlow, bool hideCurrentDialog,
-                                              StackableAdsDialog* dialogToRefresh) {
+StackableAdsDialog* DisplayStackableAdsDialog(bool hideCurrentDialog, StackableAdsDialog* dialogToRefresh) {
     const AbilityReward* reward = StackableAdsDialog::FindAbilityReward();
     if (!reward)
         return nullptr;
     StackableAdsDialog* dialog =
         dialogToRefresh ? dialogToRefresh : ViewManager::instance().StackDialog<StackableAdsDialog>(hideCurrentDialog);
     if (dialog)
-        dialog->Offer(*reward, rewatchAdFlow);
+        dialog->Offer(*reward);
     return dialog;
 }
 

@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "ui/shell/ConfirmDialog.h"
+
 namespace wendlow {
 
 class IShopItemConfig;
@@ -19,6 +21,9 @@ class SubscriptionCategoryInterstitialDialog;
 
 namespace DialogHelper {
 
+// For what is shown after a purchase: one button buys the item again at its price, the other one, which Enter takes,
+// leaves it at that.
+void OfferAgain(ConfirmDialog::Options& options, IShopItemConfig& item);
 // Asks before a purchase, or offers it again after one.
 PurchaseStartConfirmDialog* DisplayPurchaseStartedConfirmDialog(const std::shared_ptr<IShopItemConfig>& shopItemConfig,
                                                                 std::string_view context,
@@ -36,8 +41,7 @@ SubscriptionCategoryInterstitialDialog* DisplaySubscriptionCategoryInterstitialD
     std::string_view context, std::function<void()> onCloseCallback, bool hideCurrentDialog,
     std::vector<std::string> subscriptionGroupsToShow = {});
 // The earnings bonus for videos; `dialogToRefresh` goes on if it is still open.
-StackableAdsDialog* DisplayStackableAdsDialog(bool rewatchAdFlow, bool hideCurrentDialog,
-                                              StackableAdsDialog* dialogToRefresh = nullptr);
+StackableAdsDialog* DisplayStackableAdsDialog(bool hideCurrentDialog, StackableAdsDialog* dialogToRefresh = nullptr);
 ShopScreenProxyDialog* DisplayShopScreenWithDialogProxy(std::string_view shopCategoryName);
 
 }  // namespace DialogHelper

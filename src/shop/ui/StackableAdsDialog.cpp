@@ -42,7 +42,7 @@ int GetRemainingActivations(const AbilityReward& reward) {
 
 // Goes on in the dialog, or in a new one when it has closed.
 void OnAdWatchComplete(const Ref<StackableAdsDialog>& dialog) {
-    DialogHelper::DisplayStackableAdsDialog(true, true, dialog && !dialog->IsClosing() ? dialog.Get() : nullptr);
+    DialogHelper::DisplayStackableAdsDialog(true, dialog && !dialog->IsClosing() ? dialog.Get() : nullptr);
 }
 
 }  // namespace
@@ -61,15 +61,16 @@ void StackableAdsDialog::OnCreated() {
     connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const auto&) { Refresh(); });
 }
 
-void StackableAdsDialog::Offer(const AbilityReward& abilityReward, bool rewatchAdFlow) {
+void StackableAdsDialog::Offer(const AbilityReward& abilityReward) {
     const int remaining = m_remainingActivations = GetRemainingActivations(abilityReward);
+    const bool isActive = AbilityManager::instance().GetDurationRemaining(BONUS) > 0;
     auto newOptions = std::make_shared<Options>();
     newOptions->closeButtonVisible = true;
     newOptions->titleText = Texts().GetText("ConfirmTitle_StackableAdDialog");
     newOptions->messageText =
-        Texts().GetText(remaining < 1   ? "ConfirmMessage_NoAdViewsRemaining"
-                        : rewatchAdFlow ? "ConfirmMessage_ViewAdAgain"
-                                        : "ConfirmMessage_ViewAd",
+        Texts().GetText(remaining < 1 ? "ConfirmMessage_NoAdViewsRemaining"
+                        : isActive    ? "ConfirmMessage_ViewAdAgain"
+                                      : "ConfirmMessage_ViewAd",
                         {{"multiplier", "2X"},
                          {"duration", Texts().FormatTime(abilityReward.duration, 2, false, false, false)},
                          {"adsRemaining", std::to_string(remaining)}});
@@ -100,6 +101,7 @@ void StackableAdsDialog::Populate(std::shared_ptr<Options> newOptions, bool show
     const std::string& resource = Texts().GetResourceName("Workers");
     SetText(upsellText, Texts().GetText("ConfirmMessage_StackableAdUpsellWithReplacements", {{"resource", resource}}));
     SetText(upsellButtonText, resource);
+    SetSprite(upsellButtonIcon, SpriteManager::instance().GetResourceIcon("Workers"));
     if (progressBar) {
         progressBar->SetMaxValue(AbilityManager::instance().GetMaxDuration(BONUS));
         progressBar->SetCurrentValue(0);
@@ -143,7 +145,7 @@ void StackableAdsDialog::OnTick(float deltaTime) {
         return;
     const AbilityReward* reward = FindAbilityReward();
     if (reward && GetRemainingActivations(*reward) != m_remainingActivations)  // the bonus runs down
-        Offer(*reward, AbilityManager::instance().GetDurationRemaining(BONUS) > 0);
+        Offer(*reward);
     RefreshTimerText();
     SetActive(adLoadingPanel,
               !SubscriptionManager::IsVip() && !RewardVideoManager::instance().CanDisplayRewardVideo(VIDEO));

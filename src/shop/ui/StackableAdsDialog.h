@@ -21,8 +21,8 @@ public:
     // Null when the video gives no ability.
     static const AbilityReward* FindAbilityReward();
 
-    // What it offers now; `rewatchAdFlow` after a video.
-    void Offer(const AbilityReward& abilityReward, bool rewatchAdFlow);
+    // What it offers now.
+    void Offer(const AbilityReward& abilityReward);
     void Populate(std::shared_ptr<Options> newOptions, bool showContinueButton);
     void OnCreated() override;
     void Refresh();
@@ -34,8 +34,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(StackableAdsDialog, (ConfirmDialog),
-                     (rewardText, timerText, upsellText, upsellButtonText, continueButton, goVIPButton, progressBar,
-                      animator, adLoadingPanel))
+                     (rewardText, timerText, upsellText, upsellButtonText, upsellButtonIcon, continueButton,
+                      goVIPButton, progressBar, animator, adLoadingPanel))
     using ConfirmDialog::Populate;
 
     static void FillAcceptButton(Options& options);
@@ -45,6 +45,7 @@ private:
     OptionalRef<Label> timerText;
     OptionalRef<Label> upsellText;
     OptionalRef<Label> upsellButtonText;
+    OptionalRef<Image> upsellButtonIcon;
     OptionalRef<Button> continueButton;
     OptionalRef<Button> goVIPButton;
     OptionalRef<ProgressBarBehaviour> progressBar;

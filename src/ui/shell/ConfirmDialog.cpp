@@ -93,8 +93,8 @@ void ConfirmDialog::OnCloseButtonClick() {
 }
 
 void ConfirmDialog::OnEnterKey() {
-    if (acceptButton)
-        acceptButton->Click();
+    if (Button* button = m_options && m_options->cancelsOnEnter ? cancelButton : acceptButton)
+        button->Click();
 }
 
 void ConfirmDialog::OnClosed() {

@@ -29,6 +29,7 @@ public:
         const Sprite* cancelButtonIconSprite = nullptr;
         std::string cancelButtonText;
         std::function<void()> cancelButtonCallback;
+        bool cancelsOnEnter = false;  // where the accept button would pay once more
 
         bool closeButtonVisible = false;
         std::function<void()> closeButtonCallback;

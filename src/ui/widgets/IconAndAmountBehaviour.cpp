@@ -31,12 +31,16 @@ void IconAndAmountBehaviour::RefreshAmount(double newAmount, float delay) {
         TweenIcon();
     SetLabelColor(rises ? amountIncrementColor : amountDecrementColor);
     m_amountTween = Tween::Value(GetObject(), 0, 1, iconTweenTime, [this](float share) { UpdateDisplayAmount(share); })
-                        .SetDelay(std::max(delay, 0.f))
+                        .SetDelay(rises ? std::max(delay, 0.f) : 0)
                         .SetRealTime()
                         .OnComplete([this] { FinishCount(); });
 }
 
 void IconAndAmountBehaviour::ShowAtOnce(double amount) {
+    if (m_amountTween.IsRunning()) {
+        m_amountTween.Cancel();
+        FinishCount();
+    }
     m_startAmount = m_endAmount = m_currentAmount = amount;
     RefreshDisplayAmount();
 }

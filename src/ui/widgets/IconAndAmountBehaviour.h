@@ -9,8 +9,9 @@ namespace wendlow {
 // An icon beside a number. A new amount is counted up or down to, in its own colour, while the icon pulses for a rise.
 class IconAndAmountBehaviour : public IconAndLabelBehaviour {
 public:
-    // The first amount shows at once. The count begins after `delay` seconds.
+    // The first amount shows at once. A rise begins after `delay` seconds.
     void RefreshAmount(double newAmount, float delay = 0);
+    void ShowAtOnce(double amount);
     // Shows the new amount already; a count that runs goes on to it.
     void ForceFinishTweening();
 
@@ -27,7 +28,6 @@ protected:
                      (tweenAmount, amountIncrementColor, amountDecrementColor))
 
     virtual void RefreshDisplayAmount();
-    double GetDisplayAmount() const { return m_currentAmount; }
 
     bool tweenAmount = false;
     Color amountIncrementColor;
@@ -36,7 +36,6 @@ protected:
 private:
     static constexpr double NOTHING_SHOWN = std::numeric_limits<double>::lowest();
 
-    void ShowAtOnce(double amount);
     void UpdateDisplayAmount(float share);
     void FinishCount();
 

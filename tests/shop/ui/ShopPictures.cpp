@@ -55,7 +55,7 @@ TEST_F(ShopPictures, Shots) {
         Views().CloseAllDialogs();
         Run(20);
     }
-    DialogHelper::DisplayStackableAdsDialog(false, true);
+    DialogHelper::DisplayStackableAdsDialog(true);
     Shoot("stackable-ads");
     Views().CloseAllDialogs();
     Run(20);

@@ -91,6 +91,13 @@ TEST_F(WidgetsTest, NumbersRollToTheirNewValue) {
     Wait(1);
     EXPECT_EQ(purse.GetLabelText(), "150");
     EXPECT_EQ(purse.GetLabelColor(), usual);
+
+    purse.RefreshAmount(250, 2);
+    Wait(1.5);
+    EXPECT_EQ(purse.GetLabelText(), "150") << "what is won has to arrive first";
+    purse.RefreshAmount(50, 2);
+    Wait(1.1);
+    EXPECT_EQ(purse.GetLabelText(), "50") << "what is spent is gone at once";
 }
 
 TEST_F(WidgetsTest, BarsGlideAndWriteTheirText) {

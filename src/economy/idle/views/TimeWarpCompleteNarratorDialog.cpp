@@ -10,6 +10,7 @@
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
+#include "shop/ui/ShopDialogs.h"
 #include "ui/lists/IconAndAmountCell.h"
 #include "ui/shell/ViewManager.h"
 
@@ -37,23 +38,23 @@ void TimeWarpCompleteNarratorDialog::Populate(int timeWarpDuration,
                                          {{"duration", texts.FormatTime(timeWarpDuration, 2, true, true, false)}});
     options->disableBackgroundClick = true;
     options->narratorOptions = CommonNarrator::DEFAULT_HAPPY;
-    options->cancelButtonVisible = true;
-    options->acceptButtonVisible = m_shopItemConfig != nullptr;
     if (m_shopItemConfig) {
         m_discountTier = "DiscountTier " + std::to_string(m_shopItemConfig->GetCostTier());
         if (timeWarpDuration != m_shopItemConfig->period)
             Log::Warning("Inconsistent time warp periods for rebuy flow; timeWarpDuration does not match " +
                          std::string(ClassName(*m_shopItemConfig)) + ".period");
-        options->acceptButtonText = m_shopItemConfig->LocalizeCost();
-        options->cancelButtonText = texts.GetText("Cancel");
+        DialogHelper::OfferAgain(*options, *m_shopItemConfig);
+        SetText(rebuyTimeWarpText, m_shopItemConfig->LocalizeCost());
         TrackRebuy(AnalyticsHelper::NAV_ACTION_IMPRESSION);
     } else {
+        options->acceptButtonVisible = false;
+        options->cancelButtonVisible = options->cancelsOnEnter = true;
         options->cancelButtonText = texts.GetText("OK");
         options->cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("Button_Green");
     }
     Populate(std::move(options));
     PopulateResourceCells(resourcesGained);
-    SetActive(rebuyTimeWarpText, m_shopItemConfig && m_shopItemConfig->GetCostTier() > 0);  // it says "for less"
+    SetActive(rebuyTimeWarpText, m_shopItemConfig != nullptr);
 }
 
 void TimeWarpCompleteNarratorDialog::PopulateResourceCells(const OrderedMap<std::string, double>& resources) {
