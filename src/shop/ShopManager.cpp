@@ -280,7 +280,12 @@ void ShopManager::TryResetTimeBasedShopItems() {
         if (name == ShopCategory::BLACK_MARKET_WORKERS)
             continue;
         const size_t archivedBefore = archived.size();
-        if (dynamic_cast<const SmartShopCategoryConfig*>(GetShopCategoryConfig(name).get()))
+        const auto category = GetShopCategoryConfig(name);
+        const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
+        if (const ShopItem fixed = sales ? sales->FindStaticItem() : nullptr;
+            fixed && std::ranges::find(items, fixed) == items.end())
+            std::ranges::copy(items, std::back_inserter(archived));  // its time has come, whatever else is on sale
+        else if (dynamic_cast<const SmartShopCategoryConfig*>(category.get()))
             std::ranges::copy_if(items, std::back_inserter(archived), &SmartShopSystemHelper::CanArchiveShopItemModel);
         if (items.empty() || archived.size() > archivedBefore)
             categoriesToReset.push_back(name);
@@ -375,10 +380,22 @@ bool ShopManager::TryDisplayOffer() {
     }
     const bool isShown =
         TryDisplayInterstitial(m_expiredSale) || TryDisplayInterstitial(m_newSale) || TryDisplayCurrentSale();
-    if (isShown)
-        user.SetTimer(LAST_OFFER_TIMER, Now(), GameMode::Default);
     m_hasShownSale |= isShown;
     return isShown;
+}
+
+// A sale opens by itself once. Whoever has declined it finds it in the market.
+bool ShopManager::TryDisplaySale(const ShopItem& item, const std::string& title, std::string_view context) {
+    UserManager& user = UserManager::instance();
+    const int64_t start = SmartShopSystemHelper::GetSmartDisplayTimestamp(item.get());
+    const std::string sale = fmt::format("{}@{}", item->GetName(), start);
+    const bool isSame = user.GetTag(LAST_OFFER_TAG, GameMode::Default) == sale &&
+                        (start > 0 || Now() - user.GetTimer(LAST_OFFER_TIMER, GameMode::Default) < FIXED_OFFER_PAUSE);
+    if (isSame || !DialogHelper::DisplaySmartCategoryInterstitialDialog(item, title, context, true))
+        return false;
+    user.SetTag(LAST_OFFER_TAG, sale, GameMode::Default);
+    user.SetTimer(LAST_OFFER_TIMER, Now(), GameMode::Default);
+    return true;
 }
 
 static bool IsWorthAnnouncing(const ShopItem& item) {
@@ -404,7 +421,7 @@ bool ShopManager::TryDisplayCurrentSale() {
         return false;
     const std::string& title =
         LocalizationManager::instance().GetPrefixedText("ShopCategoryTitle_", ShopCategory::DYNAMIC_SALE);
-    return DialogHelper::DisplaySmartCategoryInterstitialDialog(items.front(), title, {}, true);
+    return TryDisplaySale(items.front(), title, {});
 }
 
 bool ShopManager::TryDisplayInterstitial(Interstitial& interstitial) {
@@ -413,7 +430,7 @@ bool ShopManager::TryDisplayInterstitial(Interstitial& interstitial) {
         return false;
     const std::string& title = LocalizationManager::instance().GetPrefixedText(
         "DialogTitle_SmartCategoryInterstitialDialog", interstitial.titleSuffix);
-    return DialogHelper::DisplaySmartCategoryInterstitialDialog(item, title, std::string(interstitial.context), true);
+    return TryDisplaySale(item, title, interstitial.context);
 }
 
 void ShopManager::QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item) {

@@ -23,10 +23,12 @@ public:
     using PurchaseCallback = std::function<void(const ShopItem&, const std::optional<Rewards>&)>;
 
     static constexpr float UPDATE_INTERVAL = 1;
-    static constexpr int OFFER_PAUSE = 4 * 3600;    // seconds without another offer
-    static constexpr int SHORTEST_OFFER = 900;      // seconds that an announced sale lasts at least
-    static constexpr int LAST_CHANCE_PERIOD = 600;  // seconds after its end
+    static constexpr int OFFER_PAUSE = 4 * 3600;         // seconds without another offer
+    static constexpr int SHORTEST_OFFER = 900;           // seconds that an announced sale lasts at least
+    static constexpr int LAST_CHANCE_PERIOD = 600;       // seconds after its end
+    static constexpr int FIXED_OFFER_PAUSE = 4 * 86400;  // seconds until a sale without an end is announced again
     static constexpr std::string_view LAST_OFFER_TIMER = "LastSaleOffer";
+    static constexpr std::string_view LAST_OFFER_TAG = "LastSaleOfferName";
     static constexpr std::string_view LAST_SEEN_DYNAMIC_SALE_TIMER = "LastSeenDynamicSaleInShop";
 
     static inline Event<const ShopItem&> purchaseStartEvent;
@@ -79,7 +81,6 @@ public:
     // Create it before anything changes hands, and track it after. Null for items without a report.
     static std::unique_ptr<EconomyAnalyticsEvent> GetShopItemPurchaseEconomyEvent(IShopItemConfig* item);
     // Asks whether to go to where the resource is sold.
-    void DisplayNotEnoughResources(IShopItemConfig* item, std::string_view origin);
     void DisplayNotEnoughResources(const ResourceCost* resourceCost, std::string_view origin, std::string_view content);
     static std::string GetShopCategory(const ResourceCost& resourceCost);
 
@@ -129,6 +130,7 @@ private:
     ShopItem TakeQueued(Interstitial& interstitial);
     bool TryDisplayInterstitial(Interstitial& interstitial);
     bool TryDisplayCurrentSale();
+    static bool TryDisplaySale(const ShopItem& item, const std::string& title, std::string_view context);
 
     void PurchaseWithResource(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
                               const std::string& context, bool showPopup);

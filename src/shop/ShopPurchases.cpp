@@ -141,7 +141,7 @@ void ShopManager::OnPurchaseWithResourceConfirmed(const ShopItem& item, const Pu
     const auto economyEvent = GetShopItemPurchaseEconomyEvent(item.get());
     if (!cost->TryDeduct(1)) {
         CancelRebuy(item.get());
-        return DisplayNotEnoughResources(item.get(), context);
+        return DisplayNotEnoughResources(dynamic_cast<const ResourceCost*>(cost.get()), context, item->GetName());
     }
     Grant(item, onPurchaseSuccess, economyEvent.get());
 }
@@ -225,13 +225,6 @@ std::string ShopManager::GetShopCategory(const ResourceCost& resourceCost) {
         return {};
     const bool inEvent = GameManager::instance().gameMode == GameMode::UserEvent;
     return std::string(inEvent ? ShopCategory::EVENT_WORKERS : ShopCategory::WORKERS);
-}
-
-void ShopManager::DisplayNotEnoughResources(IShopItemConfig* item, std::string_view origin) {
-    if (dynamic_cast<const PurchasableShopItemConfig*>(item))
-        DisplayNotEnoughResources(GetResourceCost(item).get(), origin, item->GetName());
-    else if (item)
-        Log::Warning(fmt::format("Cannot display \"not enough resources flow \"; {} is not supported", KindOf(*item)));
 }
 
 void ShopManager::DisplayNotEnoughResources(const ResourceCost* resourceCost, std::string_view origin,

@@ -9,6 +9,8 @@ class SmartShopTest : public ShopWorld {
 protected:
     void OpenSales() {
         OpenShop(R"({"$type": "DynamicShopCategoryConfig", "name": "DynamicSale", "lootModifier": 0.5,
+            "staticBundleItems": [{"shopItem": {"$type": "RewardShopItemConfig", "name": "Fair", "rewardSetOverride": "Purse",
+                "prereqs": [{"$type": "FlagPrerequisite", "key": "Fair", "value": true}]}}],
             "dynamicBundleItems": [{"name": "MarketDay", "duration": 86400, "smartShopSaleConfigs": [
                 {"$type": "DynamicPriceSmartShopSaleConfig", "name": "Early", "rewardSet": "Barrel", "offerValue": 3,
                  "resourceNameCost": "Premium", "durationTime": 3600, "cooldownTime": 600},
@@ -58,6 +60,17 @@ TEST_F(SmartShopTest, SalesTakeTurnsAndTheLastOneRepeats) {
     EXPECT_EQ(GetSaleAt(4210), "Late") << "the empty one is passed over";
     EXPECT_EQ(GetSaleAt(40000), "Late");
     EXPECT_EQ(GetSaleAt(95000), "Early") << "a new day at the market";
+}
+
+TEST_F(SmartShopTest, WhatHasAFixedTimeIsOnSaleThen) {
+    LogWatch log;
+    OpenSales();
+    for (const int64_t seconds : {600, 4300}) {  // while something else is on sale, and between two sales
+        UserManager::instance().SetFlag("Fair", false);
+        EXPECT_EQ(GetSaleAt(seconds), "Early");
+        UserManager::instance().SetFlag("Fair", true);
+        EXPECT_EQ(GetSaleAt(seconds + 1), "Fair") << seconds;
+    }
 }
 
 TEST_F(SmartShopTest, AClockThatWasSetBackDoesNotProlongASale) {

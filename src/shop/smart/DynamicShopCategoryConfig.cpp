@@ -38,24 +38,24 @@ SmartShopSaleConfig* DynamicSaleBundleConfig::GetSmartShopSaleConfig(std::string
 // --- What is on offer ---
 
 ShopItem DynamicShopCategoryConfig::BuildShopItemConfig() {
-    ShopItem item = FindStaticItem();
-    if (!item)
-        item = FindDynamicItem();
-    ShopManager::instance().QueueNewDynamicShopCategoryItemDialogForDisplay(item);
-    return item;
-}
-
-ShopItem DynamicShopCategoryConfig::FindStaticItem() {
     ShopManager& shop = ShopManager::instance();
-    for (const auto& bundle : staticBundleItems) {
-        const ShopItem item = bundle ? bundle->GetShopItemConfigAndSetCategory(name) : nullptr;
-        if (!item || !shop.IsShopItemActive(item.get()))
-            continue;
+    ShopItem item = FindStaticItem();
+    if (item) {
         shop.SetActiveDynamicBundleName({});
         shop.SetStartActiveDynamicBundleTime(0);
         UserManager::instance().ResetSmartShopCategory(name);
-        return item;
+    } else {
+        item = FindDynamicItem();
     }
+    shop.QueueNewDynamicShopCategoryItemDialogForDisplay(item);
+    return item;
+}
+
+ShopItem DynamicShopCategoryConfig::FindStaticItem() const {
+    for (const auto& bundle : staticBundleItems)
+        if (ShopItem item = bundle ? bundle->GetShopItemConfigAndSetCategory(name) : nullptr;
+            item && ShopManager::instance().IsShopItemActive(item.get()))
+            return item;
     return nullptr;
 }
 

@@ -168,6 +168,8 @@ public:
 
     // What is on offer now; null for nothing.
     ShopItem BuildShopItemConfig();
+    // The fixed item whose conditions hold, which goes before all sales; or null.
+    ShopItem FindStaticItem() const;
     DynamicSaleBundleConfig* GetDynamicSaleBundle(std::string_view bundleName) const;
     // Whether or not its conditions hold, and its bundle's turn has come.
     SmartShopSaleConfig* GetSmartShopSaleConfig(std::string_view shopItemName) const;
@@ -185,7 +187,6 @@ private:
         std::shared_ptr<TimedShopItemModel> model;
     };
 
-    ShopItem FindStaticItem();
     ShopItem FindDynamicItem();
     ShopItem Build(const Sale& sale) const;
     Sale FindLastActiveSale() const;

@@ -1,4 +1,7 @@
+#include <gmock/gmock.h>
+
 #include "board/hud/GameboardTopPanel.h"
+#include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "engine/views/ViewLibrary.h"
@@ -44,9 +47,9 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     EXPECT_EQ(Amount("Premium"), 90);
     EXPECT_EQ(Amount("Workers"), 60);
     ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");  // once more?
-    TapInDialog("closeButton");
+    Views().activeDialog()->OnEnterKey();
     EXPECT_EQ(AwaitDialog(), "none");
-    EXPECT_EQ(Amount("Premium"), 90);
+    EXPECT_EQ(Amount("Premium"), 90) << "Enter leaves it at that";
 }
 
 TEST_F(ShopViewsTest, ACrateShowsWhatWasInIt) {
@@ -106,6 +109,45 @@ TEST_F(ShopViewsTest, OnlyASaleThatLastsIsOfferedAndNotAtEveryReturn) {
     }
     CloseDialogs();
     EXPECT_FALSE(shop.TryDisplayOffer());
+}
+
+TEST_F(ShopViewsTest, ASaleThatWasDeclinedDoesNotOpenAgain) {
+    Automate();
+    Run(120);
+    CloseDialogs();
+    ShopManager& shop = ShopManager::instance();
+    shop.GetConfig()->saleBundleInterstitialPrereqs.clear();
+    const ShopItem sale = shop.GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE).at(0);
+    auto& times = dynamic_cast<TimedShopItemModel&>(*SmartShopSystemHelper::GetShopItemModel(sale.get()));
+    const auto opensAfterThePause = [&] {
+        UserManager::instance().SetTimer(ShopManager::LAST_OFFER_TIMER, Now() - ShopManager::OFFER_PAUSE,
+                                         GameMode::Default);
+        UserManager::instance().SetFlag("DailyNewBundleDisplayed", false);
+        shop.QueueNewDynamicShopCategoryItemDialogForDisplay(sale);
+        const bool opens = shop.TryDisplayOffer();
+        CloseDialogs();
+        return opens;
+    };
+    EXPECT_TRUE(opensAfterThePause());
+    EXPECT_FALSE(opensAfterThePause());
+    times.activeStartTimestamp = Now();
+    EXPECT_TRUE(opensAfterThePause()) << "the same goods, another sale";
+}
+
+TEST_F(ShopViewsTest, WhatCantBePaidCostsWhatTheButtonSaid) {
+    Automate();
+    Give("Premium", 13);
+    OpenMarket("TimeWarp");
+    Tap(*FindCell("TimeWarp_1")->GetTutorialPointerTarget());
+    Settle();
+    TapInDialog("acceptButton");
+    ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");  // once more, for less
+    Settle();
+    const std::string price = Find("acceptButton")->FindDescendant("label")->GetComponent<Label>()->GetText();
+    TapInDialog("acceptButton");
+    ASSERT_EQ(AwaitDialog(), "ConfirmDialog");
+    EXPECT_THAT(Find("messageText")->GetComponent<Label>()->GetText(),
+                testing::HasSubstr("costs " + price + " Sunstones"));
 }
 
 TEST_F(ShopViewsTest, WithoutMoneyThePlayerIsShownWhereToGetIt) {
