@@ -12,6 +12,7 @@
 #include "messaging/dailyrewards/DailyRewardModel.h"
 #include "messaging/dailyrewards/views/DailyRewardDialogs.h"
 #include "rewards/kinds/SubscriptionReward.h"
+#include "shop/ShopItemUIHelper.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/PriceCells.h"
@@ -60,6 +61,9 @@ void DailyRewardBoostInterstitialDialog::Offer(std::string_view titleKey, std::s
     auto options = std::make_shared<Options>();
     options->titleText = texts.GetText(titleKey);
     options->bulletPoints = DailyRewardManager::instance().GetInterstitialBulletPoints();
+    if (ShopCategoryUIHelper::IsActiveShopCategory(
+            ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION).get()))
+        options->bulletPoints.push_back(texts.GetText("DailyRewardBoost_Subscription"));
     options->closeButtonVisible = true;
     options->acceptButtonText = DailyRewardManager::instance().GetLocalizedRewardBoostCost();
     if (options->acceptButtonText.empty())
