@@ -1,6 +1,7 @@
 #include "board/hud/GameboardTopPanel.h"
 
 #include <algorithm>
+#include <array>
 
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
@@ -9,6 +10,7 @@
 #include "core/startup/GameManager.h"
 #include "core/time/TimeUtil.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/idle/IdleManager.h"
 #include "economy/investments/views/InvestmentInfoDialog.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/views/PrestigeDialogs.h"
@@ -64,6 +66,10 @@ void GameboardTopPanel::OnCreated() {
     connections += PrestigeManager::onQuestRewardsGrantedEvent.Subscribe([this](const Rewards& granted) {
         if (IsActive())
             StartRoutine(FlyToCounters(granted));
+    });
+    connections += IdleManager::earningsToldEvent.Subscribe([this](const ResourceAmounts& earnings) {
+        if (IsActive())
+            StartRoutine(FlyWhenTold(earnings));
     });
     connections +=
         ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) { OnScreenLoadedEvent(screen); });
@@ -399,6 +405,25 @@ Routine GameboardTopPanel::FlyToCounters(Rewards granted) {
         views.AddDoobers(RewardHelper::GetDooberConfigs(Rewards(resources.begin(), resources.end()), false,
                                                         &questsContainer->GetRect(), 1),
                          INTERVAL);
+}
+
+Routine GameboardTopPanel::FlyWhenTold(ResourceAmounts earnings) {
+    constexpr int ICONS = 10;
+    constexpr float FLIGHT_TIME = 0.9f;
+    ViewManager& views = ViewManager::instance();
+    const std::array<Ref<HUDResourcePanel>, 3> counters{trackedResourceContainer.Get(), premiumResourceContainer.Get(),
+                                                        secondaryResourceContainer.Get()};
+    for (HUDResourcePanel* counter : counters)
+        if (counter && earnings.Get(counter->resourceName()) >= 1)
+            counter->AwaitReward(earnings.Get(counter->resourceName()));
+    co_await views.WaitForClosedDialogs();
+    for (HUDResourcePanel* counter : counters) {
+        if (!counter || !counter->AwaitsReward())
+            continue;
+        views.AddDoobers(
+            {counter->resourceName(), SpriteManager::instance().GetResourceIcon(counter->resourceName()), ICONS});
+        counter->ReceiveReward(FLIGHT_TIME);
+    }
 }
 
 const SceneObject* GameboardTopPanel::TryGetDooberTarget(std::string_view dooberName) const {

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "board/hud/FeatureButtonsPanel.h"
+#include "engine/base/OrderedMap.h"
 #include "rewards/IReward.h"
 #include "ui/widgets/Doober.h"
 
@@ -90,6 +91,8 @@ private:
     static void DisplayEventCompleteAlert();
     // Called once the player has seen what a quest gave.
     Routine FlyToCounters(Rewards granted);
+    // Called when a dialog opens that tells what the village has earned.
+    Routine FlyWhenTold(OrderedMap<std::string, double> earnings);
     bool IsReadyForPrestige() const;
 
     // Prestige

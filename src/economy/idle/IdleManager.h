@@ -27,6 +27,8 @@ public:
 
     static inline Event<const std::string&, double> onResourceGeneratedCallbacks;
     static inline Event<int> onAccelerateProductionByTimePeriod;
+    // The player is being greeted with what an absence has earned, which is his already.
+    static inline Event<const ResourceAmounts&> earningsToldEvent;
 
     const IdleConfig* config = nullptr;
     bool paused = false;

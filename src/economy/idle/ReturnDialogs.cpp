@@ -41,7 +41,10 @@ bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int 
     options->closeButtonCallback = [] {
         HalvestaManager::instance().AddAnalyticsEvent("analytics.welcome_dialog_closed", {});
     };
-    return DialogHelper::DisplayWelcomeBackDialog(std::move(options), false) != nullptr;
+    if (!DialogHelper::DisplayWelcomeBackDialog(std::move(options), false))
+        return false;
+    earningsToldEvent.Raise(gains);
+    return true;
 }
 
 bool IdleManager::RefuseLateMultiplication() {

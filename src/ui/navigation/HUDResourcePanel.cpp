@@ -1,5 +1,7 @@
 #include "ui/navigation/HUDResourcePanel.h"
 
+#include <algorithm>
+
 #include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/resources/ResourceManager.h"
@@ -29,7 +31,18 @@ void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view 
 }
 
 void HUDResourcePanel::RefreshAmount(float delay) {
-    resourceLabel->RefreshAmount(ResourceManager::instance().GetResourceAmount(m_resourceName), delay);
+    if (!m_awaitsReward)
+        resourceLabel->RefreshAmount(ResourceManager::instance().GetResourceAmount(m_resourceName), delay);
+}
+
+void HUDResourcePanel::AwaitReward(double amount) {
+    resourceLabel->ShowAtOnce(std::max(ResourceManager::instance().GetResourceAmount(m_resourceName) - amount, 0.));
+    m_awaitsReward = true;
+}
+
+void HUDResourcePanel::ReceiveReward(float delay) {
+    m_awaitsReward = false;
+    RefreshAmount(delay);
 }
 
 void HUDResourcePanel::OnClick() {

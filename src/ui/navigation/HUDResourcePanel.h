@@ -15,8 +15,12 @@ class IconAndAmountBehaviour;
 class HUDResourcePanel : public BaseBehaviour {
 public:
     void Populate(std::string_view resourceName, std::string_view shopCategory);
-    // Counts on from the old amount after the delay, in seconds.
+    // Counts on from the old amount; up only after the delay, in seconds, when the reward has flown there.
     void RefreshAmount(float delay);
+    // Stays without that much of what the player has, until it has flown here.
+    void AwaitReward(double amount);
+    bool AwaitsReward() const { return m_awaitsReward; }
+    void ReceiveReward(float delay);
     void OnClick();
     void SetAddResourceButtonActive(bool active);
     // Lifts the counter above what lies in this layer, or puts it back among the others.
@@ -34,6 +38,7 @@ private:
     OptionalRef<Canvas> sortingCanvas;
     std::string m_resourceName;
     std::string m_shopCategory;
+    bool m_awaitsReward = false;
 };
 
 }  // namespace wendlow
