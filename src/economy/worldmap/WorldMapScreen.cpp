@@ -69,7 +69,7 @@ Routine WorldMapScreen::Populate() {
     m_cachedCellData = MakeCellDatas();
     LinkNeighbours();
     if (fadeImage) {
-        fadeImage->SetColor({0, 0, 0, 255});
+        fadeImage->SetAlpha(1);
         fadeImage->GetObject().SetActive(true);
     }
     co_await NextFrame();
@@ -245,7 +245,15 @@ Routine WorldMapScreen::ShowProgress() {
     }
     SetFurthestPrestigeLevel(reached);
     m_scrollRoutine.Stop();
-    m_scrollRoutine = StartRoutine(AnimateScrollToMapCell(m_activeMapCell));
+    m_scrollRoutine = StartRoutine(AnimateScrollToMapCell(GetCellToShow()));
+}
+
+// Where a gift waits, else where the player is.
+WorldMapCell* WorldMapScreen::GetCellToShow() const {
+    const auto cells = cellLayout->GetCells();
+    const auto gift =
+        std::ranges::find_if(cells, [](const WorldMapCell* cell) { return cell && cell->CanClaimReward(); });
+    return gift == cells.end() ? m_activeMapCell.Get() : *gift;
 }
 
 // The completed level either ended the stretch below, or lies in the present one.
