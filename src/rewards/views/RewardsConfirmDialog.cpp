@@ -95,6 +95,9 @@ void RewardsConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newO
     if (!rewardOptions->titleText || rewardOptions->titleText->empty())
         SetDefaultTitleText();
     rewardCellLayout->PopulateCells(m_rewards);
+    for (const RewardCell* cell : rewardCellLayout->GetCells())
+        if (auto* button = cell->GetObject().GetComponent<Button>())
+            button->SetEnabled(false);  // no dialog opens above this one: a tap there goes on as everywhere
     if (auto* element = summaryList->GetComponent<LayoutElement>())
         element->SetPreferred(Axis::Vertical, rewardCellLayout->GetRowsHeight());
     SetSprite(cardBacking, SpriteManager::instance().LoadPrefixedSprite("WorkerRarityIcon_", "Backing"));
