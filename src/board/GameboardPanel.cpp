@@ -7,6 +7,7 @@
 
 #include "board/hud/GameboardTopPanel.h"
 #include "board/locators/InvestmentLocators.h"
+#include "board/widgets/InvestmentUI.h"
 #include "content/audio/AudioManager.h"
 #include "content/names/TemplateManager.h"
 #include "core/startup/GameManager.h"
@@ -111,8 +112,9 @@ void GameboardPanel::SetScrollerInitialPositionY(SceneObject* scroller, const Ga
     for (const Ref<GeneratorLocator>& locator : gameboard->generatorLocators)
         if (locator)
             lowest = std::min(lowest, locator->GetRect().GetAnchoredPosition().y);
+    const float moreSign = PrestigeManager::instance().ActiveLevelHasCycles() ? SUMMIT_SIGN_ROW : 0;
     RectTransform& rect = scroller->GetRect();
-    rect.SetAnchoredPosition({rect.GetAnchoredPosition().x, -lowest});
+    rect.SetAnchoredPosition({rect.GetAnchoredPosition().x, -lowest - moreSign});
 }
 
 // A new touch stops a board that glides.
@@ -143,6 +145,14 @@ void GameboardPanel::ScrollToInvestment(std::string_view investmentName) {
         gameboardInstance ? gameboardInstance->GetInvestmentLocatorByName(investmentName) : nullptr;
     if (locator)
         ScrollTo(locator->GetObject());
+}
+
+void GameboardPanel::PointOutInvestment(std::string_view investmentName) {
+    ScrollToInvestment(investmentName);
+    const BaseInvestmentLocator* locator =
+        gameboardInstance ? gameboardInstance->GetInvestmentLocatorByName(investmentName) : nullptr;
+    if (locator && locator->investmentUI)
+        locator->investmentUI->PointOutPrice(DEFAULT_SCROLL_ANIMATION_TIME);
 }
 
 void GameboardPanel::ScrollTo(const SceneObject& boardObject) {

@@ -27,6 +27,7 @@ public:
     static constexpr float GAMEBOARD_HEIGHT_PER_INVESTMENT = 390;
     static constexpr float GAMEBOARD_ADDITIONAL_SCROLL_HEIGHT = 150;
     static constexpr float GAMEBOARD_VERTICAL_OFFSET = 800;
+    static constexpr float SUMMIT_SIGN_ROW = 114;  // by which the sign reaches further down there
     static constexpr float DEFAULT_SCROLL_ANIMATION_TIME = 0.66f;
 
     Ref<Camera> mainCamera;
@@ -46,6 +47,8 @@ public:
 
     // Brings the investment's building into view.
     void ScrollToInvestment(std::string_view investmentName);
+    // The same, and shows its price tag.
+    void PointOutInvestment(std::string_view investmentName);
     void ScrollTo(const SceneObject& boardObject);
     Routine AnimateScrollRect(float endPosition, float startPosition, float animationTime);
     float CalculateScrollerHeight(const SceneObject* scroller, const Gameboard* gameboard) const;

@@ -235,9 +235,20 @@ void InvestmentUI::OnInvestmentPurchased(const InvestmentManager::Rewards& rewar
         rankUpPfx->Play();
 }
 
+SceneObject& InvestmentUI::GetPriceTag() const {
+    return purchaseButton ? purchaseButton->GetObject() : GetObject();
+}
+
+void InvestmentUI::PointOutPrice(float delay) {
+    constexpr float JUMP = 1.2f;
+    constexpr float HALF_TIME = 0.18f;
+    constexpr int JUMPS = 3;
+    Tween::Scale(GetPriceTag(), JUMP, HALF_TIME).SetLoop(TweenLoop::PingPong, 2 * JUMPS).SetDelay(delay);
+}
+
 void InvestmentUI::OnDisabled() {
     if (std::exchange(m_showsHintArrow, false))
-        ViewManager::instance().HideHintArrow(GetObject());
+        ViewManager::instance().HideHintArrow(GetPriceTag());
 }
 
 void InvestmentUI::OnTick(float) {
@@ -247,12 +258,12 @@ void InvestmentUI::OnTick(float) {
 
 void InvestmentUI::RefreshHintArrow() {
     if (m_canBuild)
-        ViewManager::instance().HandleHintArrow(GetObject(), [this] {
+        ViewManager::instance().HandleHintArrow(GetPriceTag(), [this] {
             if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel(); board && investmentConfig)
                 board->ScrollToInvestment(investmentConfig->name);
         });
     else
-        ViewManager::instance().HideHintArrow(GetObject());
+        ViewManager::instance().HideHintArrow(GetPriceTag());
     m_showsHintArrow = m_canBuild;
 }
 

@@ -28,6 +28,8 @@ public:
     void Purchase();
     void OnPurchaseClick();
     void OnBottleneckMarkClick();
+    // Lets the price tag jump, so that the eye finds it.
+    void PointOutPrice(float delay);
     // To the other side of the building; what is written on it stays readable.
     void FlipHorizontal();
 
@@ -50,6 +52,7 @@ private:
     void RefreshPurchaseContainer(double purchaseCost);
     void SetPurchaseCostUI(double purchaseCost);
     void OnInvestmentPurchased(const std::vector<std::shared_ptr<IReward>>& rewards, bool rankedUp);
+    SceneObject& GetPriceTag() const;
     void RefreshHintArrow();
     void RefreshBottleneckMark();
 

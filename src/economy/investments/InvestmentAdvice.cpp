@@ -92,14 +92,27 @@ bool InvestmentManager::SellerOverloaded() const {
            TOLERANCE * GetResourcesGeneratedPerMinute(GetActiveSellerConfig());
 }
 
+// Workshops that stand still until they are tapped could make more than they do, so the goods themselves must lie there.
+bool InvestmentManager::IsPileWaitingFor(const InvestmentConfig& carrier) const {
+    const double loads = carrier.name == m_bottleneckName ? 1 : 2;  // each trip makes the pile smaller for a while
+    double goods = 0;
+    if (carrier.type == InvestmentType::Seller)
+        goods = GetInvestmentStorage(GetActiveCollectorConfig()->name);
+    else
+        for (const InvestmentConfig* generator : GetActiveGeneratorConfigsByBoardPosition())
+            if (!UsesGlobalStorage(*generator))
+                goods = FiniteAmount(goods + GetInvestmentStorage(generator->name));
+    return goods > loads * GetInvestmentCurrentCapacity(carrier.name);
+}
+
 void InvestmentManager::RefreshBottleneck() {
     const InvestmentConfig* collector = GetActiveCollectorConfig();
     const InvestmentConfig* seller = GetActiveSellerConfig();
     std::string name;
     if (collector && seller && IsInvestmentActive(collector->name) && IsInvestmentActive(seller->name)) {
-        if (SellerOverloaded())
+        if (SellerOverloaded() && IsPileWaitingFor(*seller))
             name = seller->name;
-        else if (CollectorOverloaded())
+        else if (CollectorOverloaded() && IsPileWaitingFor(*collector))
             name = collector->name;
     }
     if (std::exchange(m_bottleneckName, name) != name)
@@ -129,7 +142,7 @@ void InvestmentManager::AdviseAfterPurchase(const InvestmentConfig& investment, 
         return;
     const auto show = [better] {
         if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel())
-            board->ScrollToInvestment(better);
+            board->PointOutInvestment(better);
     };
     if (DialogHelper::DisplayBottleneckDialog(investment.name, GetLocalizedName(investment.name), better,
                                               GetLocalizedName(better), show, better == m_bottleneckName))

@@ -8,6 +8,7 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/ViewManager.h"
 
@@ -24,6 +25,13 @@ HintsArrowsPanel* HintsArrowsPanel::OfBoard() {
 
 void HintsArrowsPanel::OnCreated() {
     SetActive(arrow, false);
+}
+
+bool HintsArrowsPanel::IsOutOfSight(const SceneObject& boardObject) const {
+    const auto getHeight = [](const SceneObject& object) {
+        return WorldToScreen(object, object.GetRect().GetWorldBounds().Center()).y;
+    };
+    return getHeight(boardObject) > getHeight(GetObject());
 }
 
 void HintsArrowsPanel::ShowHintArrow(const SceneObject& hintedObject, std::function<void()> onClickAction) {

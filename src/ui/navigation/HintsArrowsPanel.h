@@ -8,12 +8,14 @@
 
 namespace wendlow {
 
-// An arrow at the upper edge that points at things of the board above the picture, and leads to the nearest of them.
+// An arrow at the upper edge that points at things of the board further up, and leads to the nearest of them.
 class HintsArrowsPanel : public BaseBehaviour {
 public:
     // That of the board's HUD, or null.
     static HintsArrowsPanel* OfBoard();
 
+    // Above the picture, or behind the sign on which the arrow stands.
+    bool IsOutOfSight(const SceneObject& boardObject) const;
     void ShowHintArrow(const SceneObject& hintedObject, std::function<void()> onClickAction);
     void HideHintArrow(const SceneObject& hintedObject);
     void OnArrowClick();

@@ -11,6 +11,7 @@
 #include "economy/idle/IdleManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -306,7 +307,10 @@ bool ViewManager::IsActiveDialog(std::string_view dialogName) const {
 
 // By now all of this frame's announcements are known, so their order decides, not who came first.
 void ViewManager::OnLateTick(float deltaTime) {
-    m_announcements.Update(IsBoardBare(), TutorialManager::instance().IsTeaching(), deltaTime);
+    if (!Input::Current().GetTouches().empty())
+        return;  // the finger is about to choose something itself
+    m_announcements.Update(IsBoardBare() && !m_canvasPanel->dooberPanel->IsAnyOnItsWay(),
+                           TutorialManager::instance().IsTeaching(), deltaTime);
 }
 
 bool ViewManager::IsBoardBare() const {
@@ -409,7 +413,7 @@ void ViewManager::HandleHintArrow(SceneObject& objectToHint, std::function<void(
     HintsArrowsPanel* arrows = HintsArrowsPanel::OfBoard();
     if (!arrows)
         return;
-    if (WorldToScreenPoint(objectToHint.GetRect().GetWorldPosition()).y > Display::GetSize().y)
+    if (arrows->IsOutOfSight(objectToHint))
         arrows->ShowHintArrow(objectToHint, std::move(onClickAction));
     else
         arrows->HideHintArrow(objectToHint);

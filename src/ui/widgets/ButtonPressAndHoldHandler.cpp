@@ -26,13 +26,14 @@ void ButtonPressAndHoldHandler::OnTick(float deltaTime) {
         std::min(static_cast<int>(m_pressedFillTank / m_pressInterval), static_cast<int>(MAX_PURCHASES_PER_UPDATE));
     if (clicks < 1)
         return;
-    // Stops when a dialog has opened over the button while the finger is still there.
-    if (!Input::Current().FindReach(GetObject()).reachable)
-        return Release();
     m_pressedFillTank -= static_cast<float>(clicks) * m_pressInterval;
     m_pressInterval = std::max(m_pressInterval * (1 - INTERVAL_DECREASE_PER_UPDATE_PERCENT), MIN_INTERVAL);
-    for (int i = 0; i < clicks && m_button && m_button->CanAnswer(); ++i)
+    for (int i = 0; i < clicks && m_button && m_button->CanAnswer(); ++i) {
+        // A click may open a dialog over the button while the finger is still there.
+        if (!Input::Current().FindReach(GetObject()).reachable)
+            return Release();
         m_button->Click();
+    }
 }
 
 }  // namespace wendlow
