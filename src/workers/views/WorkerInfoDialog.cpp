@@ -78,6 +78,12 @@ void WorkerInfoDialog::OnClosed() {
     Workers().ShowUpgradesOnBoard();
 }
 
+// The market may have been open above it.
+void WorkerInfoDialog::OnEnabled() {
+    BaseDialog::OnEnabled();
+    Refresh();
+}
+
 void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig, bool isAboutSkin) {
     if (newWorkerConfig) {
         WorkerConfig* base = WorkerManager::WorkerConfigIsSkin(newWorkerConfig)

@@ -7,7 +7,6 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
-#include "economy/abilities/MicroboostManager.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -217,13 +216,9 @@ std::string InvestmentInfoDialog::GetInfo(std::string_view infoName) const {
 
     Trait* trait = m_investmentConfig->traits.speed;
     const double speed = trait ? trait->GetTraitValue() : 0;
-    if (infoName == "Multipliers")
-        return abbreviate(speed / std::max(Investments().GetInvestmentLevel(investmentName), 1));
-    constexpr int MICROBOOST_FACTOR = 2;
-    const MicroboostManager& boosts = MicroboostManager::instance();
-    const bool isBoosted = (m_investmentConfig->type == InvestmentType::Seller && boosts.IsSellerActive()) ||
-                           (m_investmentConfig->type == InvestmentType::Collector && boosts.IsCollectorActive());
-    return abbreviate(isBoosted ? speed * MICROBOOST_FACTOR : speed);
+    return abbreviate(infoName == "Multipliers"
+                          ? speed / std::max(Investments().GetInvestmentLevel(investmentName), 1)
+                          : speed);
 }
 
 void InvestmentInfoDialog::OnInfoCellClick(InvestmentInfoDialogInfoCell& cell) {
@@ -279,6 +274,7 @@ void InvestmentInfoDialog::RefreshAutomation() {
     if (!m_investmentConfig)
         return;
     const bool isAutomated = Investments().IsAutomationUnlocked(investmentName);
+    SetActive(automateCaption, !isAutomated);
     SetActive(automateButton, !isAutomated);
     SetActive(eventPassAutomateButton, !isAutomated && EventPassManager::instance().IsActive() &&
                                            m_investmentConfig->GetResource() != "CraftingToken");

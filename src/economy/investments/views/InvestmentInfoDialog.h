@@ -41,11 +41,11 @@ private:
                       automationWorkerCell, eventPassAutomation, allWorkersText, totalBonusText,
                       automationRequirementText, automationRequirementTextFrame,
                       automationRequirementTextFrameColorCanAutomate, automationRequirementTextFrameColorCannotAutomate,
-                      automateButton, automateButtonIcon, automateButtonText, automateButtonTextColorCanAutomate,
-                      automateButtonTextColorCannotAutomate, eventPassAutomateButton, buttonDefaultSprite,
-                      buttonDefaultPressedSprite, buttonGraySprite, buttonGrayPressedSprite, investmentIcon,
-                      investmentLevelText, investmentNextBoostText, investmentPurchaseButtonText, investmentUI,
-                      infoCellLayout, infoCellContainer))
+                      automateCaption, automateButton, automateButtonIcon, automateButtonText,
+                      automateButtonTextColorCanAutomate, automateButtonTextColorCannotAutomate,
+                      eventPassAutomateButton, buttonDefaultSprite, buttonDefaultPressedSprite, buttonGraySprite,
+                      buttonGrayPressedSprite, investmentIcon, investmentLevelText, investmentNextBoostText,
+                      investmentPurchaseButtonText, investmentUI, infoCellLayout, infoCellContainer))
 
     bool IsOwn(std::string_view name) const;
     void ShowPage(int page);
@@ -78,6 +78,7 @@ private:
     OptionalRef<Image> automationRequirementTextFrame;
     Color automationRequirementTextFrameColorCanAutomate;
     Color automationRequirementTextFrameColorCannotAutomate;
+    OptionalRef<Label> automateCaption;
     OptionalRef<Button> automateButton;
     OptionalRef<Image> automateButtonIcon;
     OptionalRef<Label> automateButtonText;
