@@ -66,7 +66,7 @@ TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
     ResourceManager::instance().SetResourceAmount("Premium", 1000);
     goOnTapping();
     ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
-    Tap(*Find("levelUpButton"));
+    Tap(*Find("missingCardsButton"));
     ASSERT_EQ(AwaitDialog(), "RewardBundlePurchaseConfirmDialog");
     goOnTapping();
     ASSERT_EQ(AwaitDialog(), "RewardBundlePurchaseConfirmDialog");
@@ -249,8 +249,9 @@ TEST_F(WorkerViewsTest, AHelperKeepsHisStarInAnOutfitAndOutfitsAskToBeTrained) {
         card->OnClick();
         ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
         for (const WorkerCell* look : Views().activeDialog()->GetObject().GetComponentsInChildren<WorkerCell>())
-            if (look->data)
+            if (look->data) {
                 EXPECT_EQ(findArrow(look->GetObject())->IsActiveSelf(), look->data->name == "MiraSkater");
+            }
         Views().activeDialog()->Close();
         Settle();
         Views().UnloadActiveScreen();
