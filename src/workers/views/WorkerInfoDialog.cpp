@@ -231,8 +231,8 @@ void WorkerInfoDialog::RefreshLevelUp() {
     const bool isMaxed = Workers().IsLevelMaxed(name);
     const bool isCollected = Workers().GetCumulativeWorkerCards(name) > 0;
     const bool lacksCards = !isMaxed && isCollected && !Workers().HaveRequiredCardsToLevelUp(name);
-    SetActive(levelUpButton, !isMaxed && isCollected);
-    SetActive(missingCardsFace, lacksCards);
+    SetActive(levelUpButton, !isMaxed && isCollected && !lacksCards);
+    SetActive(missingCardsButton, lacksCards);
     SetActive(shopButton, false);
     if (isMaxed) {
         ShowAdvice("WorkerInfoDialog_MaxLevel", "type", texts.GetText(isSkin ? "WorkerType_Skin" : "WorkerType_Base"));
@@ -280,8 +280,15 @@ void WorkerInfoDialog::OnLevelUpClick() {
     Workers().LevelUpWorker(workerConfig);
     Refresh();
     if (!m_canLevel)
-        TapPause::Begin(levelUpButton->GetObject());  // it turns into an offer
+        PauseOffer();
     AudioManager::instance().PlayEffect("Worker_LevelUp");
+}
+
+// What lies under the finger now isn't training any more.
+void WorkerInfoDialog::PauseOffer() {
+    for (const Button* button : {levelUpButton.Get(), missingCardsButton.Get()})
+        if (button && button->IsActive())
+            TapPause::Begin(button->GetObject());
 }
 
 void WorkerInfoDialog::OfferWhatIsMissing() {

@@ -32,7 +32,7 @@ public:
 protected:
     WENDLOW_DESCRIBE(WorkerInfoDialog, (BaseDialog),
                      (workerPanel, workerLocator, descriptionText, resourceCostText, levelUpButton, levelUpButtonText,
-                      levelUpButtonResourceImage, missingCardsFace, shopButton, workerLevelUpPfx, infoText,
+                      levelUpButtonResourceImage, missingCardsButton, shopButton, workerLevelUpPfx, infoText,
                       baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText, skinBonus,
                       skinInfoText, workerSkinCurrentBonusText, workerSkinNextBonusArrow, workerSkinNextBonusText,
                       totalBonus, totalWorkerCurrentBonusText, totalWorkerNextBonusArrow, totalWorkerNextBonusText,
@@ -54,6 +54,7 @@ private:
     // With the arrow to what the next level makes of it, once the cards for that are there.
     void ShowBonus(const OptionalRef<Label>& currentText, const OptionalRef<SceneObject>& arrow,
                    const OptionalRef<Label>& nextText, double current, double next) const;
+    void PauseOffer();
     void OfferWhatIsMissing();
     void RefreshLevelUp();
     void ShowAdvice(std::string_view key, const std::string& placeholder = {}, const std::string& value = {});
@@ -66,7 +67,7 @@ private:
     OptionalRef<Button> levelUpButton;
     OptionalRef<Label> levelUpButtonText;
     OptionalRef<Image> levelUpButtonResourceImage;
-    OptionalRef<SceneObject> missingCardsFace;  // of the button, while portraits are missing
+    OptionalRef<Button> missingCardsButton;  // in its place while portraits are missing
     OptionalRef<SceneObject> workerLevelUpPfx;
     OptionalRef<Label> baseWorkerCurrentBonusText;
     OptionalRef<SceneObject> baseWorkerNextBonusArrow;
