@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "tutorial/TutorialUIPointer.h"
 #include "tutorial/firsttime/FTUETutorial.h"
+#include "ui/navigation/HintsArrowsPanel.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/ViewManager.h"
@@ -78,6 +79,13 @@ void FTUETutorialStep::RefreshScrollPointer() {
     PlaceScrollPointer();
 }
 
+float FTUETutorialStep::GetUpperEdgeOfBoard(const SceneObject& panel) {
+    const HintsArrowsPanel* const arrows = HintsArrowsPanel::OfBoard();  // at the lower edge of the quests' sign
+    if (!arrows || !arrows->GetObject().IsActiveInHierarchy())
+        return panel.GetRect().GetLocalRect().Top() - GAMEBOARD_UPPER_PADDING;
+    return ConvertPoint(arrows->GetObject(), arrows->GetRect().GetLocalRect().Center(), panel).y;
+}
+
 void FTUETutorialStep::PlaceScrollPointer() {
     const ViewManager& views = ViewManager::instance();
     if (!navPointer || !scrollNavPointer)
@@ -91,8 +99,8 @@ void FTUETutorialStep::PlaceScrollPointer() {
     const BaseScreen* const screen = views.activeScreen();
     const bool isInShop = views.IsActiveScreen("ShopScreen") && pointer.IsDescendantOf(screen->GetObject());
     const bool isOnBoard = !screen && GetCanvasSortingString() == BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME;
-    const float lowest = view.y + (isInShop ? SHOP_POINTER_LOWER_PADDING : GAMEBOARD_LOWER_EDGE);
-    const float highest = view.Top() - (isInShop ? SHOP_POINTER_UPPER_PADDING : GAMEBOARD_UPPER_EDGE);
+    const float lowest = view.y + (isInShop ? SHOP_POINTER_LOWER_PADDING : GAMEBOARD_LOWER_PADDING);
+    const float highest = isInShop ? view.Top() - SHOP_POINTER_UPPER_PADDING : GetUpperEdgeOfBoard(panel);
     const bool isBelow = place.y <= lowest;
     const bool isAbove = place.y >= highest - (isInShop ? 0 : ROOM_FOR_HAND);
     const bool isBeyond = (isInShop || isOnBoard) && (isBelow || isAbove);

@@ -28,10 +28,10 @@ public:
 // it teaches is done, whoever did it and however, and when it can't be done any more.
 class FTUETutorialStep : public PointerGuidedNarratorTutorial {
 public:
-    // The HUD covers that much, and a target needs some room above it for its own hand.
-    static constexpr float GAMEBOARD_UPPER_EDGE = 345;
-    static constexpr float GAMEBOARD_LOWER_EDGE = 200;
-    static constexpr float ROOM_FOR_HAND = 105;
+    // The HUD covers that much; above, the quests' sign some more.
+    static constexpr float GAMEBOARD_UPPER_PADDING = 130;
+    static constexpr float GAMEBOARD_LOWER_PADDING = 200;
+    static constexpr float ROOM_FOR_HAND = 105;  // above a target
     static constexpr float SHOP_POINTER_UPPER_PADDING = 750;
     static constexpr float SHOP_POINTER_LOWER_PADDING = 270;
 
@@ -76,6 +76,7 @@ private:
     WENDLOW_DESCRIBE(FTUETutorialStep, (PointerGuidedNarratorTutorial), ())
 
     void RefreshScrollPointer();
+    static float GetUpperEdgeOfBoard(const SceneObject& panel);
 
     Ref<FTUETutorial> m_parentTutorial;
     Ref<Button> m_finalButton;
