@@ -32,7 +32,7 @@ const std::filesystem::path ASSETS = WENDLOW_BUILD_DIR "/assets";  // made of th
 
 Game::Game(const Options& options)
     : m_platform({options.dataFolder, options.contentFolder.empty() ? CONTENT : options.contentFolder,
-                  options.clock != nullptr}),
+                  options.clock != nullptr, ASSETS}),
       m_application({"Idle Wendlow", options.size, options.clock,
                      WindowPlace::Parse(m_platform.settings.GetText(WINDOW_PLACE, "")), options.hasScreenKeyboard}) {
     m_connections += m_application.frameEvent.Subscribe([this] { m_platform.Pump(); });

@@ -52,8 +52,7 @@ Device::Device(fs::path dataFolder, bool isolated)
       m_isolated(isolated),
       m_model(ReadModel()),
       m_operatingSystem(ReadOperatingSystem()),
-      m_language(FindLanguage()),
-      m_processorCount(static_cast<int>(std::max(1u, std::thread::hardware_concurrency()))) {
+      m_language(FindLanguage()) {
     struct sysinfo memory {};
     if (sysinfo(&memory) == 0)
         m_memoryMegabytes = static_cast<int>(static_cast<uint64_t>(memory.totalram) * memory.mem_unit >> 20);
@@ -121,7 +120,6 @@ bool Device::OpenAddress(const std::string& address) {
         Log::Warning("Cannot open \"" + address + "\"; it is no web address.");
         return false;
     }
-    m_lastAddress = address;
     return m_isolated || SDL_OpenURL(address.c_str()) == 0;
 }
 

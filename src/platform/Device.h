@@ -33,7 +33,6 @@ public:
     const std::string& GetOperatingSystem() const { return m_operatingSystem; }
     const std::string& GetPlatform() const { return m_platform; }
     int GetMemoryMegabytes() const { return m_memoryMegabytes; }
-    int GetProcessorCount() const { return m_processorCount; }
     int64_t GetFreeBytes() const;  // where the player's data lies
     // As "en" or "pt-BR"; "en" when the system names none.
     const std::string& GetLanguage() const { return m_language; }
@@ -46,7 +45,6 @@ public:
 
     // Only web addresses, for many come with data; false when nothing could be opened.
     bool OpenAddress(const std::string& address);
-    const std::string& GetLastAddress() const { return m_lastAddress; }
 
     // Asks the application to end. Who owns the main loop listens, and lets the game finish its last save first.
     void Quit() const { quitEvent.Raise(); }
@@ -65,9 +63,7 @@ private:
     std::string m_operatingSystem;
     std::string m_platform = "Linux";
     std::string m_language;
-    std::string m_lastAddress;
     int m_memoryMegabytes = 0;
-    int m_processorCount = 1;
     Vec2 m_screenSize;
     Rect m_safeArea;
 };

@@ -34,6 +34,7 @@ std::unique_ptr<BackendClient> MakeBackend(const Platform::Options& options, Dis
 
 Platform::Platform(const Options& options)
     : contentFolder(options.contentFolder),
+      assetsFolder(options.assetsFolder),
       device(options.dataFolder, options.isolated),
       settings(options.dataFolder / "settings.db", dispatcher),
       clock(settings),

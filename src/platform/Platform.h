@@ -29,6 +29,7 @@ public:
         std::filesystem::path contentFolder;
         // A run without a player, which steps its own clock: nothing outside opens, and local work ends within a frame.
         bool isolated = false;
+        std::filesystem::path assetsFolder = {};
     };
     explicit Platform(const Options& options);
     ~Platform();
@@ -41,6 +42,7 @@ public:
     std::unique_ptr<ChatClient> MakeChatClient(ChatListener& listener);
 
     const std::filesystem::path contentFolder;  // what ships with the game
+    const std::filesystem::path assetsFolder;   // what the build made; empty in most tests
     // Before the services, because it outlives them.
     Dispatcher dispatcher;
     Device device;

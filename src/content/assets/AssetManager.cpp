@@ -57,7 +57,10 @@ std::optional<std::string> ReadResource(const std::string& path) {
          {content / (path + ".json"), content / (path + ".csv"), content / "texts" / (path + ".csv")})
         if (auto text = ReadFileBytes(file))
             return text;
-    return ReadTableParts(content / "texts" / path);
+    if (auto table = ReadTableParts(content / "texts" / path))
+        return table;
+    const fs::path& assets = Platform::Current().assetsFolder;
+    return assets.empty() ? std::nullopt : ReadFileBytes(assets / (path + ".json"));
 }
 
 }  // namespace

@@ -65,8 +65,6 @@ public:
 
     // The next start fetches everything again.
     void ClearCache() { m_cache->Clear(); }
-    // For whoever puts another cache in place of the device's.
-    void SetCache(std::unique_ptr<BundleCache> cache) { m_cache = std::move(cache); }
 
     void OnCreated() override;
     void OnTick(float deltaTime) override;

@@ -29,6 +29,7 @@ const std::string NOTHING;
 constexpr std::string_view NAME = "name";  // of a player or a guild, for instance
 constexpr std::string_view RESOURCE_NAME = "ResourceName_";
 constexpr std::string_view RESOURCE_DESCRIPTION = "ResourceDescription_";
+constexpr std::string_view RESOURCE_ICON = "ResourceIcon_";
 
 struct SystemLanguage {
     std::string_view code;
@@ -204,7 +205,7 @@ const std::string& LocalizationManager::GetResourceName(std::string_view resourc
 }
 
 const std::string& LocalizationManager::GetResourceIcon(std::string_view resourceName, GameMode gameMode) const {
-    return GetResourceText("ResourceIcon_", resourceName, gameMode);
+    return GetResourceText(RESOURCE_ICON, resourceName, gameMode);
 }
 
 const std::string& LocalizationManager::GetResourceDescription(std::string_view resourceName, GameMode gameMode) const {
@@ -229,6 +230,8 @@ std::string LocalizationManager::GetReference(std::string_view key) const {
         return GetResourceName(key.substr(RESOURCE_NAME.size()));
     if (key.starts_with(RESOURCE_DESCRIPTION))
         return GetResourceDescription(key.substr(RESOURCE_DESCRIPTION.size()));
+    if (key.starts_with(RESOURCE_ICON))
+        return GetResourceIcon(key.substr(RESOURCE_ICON.size()));
     const std::string* text = TextTable::Get(key);
     return text ? *text : std::string();
 }
@@ -263,11 +266,6 @@ std::string LocalizationManager::FormatTime(int64_t seconds, int numSignificantU
 
 std::string LocalizationManager::FormatTimeAbbreviated(int64_t seconds) const {
     return FormatTime(seconds, 1, std::abs(seconds) / 86400 > 4, true, false);
-}
-
-std::string LocalizationManager::FormatDayAndTime(const std::tm& time) const {
-    constexpr std::string_view DAYS[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
-    return fmt::format("{} {:02}:{:02}", GetPrefixedText("DayOfWeek_", DAYS[time.tm_wday]), time.tm_hour, time.tm_min);
 }
 
 std::string LocalizationManager::GetLocalizedDateTime(int64_t eventTime) const {

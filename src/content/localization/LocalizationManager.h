@@ -54,7 +54,6 @@ public:
     std::string FormatTime(int64_t seconds, int numSignificantUnits, bool showDays, bool abbreviateUnits,
                            bool roundUp) const;
     std::string FormatTimeAbbreviated(int64_t seconds) const;
-    std::string FormatDayAndTime(const std::tm& time) const;
     // Server times, as the player's region writes the local time.
     std::string GetLocalizedDateTime(int64_t eventTime) const;
 

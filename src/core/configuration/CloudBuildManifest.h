@@ -7,7 +7,7 @@
 
 namespace wendlow {
 
-// What the build service writes about a build.
+// What the build writes about itself.
 class CloudBuildManifest : public Object {
 public:
     std::string scmCommitId = "BuildCommitId";
@@ -20,7 +20,7 @@ public:
     std::string xcodeVersion;
     std::string cloudBuildTargetName = "local-target";
 
-    // Read once. A local build has no file, and these defaults.
+    // Read once. A build without git has no file, and these defaults.
     static const CloudBuildManifest& GetLocalManifest();
     // As "3.2.1b45 production".
     static std::string GetInfoText();

@@ -23,7 +23,6 @@ public:
     // Since the start; 0 before the first frame.
     float GetAverageFPS() const;
     // The worst whole second since the game was ready; 0 before the first one.
-    int GetMinFPS() const { return m_minFPS; }
 
     void OnTick(float deltaTime) override;
 

@@ -1,6 +1,5 @@
 #include "core/time/TimeHelper.h"
 
-#include <cstdio>
 #include <cstdlib>
 
 #include "core/configuration/ConfigManager.h"
@@ -14,8 +13,6 @@ WENDLOW_REGISTER(TimeConfig)
 
 namespace {
 
-constexpr int SECONDS_PER_WEEK = 7 * TimeUtil::SECONDS_PER_DAY;
-
 int64_t GetServerTime(bool ignoreTimeTravel = false) {
     return TimeManager::instance().GetServerTime(ignoreTimeTravel);
 }
@@ -28,10 +25,6 @@ int64_t ToServerTime(std::chrono::sys_days studioDay, double timeOfDay) {
     return TimeHelper::ToServerTimestamp(TimeUtil::ToUnixTimestamp(studioDay) + static_cast<int>(timeOfDay));
 }
 
-int64_t GetNext(int64_t serverTime, int period) {
-    return serverTime < GetServerTime() ? serverTime + period : serverTime;
-}
-
 }  // namespace
 
 const TimeConfig* TimeHelper::GetConfig() {
@@ -41,14 +34,6 @@ const TimeConfig* TimeHelper::GetConfig() {
 int TimeHelper::GetStudioTimeOffset() {
     const TimeConfig* config = GetConfig();
     return config ? config->studioTimeOffset : 0;
-}
-
-int TimeHelper::GetDailyResetTimeSpan() {
-    const TimeConfig* config = GetConfig();
-    int hours = 0, minutes = 0, seconds = 0;
-    if (config)
-        std::sscanf(config->dailyResetTime.c_str(), "%2d:%2d:%2d", &hours, &minutes, &seconds);
-    return (hours * 60 + minutes) * 60 + seconds;
 }
 
 int64_t TimeHelper::GetStudioTime(bool ignoreTimeTravel) {
@@ -84,13 +69,8 @@ bool TimeHelper::HasPassed(int64_t eventTime, int period) {
 }
 
 int64_t TimeHelper::GetDailyExpirationServerTime(double studioTimeOfDay) {
-    return GetNext(ToServerTime(GetStudioDay(), studioTimeOfDay), TimeUtil::SECONDS_PER_DAY);
-}
-
-int64_t TimeHelper::GetWeeklyExpirationServerTime(std::chrono::weekday studioDayOfWeek, int studioTimeOfDay) {
-    const std::chrono::sys_days today = GetStudioDay();
-    const std::chrono::days daysBack = std::chrono::weekday(today) - studioDayOfWeek;
-    return GetNext(ToServerTime(today - daysBack, studioTimeOfDay), SECONDS_PER_WEEK);
+    const int64_t today = ToServerTime(GetStudioDay(), studioTimeOfDay);
+    return today < GetServerTime() ? today + TimeUtil::SECONDS_PER_DAY : today;
 }
 
 int64_t TimeHelper::GetMonthlyExpirationServerTime(double studioTimeOfDay) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <chrono>
-#include <string>
 
 #include "engine/base/Object.h"
 #include "engine/reflection/Describe.h"
@@ -10,21 +9,19 @@ namespace wendlow {
 
 class TimeConfig : public Object {
 public:
-    int studioTimeOffset = 0;    // seconds from server time to studio time
-    std::string dailyResetTime;  // of the studio's day, as "05:00:00"
+    int studioTimeOffset = 0;  // seconds from server time to studio time
 
-    WENDLOW_DESCRIBE(TimeConfig, (), (studioTimeOffset, dailyResetTime))
+    WENDLOW_DESCRIBE(TimeConfig, (), (studioTimeOffset))
 };
 
 // Server time as the studio's clocks show it, in which the game's schedules are written, and the moments at which
-// daily, weekly and monthly things begin anew. Times of day are seconds after the studio's midnight.
+// daily and monthly things begin anew. Times of day are seconds after the studio's midnight.
 class TimeHelper {
 public:
     using Date = std::chrono::sys_seconds;
 
     static const TimeConfig* GetConfig();
     static int GetStudioTimeOffset();
-    static int GetDailyResetTimeSpan();
 
     static int64_t GetStudioTime(bool ignoreTimeTravel = false);
     static Date GetStudioDateTime(bool ignoreTimeTravel = false);
@@ -40,7 +37,6 @@ public:
 
     // The next moment in server time, which may be now.
     static int64_t GetDailyExpirationServerTime(double studioTimeOfDay);
-    static int64_t GetWeeklyExpirationServerTime(std::chrono::weekday studioDayOfWeek, int studioTimeOfDay);
     // In the next studio month, always.
     static int64_t GetMonthlyExpirationServerTime(double studioTimeOfDay);
 };

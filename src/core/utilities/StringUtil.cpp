@@ -189,17 +189,6 @@ std::string StringUtil::TrimTrailingZeroes(std::string_view text) {
     return std::string(text.ends_with('.') ? text.substr(0, text.size() - 1) : text);
 }
 
-std::string StringUtil::Obfuscate(std::string_view source, char obfuscationChar, size_t charsToExposeAtStart,
-                                  size_t charsToExposeAtEnd) {
-    const std::vector<size_t> starts = FindCharacters(source);
-    const size_t length = starts.size() - 1;
-    if (charsToExposeAtStart + charsToExposeAtEnd >= length)
-        return std::string(source);
-    return std::string(source.substr(0, starts[charsToExposeAtStart]))
-        .append(length - charsToExposeAtStart - charsToExposeAtEnd, obfuscationChar)
-        .append(source.substr(starts[length - charsToExposeAtEnd]));
-}
-
 std::string StringUtil::AppendWithCustomSeparator(std::string_view original, std::string_view append,
                                                   std::string_view separator) {
     std::string text(original);

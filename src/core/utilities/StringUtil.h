@@ -25,9 +25,6 @@ public:
     static std::string ToUpper(std::string_view text);
     static std::string FirstLetterToUpper(std::string_view text);
     static std::string TrimTrailingZeroes(std::string_view text);
-    // Hides the middle of a name; one that is too short stays as it is.
-    static std::string Obfuscate(std::string_view source, char obfuscationChar, size_t charsToExposeAtStart,
-                                 size_t charsToExposeAtEnd);
 
     // Puts the separator between two texts that both hold something.
     static std::string AppendWithCustomSeparator(std::string_view original, std::string_view append,

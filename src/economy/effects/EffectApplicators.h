@@ -42,8 +42,6 @@ public:
     TraitModifierEffectApplicator(std::shared_ptr<IEffect> effect, std::string_view id, int applicationCount,
                                   std::vector<std::string> traitNames, std::shared_ptr<TraitModifier> traitModifier);
 
-    const std::vector<std::string>& GetTraitNames() const { return m_traitNames; }
-
 protected:
     void ApplyInternal() override;
     void RemoveInternal() override;

@@ -20,7 +20,6 @@ public:
     // Scaled, if it has been scaled.
     double GetAmount() const { return m_scaledAmount != 0 ? m_scaledAmount : amount; }
     float GetAmountScale() const { return m_amountScale; }
-    double GetScaledAmount() const { return m_scaledAmount; }
     std::string GetId() const override;
 
     void ScaleAmount(float scale) override;

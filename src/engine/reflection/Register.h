@@ -33,7 +33,6 @@ public:
         } else {
             static_assert(std::is_same_v<typename T::DescribedClass, T>, "describe the class with WENDLOW_DESCRIBE");
             type.m_build = &BuildClass<T>;
-            type.m_traits = TypeTraitsOf<T>::VALUE;
             if constexpr (std::is_base_of_v<Object, T>)
                 type.m_ownerOffset = BaseOffset<Object, T>();
             if constexpr (std::is_default_constructible_v<T>) {

@@ -15,13 +15,6 @@
 
 namespace wendlow {
 
-// Flags that a family of classes works out for each of its members when the class is registered, for instance which
-// hooks it overrides. Specialise it (a constrained partial specialisation will do) beside the family's base class.
-template <class T>
-struct TypeTraitsOf {
-    static constexpr uint32_t VALUE = 0;
-};
-
 // A described member of a class.
 class Field {
 public:
@@ -89,7 +82,6 @@ public:
     bool IsKindOf() const {
         return IsKindOf(Of<T>());
     }
-    uint32_t GetTraits() const { return m_traits; }
 
     // Null for what can't be created by name: enumerations, interfaces, classes without a plain constructor.
     bool CanCreate() const { return m_create != nullptr; }
@@ -127,7 +119,6 @@ private:
 
     std::string m_name;
     bool m_registered = false;
-    uint32_t m_traits = 0;
     ptrdiff_t m_ownerOffset = 0;
     const Type* m_substitute = nullptr;
     std::unique_ptr<Object> (*m_create)() = nullptr;

@@ -14,7 +14,6 @@ RectTransform* RectTransform::GetParent() const {
 void RectTransform::Change(bool resized) {
     if (resized)
         m_sizeKnown = false;
-    ++m_version;
     // A place that nobody has asked for since it went stale is stale for everything below as well.
     if (!m_worldKnown && !resized)
         return;

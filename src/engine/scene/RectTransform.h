@@ -57,7 +57,6 @@ public:
     bool ContainsWorldPoint(Vec2 world) const;
 
     // Differs from the value it had at the last look at the world matrix when the place or size may have changed.
-    uint32_t GetVersion() const { return m_version; }
 
 private:
     friend class SceneObject;
@@ -84,7 +83,6 @@ private:
     bool m_arranged = false;
     mutable bool m_worldKnown = false;
     mutable bool m_sizeKnown = false;
-    uint32_t m_version = 0;
 };
 
 }  // namespace wendlow

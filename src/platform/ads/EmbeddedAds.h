@@ -47,18 +47,16 @@ public:
     void ShowPrivacyOptions(const Object* owner, Answer answer) override {
         Reply("consent/Options", owner, std::move(answer));
     }
-    bool ArePrivacyOptionsRequired() const override { return m_privacyOptionsRequired; }
+    bool ArePrivacyOptionsRequired() const override { return false; }
     bool CanRequestAds() const override { return true; }
     void Reset() override {}
 
     // For tests
-    void RequirePrivacyOptions(bool required) { m_privacyOptionsRequired = required; }
 
 private:
     void Reply(std::string_view service, const Object* owner, Answer answer);
 
     Dispatcher& m_dispatcher;
-    bool m_privacyOptionsRequired = false;
 };
 
 }  // namespace wendlow

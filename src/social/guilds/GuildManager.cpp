@@ -333,7 +333,7 @@ bool GuildManager::ReportUnless(bool success, GuildOperation operation) {
     return success;
 }
 
-// 1: founding
+// Founding
 
 void GuildManager::QueueCreateGuildRequest(std::string_view guildName, const GuildServerModel* profileData) {
     if (guildName.empty())
@@ -411,7 +411,7 @@ void GuildManager::TellOfRefund() const {
                                                 SpriteManager::instance().LoadSprite("ButtonIcon_Guild")});
 }
 
-// 2 to 4: the player's guild
+// The player's guild, asked for and changed
 
 void GuildManager::QueueUpdateGuildProfileRequest() {
     if (!BelongsToGuild())
@@ -474,7 +474,7 @@ void GuildManager::OnGetCurrentPlayerGuildRequestSuccess(const GetGuildServerRes
     onGuildModelUpdateSuccessEvent.Raise(playerGuildServerModel != nullptr);
 }
 
-// 5, 21, 22: other guilds
+// Other guilds
 
 void GuildManager::QueueGetExternalPlayerGuildRequest(std::string_view playerId) {
     Enqueue(GuildOperation::GetExternalPlayerGuild, playerId, &GuildManager::OnGetExternalPlayerGuildRequestSuccess,
@@ -514,7 +514,7 @@ void GuildManager::OnGetGuildProfileRequestSuccess(const GetGuildServerResponse&
         response.HasDataAvailable() ? std::make_shared<PublicGuildProfileModel>(&response) : nullptr);
 }
 
-// 6, 7: taking players in
+// Taking players in
 
 void GuildManager::QueueSendGuildInviteRequest(std::string_view playerId, std::string_view defaultRoleOverride) {
     if (playerId.empty() || !BelongsToGuild())
@@ -557,7 +557,7 @@ void GuildManager::OnAcceptGuildApplicationRequestSuccess(const GuildMemberModel
     onGuildModelUpdateSuccessEvent.Raise(true);
 }
 
-// 8, 9, 18: getting in
+// Getting in
 
 void GuildManager::QueueSendGuildApplicationRequest(const PublicGuildProfileModel& guild) {
     Enqueue(GuildOperation::SendGuildApplication, guild.entityId, &GuildManager::OnSendGuildApplicationRequestSuccess,
@@ -605,7 +605,7 @@ void GuildManager::OnJoinPublicGuildWithoutApplicationSuccess(const AcceptGuildI
     onGuildModelUpdateSuccessEvent.Raise(true);
 }
 
-// 10 to 12: invitations and applications
+// Invitations and applications
 
 void GuildManager::QueueGetPlayerMembershipOpportunitiesRequest() {
     Enqueue(GuildOperation::GetPlayerMembershipOpportunities, {},
@@ -654,7 +654,7 @@ void GuildManager::OnCancelGuildApplicationSuccess(const SendCancelApplicationPl
     }
 }
 
-// 13 to 16: searches
+// Searches
 
 void GuildManager::QueueQueryPlayersForGuildInviteRequest(std::string_view lastEvaluatedPlayerName,
                                                           std::string_view lastEvaluatedPlayerId) {
@@ -709,7 +709,7 @@ void GuildManager::OnQueryGuildsByNameSuccess(const QueryGuildsForApplicationRes
     onQueryGuildsByNameEvent.Raise(response.name, response.guildProfiles, response.lastEvaluatedGuild);
 }
 
-// 17, 19, 20: members
+// Members
 
 void GuildManager::QueueRemoveGuildMemberRequest(std::string_view playerId) {
     if (!playerId.empty() && BelongsToGuild())

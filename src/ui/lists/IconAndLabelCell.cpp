@@ -72,7 +72,6 @@ TabCell* TabCellLayout::AddCell(std::shared_ptr<IconAndLabelCellData> cellData) 
 }
 
 void TabCellLayout::SetTabIndex(int index) {
-    m_tabIndex = index;
     for (int i = 0; i < GetCellCount(); ++i)
         if (TabCell* tab = GetCell(i))
             tab->SetSelected(i == index);

@@ -68,7 +68,6 @@ public:
     Event<TabCell&> clickEvent;
 
     void Populate(std::shared_ptr<IconAndLabelCellData> cellData) override;
-    SceneObject* GetPanel() const { return m_panel; }
     bool IsSelected() const { return m_selected; }
     void SetSelected(bool selected);
     void OnClick();
@@ -90,13 +89,11 @@ public:
     Event<int> tabChangedEvent;
 
     TabCell* AddCell(std::shared_ptr<IconAndLabelCellData> cellData) override;
-    int GetTabIndex() const { return m_tabIndex; }
     // Outside of the list: no tab is selected.
     void SetTabIndex(int index);
 
 private:
     WENDLOW_DESCRIBE(TabCellLayout, (CellLayout), ())
-    int m_tabIndex = 0;
 };
 
 }  // namespace wendlow

@@ -1,6 +1,7 @@
 #include "ui/navigation/NavigationButtons.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/LocalizeText.h"
@@ -8,6 +9,7 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -24,6 +26,7 @@
 #include "events/views/UserEventDialogs.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
 #include "shop/smart/SmartShopConfig.h"
@@ -155,7 +158,7 @@ void EventNavigationButton::RefreshEvent() {
     const UserEventManager& events = UserEventManager::instance();
     const bool isRunning = events.HasEligibleEvent();
     const UserEventScheduleConfig* schedule = GetSchedule();
-    SetActive(banner, schedule && isRunning);
+    SetActive(banner, schedule && isRunning && GameManager::instance().gameMode == GameMode::Default);
     SetActive(timerText, schedule != nullptr);
     if (!schedule) {
         if (HasLastLeagues())
@@ -245,7 +248,7 @@ void MenuNavigationButton::OnStarted() {
     BaseNavigationButton::OnStarted();
     m_backIcon = GetObject().FindDescendant(BACK_ICON);
     if (!m_backIcon)
-        Log::Warning("MenuNavigationButton has no " + std::string(BACK_ICON) + ".");
+        Log::Warning(fmt::format("MenuNavigationButton has no {}.", BACK_ICON));
     SetAsBackButton(ViewManager::instance().activeScreen() != nullptr);
     const std::string place = UserEventManager::instance().GetActivatedTemplateName();
     if (auto* text = place.empty() ? nullptr : GetObject().GetComponentInChildren<LocalizeText>(true))
@@ -265,7 +268,9 @@ void MenuNavigationButton::SetAsBackButton(bool isBack) {
 
 // A live event isn't on it.
 void MapButton::OnStarted() {
-    SetActive(GameManager::instance().gameMode == GameMode::Default);
+    const PrestigeConfig* config = PrestigeManager::instance().config;
+    SetActive(GameManager::instance().gameMode == GameMode::Default && config &&
+              PrerequisiteHelper::CheckPrerequisites(config->mapPrereqs));
 }
 
 void MapButton::OnClick() {

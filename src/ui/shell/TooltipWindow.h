@@ -40,8 +40,6 @@ public:
     void Hide(std::function<void()> onHidden = {});
     void SwitchOnOff();
 
-    float AutoHideTime() const { return autoHideTime; }
-    void SetAutoHideTime(float seconds) { autoHideTime = seconds; }  // 0: never by itself
 
     void OnCreated() override;
     void OnPointerDown(PointerEvent& event) override;
@@ -53,7 +51,7 @@ private:
     Ref<CanvasGroup> canvasGroup;
     float tweenInTime = 0.2f;
     float tweenOutTime = 0.3f;
-    float autoHideTime = 0;
+    float autoHideTime = 0;  // 0: never by itself
     double m_startShowTime = 0;  // game time when it was fully seen; below 0 while it goes
     Tween m_tween;
 };

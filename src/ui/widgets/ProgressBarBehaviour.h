@@ -26,7 +26,6 @@ public:
     void SetTweenValue(double value);  // glides there
 
     void SetIconSprite(const Sprite* sprite);
-    Color GetFillColor() const { return fill ? fill->GetColor() : Color(); }
     void SetFillColor(Color color);
     void SetBarColors(Color filling, Color filled) {
         fillingBarColor = filling;
@@ -34,10 +33,9 @@ public:
     }
     void SetSmoothTime(float seconds) { smoothTime = seconds; }
     void SetTextFormatter(TextFormatter formatter);
-    bool GetClampToMaxValue() const { return clampToMaxValue; }
-    void SetClampToMaxValue(bool value) { clampToMaxValue = value; }
     bool GetWholeNumbers() const { return wholeNumbers; }
     void SetWholeNumbers(bool value) { wholeNumbers = value; }
+    bool GetClampToMaxValue() const { return clampToMaxValue; }
     bool GetPercentProgress() const { return percentProgress; }
     void SetPercentProgress(bool value) { percentProgress = value; }
 

@@ -18,7 +18,6 @@ public:
     Event<> onBeginMoveCallbacks;
     Event<> onEndMoveCallbacks;
 
-    bool IsMoving() const { return m_isMoving; }
     void OnStarted() override;
     void OnTick(float deltaTime) override;
     void OnDisabled() override;

@@ -70,11 +70,6 @@ TEST_F(LocalizationManagerTest, FormatsDurations) {
         EXPECT_EQ(texts.FormatTime(seconds, units, days, abbreviate, roundUp), text) << seconds;
     EXPECT_EQ(texts.FormatTimeAbbreviated(4 * 86400 + 23 * 3600), "119h");
     EXPECT_EQ(texts.FormatTimeAbbreviated(5 * 86400), "5d");
-    std::tm friday{};
-    friday.tm_wday = 5;
-    friday.tm_hour = 7;
-    friday.tm_min = 5;
-    EXPECT_EQ(texts.FormatDayAndTime(friday), "Friday 07:05");
 }
 
 }  // namespace

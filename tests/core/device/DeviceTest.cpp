@@ -62,9 +62,9 @@ TEST_F(DeviceTest, OpensNothingButWebPages) {
     EXPECT_TRUE(platform.device.OpenAddress("https://a.example"));
 }
 
-TEST_F(DeviceTest, ALocalBuildSaysWhatItIs) {
+TEST_F(DeviceTest, ABuildWithoutAManifestHasNumberZero) {
     EnvironmentManager::instance().Initialize();
-    EXPECT_EQ(CloudBuildManifest::GetInfoText(), SystemInfoHelper::bundleVersion() + "b0 local");
+    EXPECT_EQ(CloudBuildManifest::GetInfoText(), SystemInfoHelper::bundleVersion() + "b0 production");
 }
 
 }  // namespace wendlow

@@ -19,7 +19,7 @@ int64_t At(std::chrono::year_month_day day, int hours, int minutes = 0, int seco
 class TimeHelperTest : public PlatformFixture {
 protected:
     TimeHelperTest() : PlatformFixture(true) {
-        WriteContent("config/TimeConfig.json", R"({"studioTimeOffset": 7200, "dailyResetTime": "05:30:00"})");
+        WriteContent("config/TimeConfig.json", R"({"studioTimeOffset": 7200})");
         UserManager::instance().SetUser(std::make_unique<UserModel>());
     }
     static void SetStudioTime(int64_t time) { TimeManager::instance().SetServerTime(time - 7200); }
@@ -39,22 +39,20 @@ TEST_F(TimeHelperTest, ServerTimeRunsOnWithTheDeviceAndTravels) {
 
 TEST_F(TimeHelperTest, ResetsComeAtTheStudiosTimes) {
     using namespace std::chrono;
-    EXPECT_EQ(TimeHelper::GetDailyResetTimeSpan(), 5 * 3600 + 1800);
     const auto wednesday = 2025y / December / 31;
     const auto thursday = 2026y / January / 1;
     struct Case {
-        int64_t now, daily, weekly, monthly;
+        int64_t now, daily, monthly;
     };
-    // At five o'clock; the weekly one on Wednesdays.
+    // At five o'clock.
     for (const Case& test :
-         {Case{At(wednesday, 4, 59, 59), At(wednesday, 5), At(wednesday, 5), At(thursday, 5)},
-          Case{At(wednesday, 5), At(wednesday, 5), At(wednesday, 5), At(thursday, 5)},
-          Case{At(wednesday, 23, 59, 59), At(thursday, 5), At(2026y / January / 7, 5), At(thursday, 5)},
-          Case{At(thursday, 0), At(thursday, 5), At(2026y / January / 7, 5), At(2026y / February / 1, 5)}}) {
+         {Case{At(wednesday, 4, 59, 59), At(wednesday, 5), At(thursday, 5)},
+          Case{At(wednesday, 5), At(wednesday, 5), At(thursday, 5)},
+          Case{At(wednesday, 23, 59, 59), At(thursday, 5), At(thursday, 5)},
+          Case{At(thursday, 0), At(thursday, 5), At(2026y / February / 1, 5)}}) {
         SCOPED_TRACE(test.now);
         SetStudioTime(test.now);
         EXPECT_EQ(ToStudio(TimeHelper::GetDailyExpirationServerTime(5 * 3600)), test.daily);
-        EXPECT_EQ(ToStudio(TimeHelper::GetWeeklyExpirationServerTime(Wednesday, 5 * 3600)), test.weekly);
         EXPECT_EQ(ToStudio(TimeHelper::GetMonthlyExpirationServerTime(5 * 3600)), test.monthly);
     }
 }

@@ -53,10 +53,6 @@ TEST(StringUtil, FormatsNumbersInTheWayOfTheRegion) {
 }
 
 TEST(StringUtil, ShapesTexts) {
-    EXPECT_EQ(StringUtil::Obfuscate("0123456789", '*', 2, 2), "01******89");
-    EXPECT_EQ(StringUtil::Obfuscate("0123456789", '*', 5, 5), "0123456789");
-    EXPECT_EQ(StringUtil::Obfuscate("\u00c4\u00d6\u00dcx\u20ac", '*', 1, 1), "\u00c4***\u20ac");
-    EXPECT_EQ(StringUtil::Obfuscate("ab\xe2", '*', 1, 1), "a*\xe2");
     EXPECT_EQ(StringUtil::ToUpper("stra\u00dfe \u00e9\u0151\u017e\u044f\u0451\u03b1"),
               "STRASSE \u00c9\u0150\u017d\u042f\u0401\u0391");
     EXPECT_EQ(StringUtil::FirstLetterToUpper("\u00e9tat"), "\u00c9tat");
