@@ -11,6 +11,8 @@
 #include "economy/resources/ResourceManager.h"
 #include "economy/traits/TraitManager.h"
 #include "economy/traits/TraitUtil.h"
+#include "engine/graphics/SoftwareRenderer.h"
+#include "engine/ui/Stage.h"
 #include "events/UserEventManager.h"
 #include "ui/shell/ViewManager.h"
 
@@ -109,6 +111,36 @@ void BoardFrame(benchmark::State& state) {
     Frame(state, village);
 }
 BENCHMARK(BoardFrame)->Unit(benchmark::kMicrosecond)->Iterations(3000);
+
+// Up the mountain for the first time, where each picture is new, in a window without a graphics card. The slowest frame
+// must stay below 16 ms.
+void FirstFling(benchmark::State& state) {
+    constexpr int FLINGS = 6, FRAMES = 60;
+    constexpr double PATIENCE = 0.005;
+    FullVillage village;
+    SoftwareRenderer renderer(540, 960, PATIENCE);
+    DrawList picture;
+    const auto draw = [&] {
+        Stage::Current().Draw(picture);
+        renderer.Draw(picture);
+    };
+    for (int i = 0; i < FRAMES; ++i)
+        draw();
+    double slowest = 0;
+    for (auto _ : state)
+        for (int fling = 0; fling < FLINGS; ++fling) {
+            village.Do("drag 270 300 270 700");
+            for (int i = 0; i < FRAMES; ++i) {
+                const double start = GetWorkMilliseconds();
+                village.RunFrame();
+                draw();
+                slowest = std::max(slowest, GetWorkMilliseconds() - start);
+            }
+        }
+    state.counters["slowest_ms"] = slowest;
+    state.counters["megabytes"] = GetMegabytes();
+}
+BENCHMARK(FirstFling)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 void EventBoardTick(benchmark::State& state) {
     FullVillage place;

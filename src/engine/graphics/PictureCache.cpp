@@ -9,7 +9,8 @@ namespace wendlow {
 
 namespace {
 
-constexpr size_t MAXIMUM_ORIGINAL_BYTES = 4 << 20;
+constexpr size_t MAXIMUM_ORIGINAL_BYTES = 6 << 20;
+constexpr int LARGE_SIDE = 1080;  // of the largest pictures of the board
 
 size_t BytesOf(const Bitmap& bitmap) {
     return bitmap.pixels.size() * sizeof(uint32_t);
@@ -98,8 +99,11 @@ const Bitmap& PictureCache::OriginalOf(const Sprite& sprite) {
         if (!oldest || isBetter(original, *oldest))
             oldest = &original;
     }
+    const bool isFirst = m_originals.empty();
     if (bytes < MAXIMUM_ORIGINAL_BYTES)
         oldest = &m_originals.emplace_back();
+    if (isFirst)  // while the game loads: new memory would make the board jerk when such a picture comes into sight
+        oldest->bitmap.Reshape(LARGE_SIDE, LARGE_SIDE);
     SpriteAtlas::Load(sprite, oldest->bitmap);
     oldest->sprite = sprite.id;
     oldest->revision = sprite.revision;

@@ -14,7 +14,7 @@ namespace {
 constexpr int TILE = 32;
 constexpr int MOST_ROWS = 8;               // of tiles that are painted together
 constexpr int MOST_POSTPONEMENTS = 2;      // in a row: on a slow phone too, a picture is soon complete
-constexpr size_t PICTURES_PER_TARGET = 4;  // how much room copies of sprites get, in pictures of this size
+constexpr size_t PICTURES_PER_TARGET = 3;  // how much room copies of sprites get, in pictures of this size
 
 }  // namespace
 
