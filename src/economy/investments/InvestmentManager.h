@@ -190,6 +190,7 @@ private:
     void SetState(States<State>& states, std::string_view name, State state);
     int GetBoost(std::string_view name) const;
     double GetTotalGeneratedPerMinute() const;
+    bool IsPileWaitingFor(const InvestmentConfig& carrier) const;
     void RefreshBottleneck();
     void AdviseAfterPurchase(const InvestmentConfig& investmentConfig, const std::string& better);
     void OnAccelerateProductionByTimePeriod(int seconds);
