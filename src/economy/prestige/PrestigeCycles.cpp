@@ -14,6 +14,7 @@
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/prestige/views/PrestigeDialogs.h"
 #include "economy/prestige/views/SoftWallCompleteDialog.h"
+#include "economy/prestige/views/SoftWallInfoDialog.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "leaderboards/LeaderboardManager.h"
@@ -143,8 +144,9 @@ Routine PrestigeManager::NextCycleInternal() {
     const std::string key =
         fmt::format("Cycle_{}", activeLevelConfig ? activeLevelConfig->GetNextCycle(GetPrestigeCycle()) : 1);
     const LocalizationManager& texts = LocalizationManager::instance();
+    const std::string bonus = SoftWallInfoDialog::FormatBonus(GetNextProductionBonus());
     DialogHelper::DisplayAlertDialog(texts.GetPrefixedText("AlertTitle_", key),
-                                     texts.GetPrefixedText("AlertMessage_", key));
+                                     texts.GetPrefixedText("AlertMessage_", key, {{"bonus", bonus}}));
     co_await ViewManager::instance().WaitForClosedDialogs();
     DialogHelper::DisplayLoadingDialog(true);
     co_await WaitSeconds(1);
