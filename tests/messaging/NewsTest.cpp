@@ -82,7 +82,7 @@ TEST_F(NewsTest, DueMessagesAreAnnouncedOnce) {
     for (int i = 0; i < 300 && !Views().IsActiveDialog("NewsDialog"); ++i)
         Run();
     ASSERT_TRUE(Views().IsActiveDialog("NewsDialog"));
-    PressBack();
+    Input::Current().PressKey(Key::Enter);
     Run(300);
     EXPECT_FALSE(Views().IsActiveDialog("NewsDialog"));
     EXPECT_EQ(ListDue(), "");

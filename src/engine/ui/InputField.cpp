@@ -186,6 +186,12 @@ void InputField::OnPointerDown(PointerEvent& event) {
     m_blink = 0;
 }
 
+// A list that still moves is stopped by a press on the field, too.
+void InputField::OnPotentialDrag(PointerEvent& event) {
+    if (auto* list = GetObject().GetComponentInParent<ScrollView>())
+        list->OnPotentialDrag(event);
+}
+
 // Along the text a drag marks it; up and down it moves the list in which the field stands.
 void InputField::OnBeginDrag(PointerEvent& event) {
     const Vec2 way = event.position - event.pressPosition;

@@ -32,6 +32,7 @@ public:
     void OnCreated() override;
     void OnLateTick(float deltaTime) override;
     void OnPointerDown(PointerEvent& event) override;
+    void OnPotentialDrag(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;

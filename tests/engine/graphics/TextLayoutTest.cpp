@@ -5,6 +5,7 @@
 #include <random>
 
 #include "BuildPaths.h"
+#include "engine/base/PlainText.h"
 #include "engine/graphics/Font.h"
 #include "tests/support/Allocations.h"
 
@@ -73,6 +74,9 @@ TEST_F(TextLayoutTest, MarkupStylesTheTextAndAnythingElseStaysAsItIs) {
     m_style.richText = false;
     m_layout.Update("<b>me</b>", m_style, {2000, 100});
     EXPECT_EQ(Lines(m_layout), "<b>me</b>");
+    m_style.richText = true;
+    m_layout.Update("Hi " + PlainText::HideMarkup("<b>me</b>"), m_style, {2000, 100});
+    EXPECT_EQ(Lines(m_layout), "Hi <b>me</b>");
 }
 
 TEST_F(TextLayoutTest, WhateverPlayersTypeShowsNoBoxes) {

@@ -241,7 +241,7 @@ TEST_F(InputTest, FieldsShowWhereOneTypes) {
 TEST_F(InputTest, MarkedTextIsSeenAndReplaced) {
     PagingView& pages = Show<PagingView>(R"(<PagingView anchor="center" size="1000 800"><Object name="content">
         <Object><TextField anchor="center" width="700"/></Object><Object/></Object></PagingView>)");
-    InputField& field = *pages.GetComponentInChildren<InputField>();
+    InputField& field = *pages.GetObject().GetComponentInChildren<InputField>();
     Tap(field.GetObject());
     input.Type("one\r\ntwo");
     EXPECT_EQ(field.GetText(), "one two") << "pasted lines stay apart";

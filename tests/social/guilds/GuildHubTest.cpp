@@ -186,6 +186,11 @@ TEST_F(GuildHubTest, TheBackKeyLeadsOneStepBack) {
     PressBack();
     Settle();
     EXPECT_EQ(CountPages(), 2);
+    Press("invitesButton");
+    Settle();
+    PressBack();
+    Settle();
+    EXPECT_EQ(Views().activeDialog(), hub) << "back to the other guilds";
     DialogHelper::DisplayPlayerProfileDialog("A", "Anna");
     Settle();
     PressBack();
