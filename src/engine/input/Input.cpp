@@ -241,6 +241,12 @@ void Input::Type(std::string_view text) {
     Tell<ITextInputHandler>(m_selected, [text](ITextInputHandler& handler) { handler.OnTextInput(text); });
 }
 
+std::string_view Input::GetMarkedText() const {
+    std::string_view marked;
+    Tell<ITextInputHandler>(m_selected, [&](ITextInputHandler& handler) { marked = handler.GetMarkedText(); });
+    return marked;
+}
+
 void Input::Select(SceneObject* object, PointerEvent* cause) {
     if (m_selected.Get() == object)
         return;
@@ -250,12 +256,6 @@ void Input::Select(SceneObject* object, PointerEvent* cause) {
         for (size_t i = 0; i < before->GetComponents().size(); ++i)
             if (auto* handler = dynamic_cast<ISelectHandler*>(before->GetComponents()[i].get()))
                 handler->OnDeselect(cause);
-std::string_view Input::GetMarkedText() const {
-    std::string_view marked;
-    Tell<ITextInputHandler>(m_selected, [&](ITextInputHandler& handler) { marked = handler.GetMarkedText(); });
-    return marked;
-}
-
     if (m_selected.Get() == object)
         Tell<ISelectHandler>(m_selected, [cause](ISelectHandler& handler) { handler.OnSelect(cause); });
 }

@@ -206,11 +206,6 @@ TEST_F(InputTest, FieldsCountCharactersNotBytes) {
     EXPECT_EQ(input.GetSelected(), nullptr);
 }
 
-TEST_F(InputTest, SlidersFollowTheFinger) {
-    Slider& slider = Show<Slider>(
-        R"(<Object><ValueSlider anchor="center" width="484" maxValue="10" wholeNumbers="true"/></Object>)");
-    const Vec2 middle = input.FindReach(slider.GetObject()).window;
-    input.Press(middle);
 TEST_F(InputTest, FieldsShowWhereOneTypes) {
     const std::string longText =
         "Hello neighbours, how are you all doing today? Who has some honey to spare for my bees?";
@@ -261,6 +256,11 @@ TEST_F(InputTest, MarkedTextIsSeenAndReplaced) {
     EXPECT_FALSE(InputField::IsAnyFocused()) << "out of sight";
 }
 
+TEST_F(InputTest, SlidersFollowTheFinger) {
+    Slider& slider = Show<Slider>(
+        R"(<Object><ValueSlider anchor="center" width="484" maxValue="10" wholeNumbers="true"/></Object>)");
+    const Vec2 middle = input.FindReach(slider.GetObject()).window;
+    input.Press(middle);
     EXPECT_EQ(slider.GetValue(), 5);
     input.Move(middle + Vec2{79, 0});
     EXPECT_EQ(slider.GetValue(), 7);
