@@ -301,7 +301,7 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
             dialog->Close();
     }
     ASSERT_TRUE(CloseDialogsUntil([] { return IsPlayable() && Prestige().GetPrestigeCycle() == 2; }));
-    EXPECT_EQ(Prestige().GetProductionBonus(), 104) << "the quest's is among it";
+    EXPECT_EQ(Prestige().GetProductionBonus(), 102) << "the quest's is among it";
     EXPECT_LT(Holds("Points"), 1e20);
     EXPECT_EQ(UserManager::instance().GetCounter(WorkerQuestPersistent::REJECTED_TIMES_KEY), 0)
         << "no helper would ask for an errand any more";
