@@ -45,15 +45,12 @@ void TrophiesPanel::RefreshTrophyCount() {
     m_trophyCountReplacements["current"] = std::to_string(trophies.GetAchievedTrophyCount(trophyType));
     m_trophyCountReplacements["max"] = std::to_string(trophies.GetMaxTrophyCount(trophyType));
     const LocalizationManager& texts = LocalizationManager::instance();
-    // The tasks of the day leave an empty page, which tells when there are new ones.
-    if (trophyType == TrophyType::DAILY &&
-        trophies.GetClaimedTrophyCount(trophyType) >= trophies.GetMaxTrophyCount(trophyType)) {
-        const int64_t seconds =
-            StatisticManager::instance().GetDailyResetTimer() - TimeManager::instance().GetServerTime();
-        return SetText(trophyCountText,
-                       texts.GetText("TrophiesCount_AllDaily", {{"time", texts.FormatTimeAbbreviated(seconds)}}));
-    }
-    SetText(trophyCountText, texts.GetPrefixedText("TrophiesCount_", trophyType, m_trophyCountReplacements));
+    // What is collected leaves the page. When nothing is left there, it says so, and when there are new tasks.
+    const bool isEmpty = trophies.GetClaimedTrophyCount(trophyType) >= trophies.GetMaxTrophyCount(trophyType);
+    m_trophyCountReplacements["time"] = texts.FormatTimeAbbreviated(StatisticManager::instance().GetDailyResetTimer() -
+                                                                    TimeManager::instance().GetServerTime());
+    SetText(trophyCountText, texts.GetPrefixedText(isEmpty ? "TrophiesCount_All" : "TrophiesCount_", trophyType,
+                                                   m_trophyCountReplacements));
 }
 
 void TrophiesPanel::Refresh() {
