@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "content/localization/LocalizationManager.h"
 #include "core/utilities/ConvertUtil.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceName.h"
@@ -125,7 +126,15 @@ bool RewardHelper::WithinRewardLimits(const Rewards& rewards, int applicationCou
 }
 
 std::string RewardHelper::LocalizeRewards(const Rewards& rewards) {
-    return Join(rewards, [](const IReward& reward) { return reward.Localize(1); });
+    Rewards present = rewards;
+    std::erase(present, nullptr);
+    if (present.empty())
+        return {};
+    const std::string last = present.back()->Localize(1);
+    present.pop_back();
+    const std::string others = Join(present, [](const IReward& reward) { return reward.Localize(1); });
+    return others.empty() ? last
+                          : LocalizationManager::instance().GetText("RewardList", {{"others", others}, {"last", last}});
 }
 
 std::string RewardHelper::SummarizeRewards(const Rewards& rewards) {

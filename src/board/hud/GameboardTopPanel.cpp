@@ -39,6 +39,7 @@
 #include "ui/navigation/HintsArrowsPanel.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/DialogHelper.h"
+#include "ui/shell/TooltipPanel.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/IconAndAmountBehaviour.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
@@ -299,7 +300,6 @@ void GameboardTopPanel::RefreshPrestigeUI() {
     const bool ready = IsReadyForPrestige();
     const bool hasCycles = prestige.ActiveLevelHasCycles();
 
-    SetEnabled(prestigeButton, ready);
     if (nextSeasonAnimator)
         nextSeasonAnimator->SetBool("Ready", ready);
     if (prestigeInfoText)
@@ -335,18 +335,24 @@ void GameboardTopPanel::RefreshNextDistrictWidget(bool ready) {
 }
 
 void GameboardTopPanel::OnPrestigeLevelUpClick() {
-    const PrestigeManager& prestige = PrestigeManager::instance();
-    if (!prestige.CanPrestige()) {
-        Log::Warning("Prestige model is not ready for level up");
-    } else {
-        if (auto* dialog = dynamic_cast<InvestmentInfoDialog*>(ViewManager::instance().activeDialog()))
-            dialog->Close();
-        if (!prestige.IsLastLevel())
-            DisplayPrestigeDialog();
-        else if (GameManager::instance().gameMode == GameMode::UserEvent)
-            DisplayEventCompleteAlert();
-    }
+    if (!IsReadyForPrestige())
+        return ShowMissingQuests();
+    if (auto* dialog = dynamic_cast<InvestmentInfoDialog*>(ViewManager::instance().activeDialog()))
+        dialog->Close();
+    if (!PrestigeManager::instance().IsLastLevel())
+        DisplayPrestigeDialog();
+    else if (GameManager::instance().gameMode == GameMode::UserEvent)
+        DisplayEventCompleteAlert();
     RefreshPrestigeUI();
+}
+
+void GameboardTopPanel::ShowMissingQuests() {
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    const int missing = prestige.GetActivePrestigeLevelQuestCompletionTarget() - prestige.GetQuestsCompleted();
+    const std::string text = LocalizationManager::instance().GetText(
+        missing == 1 ? "PrestigeMissingQuest" : "PrestigeMissingQuests", {{"count", StringUtil::FormatInt(missing)}});
+    if (prestigeButton && missing > 0)
+        ViewManager::instance().ShowTooltip(&prestigeButton->GetObject(), text, TooltipAlignment::Bottom);
 }
 
 void GameboardTopPanel::DisplayPrestigeDialog() {

@@ -94,6 +94,7 @@ private:
     // Called when a dialog opens that tells what the village has earned.
     Routine FlyWhenTold(OrderedMap<std::string, double> earnings);
     bool IsReadyForPrestige() const;
+    void ShowMissingQuests();
 
     // Prestige
     OptionalRef<Label> seasonNumberText;  // the prestige level

@@ -110,7 +110,7 @@ void EventCraftingDialog::OnCraftResourceIconClick(ResourceCell& cell) {
     if (CraftingManager::instance().GetCraftResourceType(cell.GetResourceName()) == CraftRecipeType::Leaderboard)
         DialogHelper::DisplayLeaderboardDialog(UserEventManager::instance().GetActivatedSchedule());
     else
-        cell.ShowInfo();
+        ResourceCell::ShowInfo(cell.GetResourceName(), cell.GetObject());
 }
 
 const SceneObject* EventCraftingDialog::TryGetDooberTarget(std::string_view dooberName) const {

@@ -55,15 +55,6 @@ size_t CharacterLength(char first) {
     return byte < 0xC0 ? 1 : byte < 0xE0 ? 2 : byte < 0xF0 ? 3 : 4;
 }
 
-// Where each character begins, and the end.
-std::vector<size_t> FindCharacters(std::string_view text) {
-    std::vector<size_t> starts;
-    for (size_t i = 0; i < text.size(); i += CharacterLength(text[i]))
-        starts.push_back(i);
-    starts.push_back(text.size());
-    return starts;
-}
-
 constexpr uint32_t SHARP_S = 0xDF;  // becomes two letters
 
 uint32_t UpperOf(uint32_t letter) {

@@ -46,6 +46,12 @@ std::string GetColorCode(WorkerRarity rarity) {
     return ColorUtil::ColorToHex(WorkerManager::instance().GetRarityColor(rarity));
 }
 
+// "1 portrait", "2 portraits".
+std::string LocalizePortraits(int count, const std::string& amount) {
+    return LocalizationManager::instance().GetText(count == 1 ? "RewardPortraits_One" : "RewardPortraits_Several",
+                                                   {{"count", amount}});
+}
+
 const Sprite* LoadIcon(std::string_view workerName, GameMode mode, GameMode rewardMode) {
     return SpriteManager::instance().LoadWorkerIcon(workerName, mode == GameMode::None ? rewardMode : mode);
 }
@@ -131,7 +137,10 @@ std::string WorkerCardReward::LocalizeRarity() const {
 }
 
 OrderedMap<std::string, std::string> WorkerCardReward::GetLocalizationReplacements(int applicationCount) const {
-    return {{"worker", LocalizeName()}, {"count", LocalizeAmount(applicationCount)}};
+    const int cards = RewardAmounts::Multiply(count, applicationCount);
+    return {{"worker", LocalizeName()},
+            {"count", LocalizeAmount(applicationCount)},
+            {"portraits", LocalizePortraits(cards, StringUtil::FormatInt(cards))}};
 }
 
 std::string WorkerCardReward::Summarize() const {
@@ -369,7 +378,10 @@ std::string WorkerRarityCardReward::LocalizeAmount(int applicationCount) const {
 }
 
 OrderedMap<std::string, std::string> WorkerRarityCardReward::GetLocalizationReplacements(int applicationCount) const {
-    return {{"rarity", LocalizeName()}, {"count", LocalizeAmount(applicationCount)}};
+    const std::string amount = LocalizeAmount(applicationCount);
+    return {{"rarity", LocalizeName()},
+            {"count", amount},
+            {"portraits", LocalizePortraits(RewardAmounts::Multiply(count, applicationCount), amount)}};
 }
 
 std::string WorkerRarityCardReward::Summarize() const {

@@ -6,6 +6,7 @@
 
 #include "collection/CollectionDialogs.h"
 #include "content/localization/LocalizationManager.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -59,7 +60,7 @@ void RewardCell::Populate(std::shared_ptr<IReward> newReward) {
     const auto* workerCards = dynamic_cast<const WorkerCardReward*>(content.get());
     const bool showsWorker = workerCards && workerCellContainer;
     SetActive(iconImage, false);
-    SetActive(descriptionText, !showsWorker);
+    SetActive(descriptionText, !showsWorker || isAmountBelowCard);
     SetActive(workerCellContainer, showsWorker);
     if (showsWorker) {
         PopulateWorkerCell(workerCards);
@@ -83,7 +84,9 @@ void RewardCell::PopulateTexts(const WorkerCardReward* workerCards) {
     SetText(newBannerText, LocalizationManager::instance().GetText(isSkin ? NEW_SKIN_KEY : NEW_WORKER_KEY));
     SetActive(newRewardIndicator, data->IsNew());
     SetText(nameText, data->LocalizeName());
-    if (!workerCards) {
+    if (workerCards) {
+        SetText(descriptionText, "+" + StringUtil::FormatInt(workerCards->count));
+    } else {
         const std::string amount = showAmount ? data->LocalizeAmount(1) : std::string();
         SetText(descriptionText, amount.empty() ? data->Localize(1) : amount);
     }
@@ -125,7 +128,8 @@ void RewardCell::PopulateWorkerCell(const WorkerCardReward* workerCards) {
     panel.DisplayOverlay(false);
     panel.UnregisterForWorkerSkinUpdates();
     SetActive(nameText, !panel.HasNameText());
-    panel.ShowAmountText("x" + data->LocalizeAmount(1));
+    if (!isAmountBelowCard)
+        panel.ShowAmountText("x" + data->LocalizeAmount(1));
 }
 
 WorkerCell* RewardCell::CreateWorkerCell() const {

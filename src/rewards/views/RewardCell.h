@@ -32,8 +32,8 @@ public:
 private:
     WENDLOW_DESCRIBE(RewardCell, (Cell),
                      (iconImage, newRewardIndicator, newBannerText, descriptionText, infoText, rarityTag, rarityText,
-                      nameText, showAmount, currentBonusText, nextBonusText, workerCellTemplate, workerCellContainer,
-                      levelUpDisplayElements))
+                      nameText, showAmount, isAmountBelowCard, currentBonusText, nextBonusText, workerCellTemplate,
+                      workerCellContainer, levelUpDisplayElements))
 
     void PopulateIcon();
     void PopulateTexts(const WorkerCardReward* workerCards);
@@ -48,7 +48,8 @@ private:
     OptionalRef<Image> rarityTag;  // in the colour of the rarity, behind its name
     OptionalRef<Label> rarityText;
     OptionalRef<Label> nameText;
-    bool showAmount = false;  // in place of the whole description
+    bool showAmount = false;         // in place of the whole description
+    bool isAmountBelowCard = false;  // where the card is too small for the number on it
     OptionalRef<Label> currentBonusText;
     OptionalRef<Label> nextBonusText;
     OptionalRef<WorkerCell> workerCellTemplate;

@@ -99,21 +99,20 @@ const SceneObject* ResourceCell::GetDooberTarget() const {
     return iconAndAmount && iconAndAmount->GetIcon() ? &iconAndAmount->GetIcon()->GetObject() : nullptr;
 }
 
-void ResourceCell::ShowInfo() {
+void ResourceCell::ShowInfo(const std::string& resourceName, SceneObject& place) {
     const ResourceManager& resources = ResourceManager::instance();
-    const std::string& name = GetResourceName();
-    std::string text = LocalizationManager::instance().GetResourceDescription(name);
-    text = StringUtil::AppendWithNewLines(text, resources.LocalizeResourceGeneration(name), 2);
-    text = StringUtil::AppendWithNewLines(text, resources.LocalizeAppliedResourceEffects(name), 2);
+    std::string text = LocalizationManager::instance().GetResourceDescription(resourceName);
+    text = StringUtil::AppendWithNewLines(text, resources.LocalizeResourceGeneration(resourceName), 2);
+    text = StringUtil::AppendWithNewLines(text, resources.LocalizeAppliedResourceEffects(resourceName), 2);
     if (!text.empty())
-        ViewManager::instance().ShowTooltip(&GetObject(), text, TooltipAlignment::Bottom);
+        ViewManager::instance().ShowTooltip(&place, text, TooltipAlignment::Bottom);
 }
 
 void ResourceCell::OnClick() {
     if (data && data->clickListener)
         data->clickListener(*this);
     else
-        ShowInfo();
+        ShowInfo(GetResourceName(), GetObject());
 }
 
 void ResourceCellLayout::PopulateCells(const std::vector<std::string>& resourceNames,

@@ -70,7 +70,7 @@ public:
     const std::string& GetResourceName() const;
     const SceneObject* GetDooberTarget() const;
     // What it is good for, how it comes by itself, and what it does.
-    void ShowInfo();
+    static void ShowInfo(const std::string& resourceName, SceneObject& place);
     // Without a listener it tells about itself.
     void OnClick();
 

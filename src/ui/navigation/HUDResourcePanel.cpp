@@ -12,6 +12,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/lists/IconAndAmountCell.h"
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/widgets/IconAndAmountBehaviour.h"
 
@@ -19,6 +20,7 @@ namespace wendlow {
 
 WENDLOW_REGISTER(HUDResourcePanel)
 WENDLOW_METHOD(HUDResourcePanel, OnClick)
+WENDLOW_METHOD(HUDResourcePanel, ShowInfo)
 
 void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view shopCategory) {
     m_resourceName = resourceName;
@@ -47,6 +49,10 @@ void HUDResourcePanel::ReceiveReward(float delay) {
 
 void HUDResourcePanel::OnClick() {
     DeepLinkHelper::LoadShopScreen(m_shopCategory);
+}
+
+void HUDResourcePanel::ShowInfo() {
+    ResourceCell::ShowInfo(m_resourceName, GetObject());
 }
 
 void HUDResourcePanel::SetAddResourceButtonActive(bool active) {

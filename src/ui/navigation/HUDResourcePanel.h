@@ -11,7 +11,7 @@ namespace wendlow {
 class Canvas;
 class IconAndAmountBehaviour;
 
-// The counter of one resource, with a button that leads to more of it.
+// The counter of one resource: it tells what that is good for, and has a button that leads to more of it.
 class HUDResourcePanel : public BaseBehaviour {
 public:
     void Populate(std::string_view resourceName, std::string_view shopCategory);
@@ -22,6 +22,7 @@ public:
     bool AwaitsReward() const { return m_awaitsReward; }
     void ReceiveReward(float delay);
     void OnClick();
+    void ShowInfo();
     void SetAddResourceButtonActive(bool active);
     // Lifts the counter above what lies in this layer, or puts it back among the others.
     void SetOverrideSorting(bool overrideSorting, std::string_view sortingLayer = {});

@@ -73,7 +73,7 @@ void NavigationBar::Populate(const GameboardOptions& options) {
     if (m_highlightHighPriorityNavigationButton)
         UpdateButtonHighlightState();
     else if (m_shopButton && m_selectedButton == m_shopButton)
-        m_shopButton->ShowDefaultDisplay();  // whoever stands in the market knows the way to it
+        m_shopButton->ShowDefaultDisplay();
 }
 
 void NavigationBar::OnNavigationButtonClick(BaseNavigationButton* button) {
@@ -112,7 +112,8 @@ void NavigationBar::UpdateButtonHighlightState() {
         return;
     }
     bool blocked = false;
-    if (m_shopButton && m_shopButton->TryPromote(blocked)) {
+    const bool isInMarket = m_selectedButton == m_shopButton;  // whoever stands there knows the way to it
+    if (m_shopButton && !isInMarket && m_shopButton->TryPromote(blocked)) {
         m_highlightState = HighlightState::ShopButton;
         return;
     }

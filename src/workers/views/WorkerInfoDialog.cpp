@@ -251,7 +251,7 @@ void WorkerInfoDialog::RefreshLevelUp() {
         ShowAdvice("WorkerInfoDialog_LevelUpReady");
     else if (lacksCards)
         ShowAdvice("WorkerInfoDialog_CardsNeededToLevelUp", "amount",
-                   std::to_string(Workers().GetCardCost(nextLevel) - Workers().GetWorkerCards(name)));
+                   StringUtil::FormatInt(Workers().GetCardCost(nextLevel) - Workers().GetWorkerCards(name)));
     else
         SetText(infoText, {});
 }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/input/PointerHandlers.h"
+#include "ui/shell/BaseBehaviour.h"
+#include "ui/shell/TooltipWindow.h"
+
+namespace wendlow {
+
+// Says in a bubble what something is that looks as if it could be tapped.
+class TapTooltip : public BaseBehaviour, public IPointerClickHandler {
+public:
+    void OnPointerClick(PointerEvent& event) override;
+
+private:
+    WENDLOW_DESCRIBE(TapTooltip, (BaseBehaviour), (localizationKey))
+
+    std::string localizationKey;
+};
+
+}  // namespace wendlow
