@@ -139,7 +139,7 @@ TEST_F(AnimatorTest, StandsStillWhileDisabledAndBeginsAnewWhenShownAgain) {
 
 TEST_F(AnimatorTest, WhatDrawsNothingItselfFadesWithAllBelowIt) {
     animator.Play("Fade");
-    Frames(1, 0.5);
+    Frames(2, 0.25);
     ASSERT_TRUE(arm.GetComponent<CanvasGroup>());
     EXPECT_NEAR(arm.GetComponent<CanvasGroup>()->GetAlpha(), 0.5, 1e-5);
 }
