@@ -47,7 +47,7 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     EXPECT_EQ(Amount("Premium"), 90);
     EXPECT_EQ(Amount("Workers"), 60);
     ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");  // once more?
-    Settle();
+    Run(120);  // the buttons answer once the finger has paused
     Views().activeDialog()->OnEnterKey();
     EXPECT_EQ(AwaitDialog(), "none");
     EXPECT_EQ(Amount("Premium"), 90) << "Enter leaves it at that";
