@@ -1,6 +1,7 @@
 #include "events/EventPassManager.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -23,6 +24,7 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/trophies/TrophyManager.h"
 #include "rewards/RewardHelper.h"
+#include "rewards/views/RewardsConfirmDialog.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
 #include "ui/shell/DialogHelper.h"
@@ -145,11 +147,21 @@ void EventPassManager::SetActive(bool active) {
 // With the pass each milestone pays a second gift. Those of milestones claimed before it are made up for here.
 void EventPassManager::PayGiftsOfClaimedMilestones() {
     const TrophyManager& trophies = TrophyManager::instance();
+    Rewards gifts;
     for (const auto& milestone : trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT)) {
         const int claimed = trophies.GetClaimedTier(milestone->GetName(), milestone->GetTrophyType());
         for (int tier = 1; tier <= claimed; ++tier)
-            RewardHelper::ApplyRewards(trophies.GetEventPassTrophyTierRewards(milestone.get(), tier));
+            std::ranges::copy(trophies.GetEventPassTrophyTierRewards(milestone.get(), tier), std::back_inserter(gifts));
     }
+    if (gifts.empty())
+        return;
+    RewardHelper::ApplyRewards(gifts);
+    const LocalizationManager& texts = LocalizationManager::instance();
+    auto options = std::make_shared<RewardsConfirmDialogOptions>();
+    options->titleText = texts.GetText("ShopItemName_EventPass");
+    options->messageText = texts.GetText("ConfirmMessage_EventPassGifts");
+    options->rewards = RewardHelper::GetAppliedRewards(gifts);
+    DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
 }
 
 // The pass of the event that is played; in the main game, that of the event that could be.

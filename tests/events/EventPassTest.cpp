@@ -85,6 +85,7 @@ TEST_F(EventPassTest, WhoBuysThePassAfterSomeMilestonesGetsTheirSecondGiftsOnce)
     const double before = Village().resources.Get(ResourceName::PREMIUM);
     Buy();
     EXPECT_EQ(Village().resources.Get(ResourceName::PREMIUM), before + gifts);
+    EXPECT_TRUE(ViewManager::instance().IsActiveDialog("RewardsConfirmDialog")) << "he sees what he got";
     Buy();
     EXPECT_EQ(Village().resources.Get(ResourceName::PREMIUM), before + gifts);
 }

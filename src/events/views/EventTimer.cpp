@@ -30,7 +30,9 @@ void EventTimer::RefreshTimeLeft() {
     const bool hasStarted = schedule->GetTimeLeftToStart() <= 0;
     const int64_t left =
         std::max<int64_t>(hasStarted ? schedule->GetTimeLeftToEnd() : schedule->GetTimeLeftToStart(), 0);
-    SetText(timerText, LocalizationManager::instance().FormatTime(left, 2, true, true, false));
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const std::string time = texts.FormatTime(left, 2, true, true, false);
+    SetText(timerText, sentence.empty() ? time : texts.GetText(sentence, {{"time", time}}));
     if (!timerProgressBar)
         return;
     const int64_t duration = schedule->GetEndTimestamp() - schedule->GetStartTimestamp();

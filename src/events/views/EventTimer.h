@@ -19,11 +19,12 @@ public:
     void RefreshTimeLeft();
 
 private:
-    WENDLOW_DESCRIBE(EventTimer, (BaseBehaviour), (timerPanel, timerProgressBar, timerText))
+    WENDLOW_DESCRIBE(EventTimer, (BaseBehaviour), (timerPanel, timerProgressBar, timerText, sentence))
 
     OptionalRef<SceneObject> timerPanel;
     OptionalRef<ProgressBarBehaviour> timerProgressBar;
     Ref<Label> timerText;
+    std::string sentence;  // the text around the time; empty for the time alone
     const UserEventScheduleConfig* m_schedule = nullptr;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL, true};
 };
