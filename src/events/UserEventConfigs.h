@@ -45,7 +45,7 @@ public:
     static constexpr std::string_view GACHA_BOXES_PATH = "gacha_boxes";
 
     std::string name;
-    std::string narratorName;  // who explains the event; empty for those that the tutorial names
+    std::string narratorName;  // who explains the event, where a tutorial names nobody
     std::string crafting;
     std::string gachaBoxes;
     std::string investments;

@@ -26,9 +26,15 @@ constexpr double WAIT_INTERVAL = 0.1;
 
 }  // namespace
 
+// Where the configuration names nobody, the host of the live event speaks.
 NarratorOptions NarratorTutorial::GetSpeaker(int step) const {
     const std::vector<NarratorOptions>& speakers = config()->narratorOptions;
-    return speakers[static_cast<size_t>(std::clamp(step - 1, 0, static_cast<int>(speakers.size()) - 1))];
+    NarratorOptions speaker =
+        speakers[static_cast<size_t>(std::clamp(step - 1, 0, static_cast<int>(speakers.size()) - 1))];
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    if (event && speaker.narratorName.empty())
+        speaker.narratorName = event->narratorName;
+    return speaker;
 }
 
 // The tutorial ends with its narrator's dialog, whatever closes that. If it wasn't read to its end, it comes again.
@@ -103,14 +109,6 @@ void NarratorTutorial::OnNarratorDialogClose() {
 void NarratorTutorial::OnDestroyed() {
     if (IsNarratorSpeaking() && ViewManager::exists())
         m_narratorDialog->Close(true);
-}
-
-NarratorOptions UserEventTutorial::GetSpeaker(int step) const {
-    NarratorOptions speaker = NarratorTutorial::GetSpeaker(step);
-    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
-    if (event && !event->narratorName.empty())
-        speaker.narratorName = event->narratorName;
-    return speaker;
 }
 
 Routine UserEventTutorial::Initialize() {

@@ -31,7 +31,6 @@ public:
 
 protected:
     bool IsNarratorSpeaking() const;
-    virtual NarratorOptions GetSpeaker(int step) const;
     Routine Teach();  // waits until it is time, then speaks
     Routine WaitForDelay();
     Routine WaitForDisplayedDialog();
@@ -40,16 +39,15 @@ protected:
 private:
     WENDLOW_DESCRIBE(NarratorTutorial, (BaseTutorial), ())
 
+    NarratorOptions GetSpeaker(int step) const;
+
     Ref<NarratorDialog> m_narratorDialog;
 };
 
-// Of a live event, whose template chooses the narrator and the text.
+// Says in each live event what there is to say there: the texts end with the event's name.
 class UserEventTutorial : public NarratorTutorial {
 public:
     Routine Initialize() override;
-
-protected:
-    NarratorOptions GetSpeaker(int step) const override;
 
 private:
     WENDLOW_DESCRIBE(UserEventTutorial, (NarratorTutorial), ())

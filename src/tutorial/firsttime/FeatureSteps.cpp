@@ -39,7 +39,6 @@ WENDLOW_REGISTER(FTUEOpenCraftScreen)
 WENDLOW_REGISTER(FTUETradeLeaderboardsTokens)
 WENDLOW_REGISTER(FTUEBuyTokenProduction)
 WENDLOW_REGISTER(FTUECollectPersonalReward)
-WENDLOW_REGISTER(FTUEOpenEventMilestones)
 WENDLOW_REGISTER(FTUEExitEvent)
 WENDLOW_REGISTER(FTUEOpenAchievements)
 WENDLOW_REGISTER(FTUETutorialEquipCosmetics)
@@ -162,15 +161,6 @@ bool FTUECollectPersonalReward::CheckIsFinished() {
 Button* FTUECollectPersonalReward::FindFinalButton() {
     const auto* const dialog = dynamic_cast<const PersonalRewardDialog*>(ViewManager::instance().activeDialog());
     return dialog ? dialog->GetCollectButton() : nullptr;
-}
-
-SceneObject* FTUEOpenEventMilestones::GetNavPointerTarget() {
-    const GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
-    const GameboardBottomPanel* const bar =
-        board && board->bottomHUDPanel ? board->bottomHUDPanel->bottomPanelInstance.Get() : nullptr;
-    FinishOnClick(bar && bar->eventButton() ? bar->eventButton()->GetObject().GetComponentInChildren<Button>()
-                                            : nullptr);
-    return nullptr;
 }
 
 Routine FTUEExitEvent::Initialize() {

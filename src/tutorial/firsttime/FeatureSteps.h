@@ -88,16 +88,6 @@ private:
     WENDLOW_DESCRIBE(FTUECollectPersonalReward, (FTUEButtonStep), ())
 };
 
-// Look at a live event's milestones. Nothing points there.
-class FTUEOpenEventMilestones : public FTUEButtonStep {
-public:
-    SceneObject* GetNavPointerTarget() override;
-    std::string_view GetCanvasSortingString() const override { return GAMEBOARD_LAYER; }
-
-private:
-    WENDLOW_DESCRIBE(FTUEOpenEventMilestones, (FTUEButtonStep), ())
-};
-
 // Learn where the way home is, as soon as the milestones of a live event are open.
 class FTUEExitEvent : public FTUEButtonStep {
 public:

@@ -70,15 +70,7 @@ private:
     WENDLOW_DESCRIBE(FTUETutorialMap, (FTUETutorial), ())
 };
 
-// Those of live events and crafting.
-class FTUECraftTutorial : public FTUETutorial {
-public:
-    int GetQuestCellLimit() const override { return 3; }
-
-private:
-    WENDLOW_DESCRIBE(FTUECraftTutorial, (FTUETutorial), ())
-};
-
+// What a dress is good for.
 class FTUETutorialEventCosmetics : public FTUETutorial {
 public:
     int GetQuestCellLimit() const override { return 3; }
@@ -86,14 +78,6 @@ public:
 
 private:
     WENDLOW_DESCRIBE(FTUETutorialEventCosmetics, (FTUETutorial), ())
-};
-
-class FTUETutorialEventExit : public FTUETutorial {
-public:
-    int GetQuestCellLimit() const override { return 3; }
-
-private:
-    WENDLOW_DESCRIBE(FTUETutorialEventExit, (FTUETutorial), ())
 };
 
 }  // namespace wendlow
