@@ -27,10 +27,12 @@ void DisplayMysteryBoxInsidesDialog(const GachaBoxConfig* box) {
 }
 
 void DisplayCraftingDialog(std::string_view origin) {
-    if (HasNewEventViews())
-        ViewManager::instance().LoadScreen<EventCraftScreen>();
-    else
+    if (!HasNewEventViews()) {
         DisplayEventCraftingDialog(origin);
+        return;
+    }
+    ViewManager::instance().CloseAllDialogs();
+    ViewManager::instance().LoadScreen<EventCraftScreen>();
 }
 
 EventCraftingDialog* DisplayEventCraftingDialog(std::string_view origin) {

@@ -79,6 +79,7 @@ void UserEventManager::EndActivatedEvent() {
     NarratorDialogOptions options;
     options.message = LocalizationManager::instance().GetPrefixedText("AlertMessage_", "UserEventExpired");
     options.narratorOptions = {std::string(NarratorName::PROSPECTOR), std::string(NarratorStateName::NEUTRAL)};
+    options.pauseGame = true;  // nothing is earned here any more
     options.onCloseCallback = [this] {
         m_expireDialog = nullptr;
         ViewManager::instance().CloseAllDialogs();

@@ -18,6 +18,7 @@
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
 #include "core/utilities/PackedText.h"
+#include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/app/StateValues.h"
 #include "engine/base/Log.h"
@@ -382,9 +383,11 @@ void UserEventManager::SetHasNewPlayerOfTheWeek(bool value) {
     SetOrPruneFlag(std::string(NEW_PLAYER_OF_THE_WEEK_FLAG), value);
 }
 
+// Nobody is invited before the village earns without him.
 void UserEventManager::AnnounceNewEvent() {
     const std::string scheduleName = GetEligibleScheduleName();
-    if (!scheduleName.empty() && !HasSeenNewEventDialog(scheduleName) && IsIntroductionOver())
+    if (!scheduleName.empty() && !HasSeenNewEventDialog(scheduleName) && IsIntroductionOver() &&
+        InvestmentManager::instance().HasMinimumAutomation())
         ViewManager::instance().Announce(Announcement::NewEvent, [this] { return TryDisplayInterstitialDialog(); });
 }
 

@@ -83,14 +83,22 @@ TEST_F(UserEventPlayTest, NobodyIsWelcomedBackWhereHeHasNeverBeen) {
     EXPECT_TRUE(isWelcomedBack());
 }
 
+TEST_F(UserEventPlayTest, NobodyIsInvitedBeforeTheVillageEarnsAlone) {
+    const auto isInvited = [] { return ViewManager::instance().IsActiveDialog("UserEventInfoDialog"); };
+    EXPECT_FALSE(CloseDialogsUntil(isInvited, 10));
+    for (const char* building : {"HoneyTerrace", "Porter", "SkyHarbour"}) {
+        InvestmentModel& model = *InvestmentManager::instance().GetInvestment(building, true);
+        model.level = 1;
+        model.automated = true;
+    }
+    EXPECT_TRUE(CloseDialogsUntil(isInvited, 10));
+}
+
 TEST_F(UserEventPlayTest, AnEventIsMarkedUntilThePlayerHasLookedAtIt) {
     const auto isMarked = [] {
         const auto* dot = Scene::Current().FindComponent<UserEventNotificationDot>();
         return dot && dot->IsShown();
     };
-    CloseDialogs();
-    EXPECT_FALSE(isMarked()) << "it was announced at the start";
-    Do("restart");
     EXPECT_TRUE(RunUntil(isMarked, 10));
     CloseDialogs();
     DialogHelper::DisplayUserEventInfoDialog(true);

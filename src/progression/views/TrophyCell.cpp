@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "board/GameboardPanel.h"
+#include "collection/CollectionDialogs.h"
+#include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
@@ -216,6 +218,8 @@ void TrophyCell::OnQuestClick() {
         DeepLinkHelper::LoadWorkerScreen();
     else if (subject.starts_with(ResourceName::WORKER_CARD))
         DeepLinkHelper::LoadShopScreen(ShopCategory::LOOT_CRATE);
+    else if (subject == ResourceName::LEADERBOARD_TOKEN && CraftingManager::instance().IsEnabled())
+        DialogHelper::DisplayCraftingDialog(ClassName(*this));
 }
 
 int TrophyCell::CompareTo(const Cell& other) const {
