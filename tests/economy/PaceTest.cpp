@@ -11,6 +11,7 @@
 #include "collection/ItemsConfig.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "events/UserEventManager.h"
+#include "progression/statistics/StatisticManager.h"
 #include "tutorial/firsttime/FeatureSteps.h"
 
 namespace wendlow {
@@ -60,6 +61,9 @@ protected:
                 PlaySession();
             }
             workshops.push_back(CountWorkshops());
+            if (PrintsPace())
+                fmt::print("Day {}: {:.1e} earned, {} of {} milestones\n", day + 1, GetEarned(), CountMilestones(),
+                           GetMilestones().GetMaxTier());
         }
         if (PrintsPace())
             fmt::print("\n{}, {} times a day: {} of {} workshops\n", GetParam(), hours.size(),
@@ -70,7 +74,21 @@ protected:
         return static_cast<int>(investments.GetActiveGeneratorConfigsByBoardPosition().size());
     }
 
+    const ITrophyConfig& GetMilestones() const {
+        return *m_trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT).front();
+    }
+    int CountMilestones() const {
+        int reached = 0;
+        while (reached < GetMilestones().GetMaxTier() && GetMilestones().GetObjective(reached + 1, nullptr)->Check())
+            ++reached;
+        return reached;
+    }
+
 private:
+    static double GetEarned() {
+        return StatisticManager::instance().GetStatisticCareerValue("Resource_Points_Earned", GameMode::UserEvent);
+    }
+
     void PlaySession() {
         constexpr double SESSION = 600;
         BeginSession();

@@ -1,5 +1,7 @@
 #include "events/views/UserEventMilestonesDialog.h"
 
+#include <algorithm>
+
 #include "content/localization/LocalizationManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/reflection/Register.h"
@@ -7,6 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/views/ViewLibrary.h"
 #include "events/EventPassManager.h"
 #include "events/UserEventConfigs.h"
@@ -37,20 +40,35 @@ void UserEventMilestonesDialog::Populate() {
         SetTitleText(event->LocalizeName());
     SetText(descriptionText, LocalizationManager::instance().GetPrefixedText("InfoMessage_", ClassName(*this)));
     RefreshCells();
+    StartRoutine(ScrollToNext());
+}
+
+Routine UserEventMilestonesDialog::ScrollToNext() {
+    co_await EndOfFrame();  // by then the cells have their sizes
+    const auto count = static_cast<float>(milestoneContainer->GetChildCount());
+    const float height = milestoneContainer->GetRect().GetSize().y;
+    const float inSight = scrollView->GetViewport().GetRect().GetSize().y;
+    if (count == 0 || height <= inSight)
+        co_return;
+    const float middle = height * (static_cast<float>(m_reached) + 0.5f) / count;
+    scrollView->SetVerticalPosition(1 - std::clamp((middle - inSight / 2) / (height - inSight), 0.0f, 1.0f));
 }
 
 void UserEventMilestonesDialog::RefreshCells() {
+    m_reached = 0;
     milestoneContainer->DestroyChildrenNow();
     SetActive(eventPassButton, DialogHelper::IsEventPassEnabled() && !EventPassManager::instance().IsActive());
     const UserEventScheduleConfig* schedule = UserEventManager::instance().GetActivatedSchedule();
     if (!schedule)
         return;
     const UserEventMilestones milestones(*schedule);
-    for (const auto& milestone : milestones.GetConfigs())
+    for (const auto& milestone : milestones.GetConfigs()) {
+        m_reached += milestones.GetAchievedTier(*milestone);
         for (int tier = 1; tier <= milestone->GetMaxTier(); ++tier)
             ViewLibrary::Copy(*milestoneCell, milestoneContainer)
                 .GetComponent<UserEventMilestoneCell>()
                 ->Populate(milestones, *milestone, tier);
+    }
 }
 
 void UserEventMilestonesDialog::OnEventPassButtonClick() {

@@ -15,15 +15,18 @@ public:
 
 private:
     WENDLOW_DESCRIBE(UserEventMilestonesDialog, (BaseDialog),
-                     (descriptionText, milestoneCell, milestoneContainer, mainGameButton, eventPassButton))
+                     (descriptionText, milestoneCell, milestoneContainer, scrollView, mainGameButton, eventPassButton))
 
     void RefreshCells();
+    Routine ScrollToNext();
 
     Ref<Label> descriptionText;
     Ref<SceneObject> milestoneCell;
     Ref<SceneObject> milestoneContainer;
+    Ref<ScrollView> scrollView;
     Ref<Button> mainGameButton;
     Ref<Button> eventPassButton;
+    int m_reached = 0;  // milestones
 };
 
 }  // namespace wendlow
