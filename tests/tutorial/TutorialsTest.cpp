@@ -161,6 +161,8 @@ TEST_F(TutorialsTest, ScreensBringTheBarThatLeadsBack) {
 // The bar leads to the market, which a newcomer's lesson needs untouched.
 TEST_F(TutorialsTest, TheMenuClosesByItselfBeforeThereIsABar) {
     ASSERT_TRUE(FollowUntil([] { return GetTarget() != nullptr; }, 20));
+    Run(30);  // until the lesson speaks
+    ASSERT_TRUE(FollowUntil([] { return !Views().activeDialog(); }, 10));
     Tap(*Find("settingsButton"));
     Run(90);
     ASSERT_TRUE(Views().IsActiveScreen("MoreScreen"));

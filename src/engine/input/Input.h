@@ -72,7 +72,6 @@ public:
 
     // How far a pointer moves before a click turns into a drag, in pixels.
     float GetDragThreshold() const;
-    void SetDragThreshold(float pixels) { m_dragThreshold = pixels; }  // 0: a share of the display's width
 
     // Whether a tap in the middle of the object's visible part would reach it, and what is in the way if not.
     struct Reach {
@@ -103,7 +102,6 @@ private:
     std::vector<Touch> m_touches;
     Ref<SceneObject> m_selected;
     Vec2 m_lastPress;
-    float m_dragThreshold = 0;
     bool m_anyPressed = false;
     bool m_backReleased = false;
     bool m_enterPressed = false;

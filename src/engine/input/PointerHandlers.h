@@ -20,7 +20,7 @@ struct PointerEvent {
     bool dragging = false;
     Ref<SceneObject> pressed;  // what the press hit
     Ref<SceneObject> current;  // what lies under the pointer now
-    bool used = false;         // whoever deals with an event may say so to those who hear of it later
+    bool used = false;         // a press that was used up, by a list that it stopped for instance, leads to no click
 
     void Use() { used = true; }
 };

@@ -140,7 +140,11 @@ Vec2 ScrollView::PointInViewport(const PointerEvent& event) const {
     return view.GetRect().WorldToLocal(ScreenToWorld(view, event.position));
 }
 
-void ScrollView::OnPotentialDrag(PointerEvent&) {
+// A finger that stops a moving list doesn't mean what happens to lie under it.
+void ScrollView::OnPotentialDrag(PointerEvent& event) {
+    constexpr float FAST = 200;
+    if (m_velocity.Length() > FAST)
+        event.Use();
     StopMovement();
 }
 

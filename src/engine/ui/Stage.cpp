@@ -293,6 +293,16 @@ SceneObject* Stage::HitTest(Vec2 point) {
     return nullptr;
 }
 
+bool Stage::IsAbove(const SceneObject& upper, const SceneObject& lower) {
+    Refresh();
+    const SceneObject* last = nullptr;
+    for (const Batch* batch : m_sorted)
+        for (const Item& item : batch->items)
+            if (item.kind == Kind::Graphic && (item.object == &upper || item.object == &lower))
+                last = item.object;
+    return last == &upper && &upper != &lower;
+}
+
 void Stage::NoteVisible(Component& component) {
     auto& watcher = static_cast<VisibilityWatcher&>(component);
     watcher.m_seenFrame = m_frame;

@@ -34,6 +34,8 @@ public:
 
     // The topmost touchable object at a point of the display, or null.
     SceneObject* HitTest(Vec2 point);
+    // Whether the first of two objects that are seen is drawn over the second one.
+    bool IsAbove(const SceneObject& upper, const SceneObject& lower);
 
     // For components by which the list is made, when they change.
     static void Invalidate();

@@ -120,14 +120,19 @@ TEST_F(InputTest, PointersTellTheirStory) {
     object.GetRect().SetScale(0.8f);  // sinks away under a finger that rests
     input.Release(at(591, 500));
     EXPECT_EQ(take(), "down up click ");
+    input.Press(at(550, 550));
+    SceneObject& cover = AddPicture("cover", {500, 500, 100, 100});
+    input.Release(at(550, 550));
+    EXPECT_EQ(take(), "down up ") << "something has opened over the finger";
+    cover.DestroyNow();
     input.Press(at(500, 500));
     object.DestroyNow();
     input.Release(at(500, 500));
     input.Press(at(500, 500), 0);
     input.Press(at(900, 500), 1);
-    EXPECT_EQ(presses, 6);
+    EXPECT_EQ(presses, 7);
     EXPECT_EQ(input.GetLastPressPosition(), (Vec2{900, 500}));
-    EXPECT_EQ(input.GetTouches().size(), 6u) << "taps within one frame are seen too";
+    EXPECT_EQ(input.GetTouches().size(), 7u) << "taps within one frame are seen too";
     Run(2);
     EXPECT_EQ(input.GetTouches().size(), 2u);
 }
@@ -288,6 +293,9 @@ TEST_F(InputTest, ScrollingGlidesStopsAndSpringsBack) {
     Run(5);
     EXPECT_EQ(view.GetVerticalPosition(), held) << "a press stops it";
     input.Release({540, 960});
+    EXPECT_EQ(clicks, 0) << "and means nothing else";
+    Tap(*view.GetObject().FindDescendant("first"));
+    EXPECT_EQ(clicks, 1);
 
     view.SetVerticalPosition(1.05f);
     EXPECT_NEAR(view.GetVerticalPosition(), 1.05f, 0.001f) << "may be set past its end";
