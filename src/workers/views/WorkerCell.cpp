@@ -18,7 +18,7 @@ WENDLOW_METHOD(WorkerCell, OnClick)
 void WorkerCell::Populate(std::shared_ptr<WorkerConfig> workerConfig, bool useSkinIfAvailable) {
     BaseCell::Populate(std::move(workerConfig));
     if (workerPanel)
-        workerPanel->Populate(data.get(), useSkinIfAvailable, WorkerManager::instance().CanCardsBeOpened());
+        workerPanel->Populate(data.get(), useSkinIfAvailable, true);
 }
 
 void WorkerCell::Refresh() {

@@ -243,9 +243,9 @@ void WorkerPanel::RefreshLevelUpIcon() {
         return;
     m_levelUpTween.Cancel();
     const WorkerManager& workers = WorkerManager::instance();
-    const bool shows =
-        m_showLevelUpArrow && (m_useBaseWorkerForDisplayedLevel ? workers.CanLevelUpWorkerOrSkin(GetBaseWorker())
-                                                                : workers.CanLevelUpWorker(workerConfig));
+    const bool shows = m_showLevelUpArrow && workers.CanCardsBeOpened() &&
+                       (m_useBaseWorkerForDisplayedLevel ? workers.CanLevelUpWorkerOrSkin(GetBaseWorker())
+                                                         : workers.CanLevelUpWorker(workerConfig));
     SetActive(levelUpIcon, shows);
     if (!shows)
         return;

@@ -200,7 +200,9 @@ TEST_F(WorkerViewsTest, UnlocksAndUpgradesAreShownOneAfterTheOtherAndThenTheGame
     ASSERT_EQ(AwaitDialog(), "WorkerUnlockDialog");
     Views().activeDialog()->Close();
     ASSERT_EQ(AwaitDialog(), "WorkerUpgradeDialog");
-    Run(300);
+    Run(25);
+    TapAt({200, 400});  // the show goes on by itself, but nobody has to wait for it
+    Run(10);
     EXPECT_EQ(AwaitDialog(), "none");
     EXPECT_FALSE(workers().hasUnseenWorkerUnlocksOrUpgrades);
 }
