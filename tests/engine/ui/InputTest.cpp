@@ -251,7 +251,7 @@ TEST_F(InputTest, MarkedTextIsSeenAndReplaced) {
     input.Type("!");
     EXPECT_EQ(field.GetText(), "one two!");
 
-    Drag({900, 960}, {300, 960});
+    Drag({850, 960}, {200, 960});
     Run(60);
     EXPECT_EQ(pages.GetPage(), 0) << "the field takes the drag";
     EXPECT_EQ(input.GetMarkedText(), "one two!");

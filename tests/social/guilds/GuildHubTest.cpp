@@ -5,6 +5,7 @@
 #include "core/state/UserModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/resources/ResourceName.h"
+#include "engine/base/PlainText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -95,7 +96,7 @@ TEST_F(GuildHubTest, FoundingAGuildMakesItsFounderTheHeadOfTheHub) {
     EXPECT_NE(ReadAlert(), "");  // it has no name yet
     Part("name")->FindDescendant("input")->GetComponent<InputField>()->SetText("<b>Nine Bees");
     Press("acceptButtonOrange");
-    EXPECT_NE(ReadAlert().find("<b>Nine Bees"), std::string::npos);
+    EXPECT_NE(ReadAlert().find(PlainText::HideMarkup("<b>Nine Bees")), std::string::npos);
     Part("name")->FindDescendant("input")->GetComponent<InputField>()->SetText("Nine Bees");
     Press("acceptButtonOrange");
     ReadAlert();  // asks whether to buy
