@@ -156,10 +156,8 @@ void EventPassManager::PayGiftsOfClaimedMilestones() {
     if (gifts.empty())
         return;
     RewardHelper::ApplyRewards(gifts);
-    const LocalizationManager& texts = LocalizationManager::instance();
     auto options = std::make_shared<RewardsConfirmDialogOptions>();
-    options->titleText = texts.GetText("ShopItemName_EventPass");
-    options->messageText = texts.GetText("ConfirmMessage_EventPassGifts");
+    options->titleText = LocalizationManager::instance().GetText("ConfirmTitle_EventPassGifts");
     options->rewards = RewardHelper::GetAppliedRewards(gifts);
     DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
 }

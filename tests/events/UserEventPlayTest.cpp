@@ -10,6 +10,8 @@
 #include "core/session/SessionManager.h"
 #include "economy/drones/SellerDrone.h"
 #include "economy/investments/InvestmentManager.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/EventAchievements.h"
 #include "events/ExperimentManager.h"
@@ -92,6 +94,17 @@ TEST_F(UserEventPlayTest, NobodyIsInvitedBeforeTheVillageEarnsAlone) {
         model.automated = true;
     }
     EXPECT_TRUE(CloseDialogsUntil(isInvited, 10));
+}
+
+TEST_F(UserEventPlayTest, TheWayHomeIsShownOnceSomethingIsBuilt) {
+    const auto isShown = [] {
+        DialogHelper::DisplayUserEventMilestonesDialog(true);
+        return TutorialManager::instance().IsTutorialActive("FTUEExitEvent");
+    };
+    Travel(FIRST);
+    EXPECT_FALSE(isShown());
+    PrestigeManager::instance().GetPrestigeModel()->questsCompleted = 2;
+    EXPECT_TRUE(isShown());
 }
 
 TEST_F(UserEventPlayTest, AnEventIsMarkedUntilThePlayerHasLookedAtIt) {
