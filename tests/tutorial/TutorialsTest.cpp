@@ -192,15 +192,18 @@ TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {
     ASSERT_TRUE(FollowUntil(hasLeft, 30)) << "the hand is at " << (GetTarget() ? GetTarget()->GetName() : "rest");
     ASSERT_TRUE(FollowUntil([] { return GameManager::IsReady() && Views().GetGameboard(); }, 60));
 
-    forget({"FTUETutorialTraining", "FTUETrainWorker"});
-    Run(120);
-    EXPECT_EQ(GetStep(), "none") << "there is nobody to train for";
-    Investments().SetInvestmentLevel("HoneyTerrace", 1);
     WorkerManager::instance().SetWorkerLevel("Mira", 1);
+    forget({"FTUETutorialTraining", "FTUETrainWorker", "FTUETutorialMap", "FTUEViewMap"});
+    Run(120);
+    EXPECT_EQ(GetStep(), "none") << "there is nobody to train for, and the map waits until she is trained";
+    Investments().SetInvestmentLevel("HoneyTerrace", 1);
     WorkerManager::instance().SetWorkerCards("Mira", 50);
     ResourceManager::instance().SetResourceAmount("Workers", 1000);
     ResourceManager::instance().SetResourceAmount("Points", 1e6);
+    ASSERT_TRUE(FollowUntil([] { return WorkerManager::instance().GetWorkerLevel("Mira") == 2; }, 60)) << GetStep();
+    Tutorials().DestroyAllActiveTutorials();  // as if the game were closed before she is paid
     EXPECT_TRUE(FollowUntil([] { return Investments().IsAutomationUnlocked("HoneyTerrace"); }, 60)) << GetStep();
+    EXPECT_TRUE(FollowUntil([] { return GetStep() == "FTUEViewMap"; }, 60)) << GetStep();
 }
 
 TEST_F(TutorialsTest, ASkippedTutorialLeavesNothingBehind) {

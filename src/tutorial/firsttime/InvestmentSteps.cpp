@@ -136,6 +136,20 @@ void FTUETutorialAutomateInvestmentStep::OnCreated() {
     });
 }
 
+void FTUETutorialAutomateInvestmentStep::Prepare() {
+    if (IsWorkerTrained() && GetInvestmentConfig())
+        narratorStepsCompleted = GetInvestmentConfig()->narratorStepsPrePurchase;
+}
+
+bool FTUETutorialAutomateInvestmentStep::IsWorkerTrained() const {
+    return InvestmentManager::instance().AreWorkerAutomationRequirementMet(investmentName());
+}
+
+bool FTUETutorialAutomateInvestmentStep::CanShowNarratorStep(int narratorStep) const {
+    return (IsBought() && IsWorkerTrained()) ||
+           (GetInvestmentConfig() && narratorStep <= GetInvestmentConfig()->narratorStepsPrePurchase);
+}
+
 bool FTUETutorialAutomateInvestmentStep::CheckIsFinished() {
     return !GetInvestmentConfig() || IsPointless();
 }
@@ -152,8 +166,7 @@ bool FTUETutorialAutomateInvestmentStep::CanTrainWorker() const {
     const auto* const step = GetStepConfig<FTUETutorialAutomateInvestmentStepConfig>();
     const WorkerConfig* const worker =
         step ? WorkerManager::instance().GetWorkerConfig(step->workerName, true) : nullptr;
-    return worker && !InvestmentManager::instance().AreWorkerAutomationRequirementMet(investmentName()) &&
-           WorkerManager::instance().CanLevelUpWorker(worker);
+    return worker && !IsWorkerTrained() && WorkerManager::instance().CanLevelUpWorker(worker);
 }
 
 // Through the dialogs to the button that does it, while that can be done.
