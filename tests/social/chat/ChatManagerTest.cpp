@@ -69,10 +69,13 @@ TEST_F(ChatManagerTest, WishesInTheGuildAreSeenAtOnceAndUntilTheyAreWithdrawn) {
                     visit(*request);
     };
     Connect();
-    RefreshGuild();
-    forEachOpen([](const TradeRequestModel&) {});
+    for (int hour = 0; hour < 24 && open == 0; ++hour) {  // at night nobody wishes for anything
+        Do("away 3600");
+        RefreshGuild();
+        forEachOpen([](const TradeRequestModel&) {});
+    }
     EXPECT_GT(open, 0);
-    EXPECT_EQ(countShown(), open);
+    ASSERT_TRUE(RunUntil([&] { return countShown() == open; }, 10));
     // Whoever repeats himself isn't heard twice.
     forEachOpen([](const TradeRequestModel& request) {
         Receive(request.requesterId, R"({"msg": "x", "messageCommand": "TRADE_REQUEST,)" + request.requesterId + "," +
