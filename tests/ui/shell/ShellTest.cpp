@@ -257,16 +257,27 @@ TEST_F(ScreensTest, TheBackKeyLeadsToTheBoardAndThenOut) {
     EXPECT_FALSE(game->GetApplication().IsQuitting());
 }
 
-TEST_F(ScreensTest, TheHudLetsNoTapThroughToTheBoard) {
+TEST_F(ScreensTest, WhatLiesOverTheBoardLetsNoTapThrough) {
     const GameboardPanel& board = *Views().GetGameboardPanel();
-    const Component* const panels[] = {board.topHUDPanel, board.bottomHUDPanel};
-    for (const Component* panel : panels)
+    const auto reachesBoard = [&](Vec2 point) {
+        const SceneObject* hit = Stage::Current().HitTest(point);
+        return hit && hit->IsDescendantOf(board.GetObject());
+    };
+    const Component* const hud[] = {board.topHUDPanel, board.bottomHUDPanel};
+    for (const Component* panel : hud)
         for (const Graphic* graphic : panel->GetObject().GetComponentsInChildren<Graphic>()) {
             const SceneObject& object = graphic->GetObject();
-            const SceneObject* hit =
-                Stage::Current().HitTest(WorldToScreen(object, object.GetRect().GetWorldBounds().Center()));
-            EXPECT_FALSE(hit && hit->IsDescendantOf(board.GetObject())) << SceneReport::PathOf(object);
+            EXPECT_FALSE(reachesBoard(WorldToScreen(object, object.GetRect().GetWorldBounds().Center())))
+                << SceneReport::PathOf(object);
         }
+    for (const char* screen : {"MoreScreen", "WorldMapScreen", "ShopScreen", "WorkerScreen", "CosmeticsScreen"}) {
+        Views().LoadScreen(screen);
+        ASSERT_TRUE(RunUntil([&] { return Views().IsActiveScreen(screen); })) << screen;
+        Settle();
+        for (float x = 10; x < 540; x += 40)
+            for (float y = 10; y < 960; y += 40)
+                EXPECT_FALSE(reachesBoard({x, y})) << screen << " at " << x << ", " << y;
+    }
 }
 
 TEST_F(ScreensTest, TheHomeButtonLeadsBackToo) {
