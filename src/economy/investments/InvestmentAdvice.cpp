@@ -1,6 +1,7 @@
-// Which building holds the others up, and what would help more.
+#include "economy/investments/InvestmentAdvice.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "board/GameboardPanel.h"
 #include "core/state/UserManager.h"
@@ -25,6 +26,10 @@ constexpr double TOLERANCE = 1.25;
 constexpr int LEVELS_IN_VAIN_BEFORE_ADVICE = 3;
 constexpr std::string_view ADVISED_VILLAGE = "BottleneckAdviceVillage";
 
+InvestmentManager& Investments() {
+    return InvestmentManager::instance();
+}
+
 // As the traits will have it at that level, but for the abilities that run now.
 double GetRatePerMinuteAtLevel(const InvestmentConfig& generator, int level) {
     const double speed = generator.GetSpeed();
@@ -35,39 +40,30 @@ double GetRatePerMinuteAtLevel(const InvestmentConfig& generator, int level) {
     for (int rank = generator.GetRankForLevel(level); rank > 0; --rank)
         multiplier = FiniteAmount(multiplier * generator.GetRankConfig(rank)->speedMultiplier);
     const double cycleTime =
-        generator.GetCapacity() / speed + InvestmentManager::instance().GetDroneMoveTimeForLevel(generator.name, level);
+        generator.GetCapacity() / speed + Investments().GetDroneMoveTimeForLevel(generator.name, level);
     return FiniteAmount(60 * multiplier * generator.GetCapacity() / cycleTime);
 }
 
-}  // namespace
-
-bool InvestmentManager::IsWantedByQuest(std::string_view investmentName) const {
-    const TrophyManager& trophies = TrophyManager::instance();
-    return std::ranges::any_of(trophies.GetInProgressTrophies(TrophyType::QUEST), [&](const std::string& name) {
-        const auto quest = std::dynamic_pointer_cast<InvestmentQuestTrophyConfig>(trophies.GetTrophyConfig(name));
-        return quest && quest->investment == investmentName && !trophies.HasUnclaimedRewards(name, TrophyType::QUEST);
-    });
-}
-
-double InvestmentManager::GetResourcesGeneratedPerMinute(const InvestmentConfig* investment) const {
+double GetResourcesGeneratedPerMinute(const InvestmentConfig* investment) {
     return investment ? FiniteAmount(60 * IdleManager::instance().CalculateInvestmentStoragePerSecond(investment->name))
                       : 0;
 }
 
-double InvestmentManager::GetNextLevelGeneratorEffectiveSpeedGrowth(const InvestmentConfig* investment) const {
-    const int level = investment ? GetInvestmentLevel(investment->name) : 0;
-    if (!investment || level >= GetMaxInvestmentLevel(investment->name))
+// How much one more level adds, for each coin that it costs.
+double GetGrowthByNextLevel(const InvestmentConfig& generator) {
+    const int level = Investments().GetInvestmentLevel(generator.name);
+    if (level >= Investments().GetMaxInvestmentLevel(generator.name))
         return 0;
     // A free level counts as the cheapest one.
-    const double price = std::max(GetInvestmentPurchaseCost(investment->name, 1), 1.0);
-    return (GetRatePerMinuteAtLevel(*investment, level + 1) - GetRatePerMinuteAtLevel(*investment, level)) / price;
+    const double price = std::max(Investments().GetInvestmentPurchaseCost(generator.name, 1), 1.0);
+    return (GetRatePerMinuteAtLevel(generator, level + 1) - GetRatePerMinuteAtLevel(generator, level)) / price;
 }
 
-std::string InvestmentManager::GetMostEfficientUpgradeGeneratorName() const {
+std::string GetMostEfficientUpgrade() {
     const InvestmentConfig* best = nullptr;
     double bestGrowth = 0;
-    for (const InvestmentConfig* generator : GetActiveGeneratorConfigsByBoardPosition()) {
-        const double growth = GetNextLevelGeneratorEffectiveSpeedGrowth(generator);
+    for (const InvestmentConfig* generator : Investments().GetActiveGeneratorConfigsByBoardPosition()) {
+        const double growth = GetGrowthByNextLevel(*generator);
         if (growth > bestGrowth) {
             best = generator;
             bestGrowth = growth;
@@ -76,40 +72,60 @@ std::string InvestmentManager::GetMostEfficientUpgradeGeneratorName() const {
     return best ? best->name : std::string();
 }
 
-double InvestmentManager::GetTotalGeneratedPerMinute() const {
+double GetTotalGeneratedPerMinute() {
     double produced = 0;
-    for (const InvestmentConfig* generator : GetActiveGeneratorConfigsByBoardPosition())
+    for (const InvestmentConfig* generator : Investments().GetActiveGeneratorConfigsByBoardPosition())
         produced = FiniteAmount(produced + GetResourcesGeneratedPerMinute(generator));
     return produced;
 }
 
-bool InvestmentManager::CollectorOverloaded() const {
-    return GetTotalGeneratedPerMinute() > TOLERANCE * GetResourcesGeneratedPerMinute(GetActiveCollectorConfig());
+}  // namespace
+
+bool InvestmentAdvice::IsWantedByQuest(std::string_view investmentName) {
+    const TrophyManager& trophies = TrophyManager::instance();
+    return std::ranges::any_of(trophies.GetInProgressTrophies(TrophyType::QUEST), [&](const std::string& name) {
+        const auto quest = std::dynamic_pointer_cast<InvestmentQuestTrophyConfig>(trophies.GetTrophyConfig(name));
+        return quest && quest->investment == investmentName && !trophies.HasUnclaimedRewards(name, TrophyType::QUEST);
+    });
 }
 
-bool InvestmentManager::SellerOverloaded() const {
-    return std::min(GetTotalGeneratedPerMinute(), GetResourcesGeneratedPerMinute(GetActiveCollectorConfig())) >
-           TOLERANCE * GetResourcesGeneratedPerMinute(GetActiveSellerConfig());
+bool InvestmentAdvice::CollectorOverloaded() {
+    return GetTotalGeneratedPerMinute() >
+           TOLERANCE * GetResourcesGeneratedPerMinute(Investments().GetActiveCollectorConfig());
 }
 
-// Workshops that stand still until they are tapped could make more than they do, so the goods themselves must lie there.
-bool InvestmentManager::IsPileWaitingFor(const InvestmentConfig& carrier) const {
+bool InvestmentAdvice::SellerOverloaded() {
+    return std::min(GetTotalGeneratedPerMinute(),
+                    GetResourcesGeneratedPerMinute(Investments().GetActiveCollectorConfig())) >
+           TOLERANCE * GetResourcesGeneratedPerMinute(Investments().GetActiveSellerConfig());
+}
+
+// Workshops that stand still until they are tapped could make more than they do, so the goods must lie there.
+bool InvestmentAdvice::IsPileWaitingFor(const InvestmentConfig& carrier) const {
     const double loads = carrier.name == m_bottleneckName ? 1 : 2;  // each trip makes the pile smaller for a while
+    const InvestmentManager& investments = Investments();
     double goods = 0;
     if (carrier.type == InvestmentType::Seller)
-        goods = GetInvestmentStorage(GetActiveCollectorConfig()->name);
+        goods = investments.GetInvestmentStorage(investments.GetActiveCollectorConfig()->name);
     else
-        for (const InvestmentConfig* generator : GetActiveGeneratorConfigsByBoardPosition())
-            if (!UsesGlobalStorage(*generator))
-                goods = FiniteAmount(goods + GetInvestmentStorage(generator->name));
-    return goods > loads * GetInvestmentCurrentCapacity(carrier.name);
+        for (const InvestmentConfig* generator : investments.GetActiveGeneratorConfigsByBoardPosition())
+            if (!investments.InvestmentUsesGlobalStorage(generator->name))
+                goods = FiniteAmount(goods + investments.GetInvestmentStorage(generator->name));
+    return goods > loads * investments.GetInvestmentCurrentCapacity(carrier.name);
 }
 
-void InvestmentManager::RefreshBottleneck() {
-    const InvestmentConfig* collector = GetActiveCollectorConfig();
-    const InvestmentConfig* seller = GetActiveSellerConfig();
+void InvestmentAdvice::Update(float deltaTime) {
+    if (m_bottleneckTimer.Passes(deltaTime))
+        RefreshBottleneck();
+}
+
+void InvestmentAdvice::RefreshBottleneck() {
+    const InvestmentManager& investments = Investments();
+    const InvestmentConfig* collector = investments.GetActiveCollectorConfig();
+    const InvestmentConfig* seller = investments.GetActiveSellerConfig();
     std::string name;
-    if (collector && seller && IsInvestmentActive(collector->name) && IsInvestmentActive(seller->name)) {
+    if (collector && seller && investments.IsInvestmentActive(collector->name) &&
+        investments.IsInvestmentActive(seller->name)) {
         if (SellerOverloaded() && IsPileWaitingFor(*seller))
             name = seller->name;
         else if (CollectorOverloaded() && IsPileWaitingFor(*collector))
@@ -119,19 +135,18 @@ void InvestmentManager::RefreshBottleneck() {
         bottleneckChangedEvent.Raise();
 }
 
-std::string InvestmentManager::GetBetterUpgradeThan(std::string_view name) const {
-    if (name == m_bottleneckName)
+std::string InvestmentAdvice::GetBetterUpgradeThan(const InvestmentConfig& investment) const {
+    if (investment.name == m_bottleneckName)
         return {};
     if (!m_bottleneckName.empty())
         return m_bottleneckName;
-    const InvestmentConfig* investment = FindConfig(name);
-    const bool carriesEnough = investment && investment->type != InvestmentType::Generator &&
-                               GetResourcesGeneratedPerMinute(investment) > TOLERANCE * GetTotalGeneratedPerMinute();
-    return carriesEnough ? GetMostEfficientUpgradeGeneratorName() : std::string();
+    const bool carriesEnough = investment.type != InvestmentType::Generator &&
+                               GetResourcesGeneratedPerMinute(&investment) > TOLERANCE * GetTotalGeneratedPerMinute();
+    return carriesEnough ? GetMostEfficientUpgrade() : std::string();
 }
 
 // Once in each village, after a few levels in a row that changed nothing.
-void InvestmentManager::AdviseAfterPurchase(const InvestmentConfig& investment, const std::string& better) {
+void InvestmentAdvice::AdviseAfterPurchase(const InvestmentConfig& investment, const std::string& better) {
     UserManager& user = UserManager::instance();
     const bool wasInVain = !better.empty() && !IsWantedByQuest(investment.name);
     m_levelsInVain = wasInVain ? m_levelsInVain + 1 : 0;
@@ -144,8 +159,8 @@ void InvestmentManager::AdviseAfterPurchase(const InvestmentConfig& investment, 
         if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel())
             board->PointOutInvestment(better);
     };
-    if (DialogHelper::DisplayBottleneckDialog(investment.name, GetLocalizedName(investment.name), better,
-                                              GetLocalizedName(better), show, better == m_bottleneckName))
+    if (DialogHelper::DisplayBottleneckDialog(investment.name, Investments().GetLocalizedName(investment.name), better,
+                                              Investments().GetLocalizedName(better), show, better == m_bottleneckName))
         user.SetCounter(ADVISED_VILLAGE, village);
 }
 

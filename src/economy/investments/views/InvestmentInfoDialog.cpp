@@ -216,9 +216,8 @@ std::string InvestmentInfoDialog::GetInfo(std::string_view infoName) const {
 
     Trait* trait = m_investmentConfig->traits.speed;
     const double speed = trait ? trait->GetTraitValue() : 0;
-    return abbreviate(infoName == "Multipliers"
-                          ? speed / std::max(Investments().GetInvestmentLevel(investmentName), 1)
-                          : speed);
+    return abbreviate(infoName == "Multipliers" ? speed / std::max(Investments().GetInvestmentLevel(investmentName), 1)
+                                                : speed);
 }
 
 void InvestmentInfoDialog::OnInfoCellClick(InvestmentInfoDialogInfoCell& cell) {
