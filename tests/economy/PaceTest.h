@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <map>
 #include <string>
 
 #include "collection/CosmeticManager.h"
@@ -58,6 +59,8 @@ protected:
     double m_played = 0;   // seconds since the arrival
     double m_nextTap = 0;  // the player is busy until then
     int m_quests = 0;
+    int m_allQuests = 0;      // in earlier villages, too
+    double m_noticeTime = 0;  // until a finished quest is seen; what is bought meanwhile counts for no other
 
 private:
     void Note(const SimplePlayer::Purchase& purchase);
@@ -70,6 +73,7 @@ private:
     double m_lastNews = 0;
     double m_free = 0;  // seconds in which he could buy something
     double m_withoutChoice = 0;
+    std::map<std::string, double> m_noticesQuest;  // at which time
 };
 
 }  // namespace wendlow

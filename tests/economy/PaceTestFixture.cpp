@@ -75,6 +75,7 @@ void PaceTest::BeginSession() {
     m_played = m_lastNews = m_free = m_withoutChoice = 0;
     m_nextTap = ARRIVAL;
     m_quests = 0;
+    m_noticesQuest.clear();
 }
 
 void PaceTest::PlayStep(BoardRules& board) {
@@ -130,11 +131,14 @@ void PaceTest::TrainWorkers() {
 
 void PaceTest::CollectQuests() {
     for (const std::string& name : m_trophies.GetInProgressTrophies(TrophyType::QUEST)) {
-        if (!m_trophies.HasUnclaimedRewards(name, TrophyType::QUEST))
+        if (!m_trophies.HasUnclaimedRewards(name, TrophyType::QUEST) ||
+            m_played < m_noticesQuest.try_emplace(name, m_played + m_noticeTime).first->second)
             continue;
+        m_noticesQuest.erase(name);
         prestige.SkipNextQuestRewardsDisplay();
         m_trophies.TryClaimTrophy(m_trophies.GetTrophyConfig(name).get(), 1);
         ++m_quests;
+        ++m_allQuests;
         m_nextTap += QUEST_REWARD;
         NoteNews();
         if (m_printsEverything)

@@ -52,10 +52,14 @@ protected:
         int village;
         int visits = 0;
         int withNews = 0;
+        int withQuest = 0;
         int longestWithoutNews = 0;  // visits in a row
     };
 
-    VisitsPaceTest() { m_printsEverything = false; }
+    VisitsPaceTest() {
+        m_printsEverything = false;
+        m_noticeTime = 7;
+    }
 
     // Until he has been on the summit for so many days.
     void Live(int mostDays, int daysOnSummit) {
@@ -65,7 +69,7 @@ protected:
                 BeginDay();
             for (const double hour : m_visitor.hours) {
                 const double at = m_start + m_day * DAY + (hour - m_visitor.hours.front()) * 3600;
-                NextFrame(std::max(at - TimeManager::instance().GetServerTime(), 1.0));
+                NextFrame(std::max(at - Now(), 1.0));
                 Visit();
             }
         }
@@ -78,19 +82,19 @@ protected:
 private:
     int GetVillage() const { return prestige.GetTotalPrestigeLevel(); }
     bool IsOnSummit() const { return prestige.ActiveLevelHasCycles(); }
-    double GetDay() const { return (TimeManager::instance().GetServerTime() - m_start) / DAY; }
+    double GetDay() const { return (Now() - m_start) / DAY; }
     double Has(std::string_view resource) const { return resources.GetResourceAmount(resource); }
 
     void Begin() {
         StartNewGame(m_visitor.habit);
-        m_start = m_arrival = TimeManager::instance().GetServerTime();
+        m_start = m_arrival = Now();
         RunRoutine(LootManager::instance(), LootManager::instance().PreInitialize());
         RunRoutine(m_boxes, m_boxes.PreInitialize());
         RunRoutine(m_boxes, m_boxes.Initialize());
         UserManager::instance().SetFlag("tutorial_FTUETutorialIntroduction", true);
         if (PrintsPace())
-            fmt::print("\n{:<14}{:>8}{:>8}{:>8}{:>11}{:>15}{:>8}{:>11}{:>8}{:>6}\n", "player", "village", "day",
-                       "visits", "with news", "without a row", "quests", "Sunstones", "tea", "keys");
+            fmt::print("\n{:<14}{:>8}{:>8}{:>8}{:>11}{:>14}{:>15}{:>8}{:>11}{:>8}{:>6}\n", "player", "village", "day",
+                       "visits", "with news", "with a quest", "without a row", "quests", "Sunstones", "tea", "keys");
     }
 
     void BeginDay() {
@@ -115,8 +119,8 @@ private:
 
     void Visit() {
         m_hasNews = false;
-        if (IsOnSummit() &&
-            TimeManager::instance().GetServerTime() - m_arrival >= prestige.GetCyclePeriod(prestige.GetPrestigeCycle()))
+        m_questsBefore = m_allQuests;
+        if (IsOnSummit() && Now() - m_arrival >= prestige.GetCyclePeriod(prestige.GetPrestigeCycle()))
             TurnWind();
         Arrive();
         auto board = std::make_unique<BoardRules>();
@@ -151,7 +155,7 @@ private:
     }
 
     void OpenBoxes() {
-        const double now = TimeManager::instance().GetServerTime();
+        const double now = Now();
         if (now >= m_nextCrate) {
             m_nextCrate = now + 22 * 3600;
             Open("Crate_Daily");
@@ -217,6 +221,7 @@ private:
         Stay& stay = m_stays.back();
         ++stay.visits;
         stay.withNews += m_hasNews;
+        stay.withQuest += m_allQuests > m_questsBefore;
         m_withoutNews = m_hasNews ? 0 : m_withoutNews + 1;
         stay.longestWithoutNews = std::max(stay.longestWithoutNews, m_withoutNews);
     }
@@ -224,14 +229,14 @@ private:
     void EndStay() const {
         const Stay& stay = m_stays.back();
         if (PrintsPace())
-            fmt::print("{:<14}{:>8}{:>8.1f}{:>8}{:>11}{:>15}{:>8}{:>11.0f}{:>8.0f}{:>6.0f}\n", m_visitor.name,
-                       stay.village, GetDay(), stay.visits, stay.withNews, stay.longestWithoutNews, m_quests,
-                       Has(SUNSTONES), Has(TEA), Has("LootBoxToken"));
+            fmt::print("{:<14}{:>8}{:>8.1f}{:>8}{:>11}{:>14}{:>15}{:>8}{:>11.0f}{:>8.0f}{:>6.0f}\n", m_visitor.name,
+                       stay.village, GetDay(), stay.visits, stay.withNews, stay.withQuest, stay.longestWithoutNews,
+                       m_quests, Has(SUNSTONES), Has(TEA), Has("LootBoxToken"));
     }
 
     void BeginStay() {
         m_stays.push_back({GetVillage()});
-        m_arrival = TimeManager::instance().GetServerTime();
+        m_arrival = Now();
         m_hasNews = true;
     }
 
@@ -262,7 +267,8 @@ private:
     double m_nextCrate = 0;
     double m_nextFreePull = 0;
     int m_day = 0;
-    int m_withoutNews = 0;  // visits in a row
+    int m_questsBefore = 0;  // the visit
+    int m_withoutNews = 0;   // visits in a row
     bool m_hasNews = false;
 };
 
@@ -272,9 +278,11 @@ TEST_P(VisitsPaceTest, EverySecondVisitBringsNewsAndEveryThirdOnTheSummit) {
     constexpr int MOST_DAYS = 365;
     constexpr int DAYS_ON_SUMMIT = 60;
     Live(PrintsPace() ? MOST_DAYS : GetParam().testedDays, DAYS_ON_SUMMIT);
-    for (const Stay& stay : m_stays)
-        EXPECT_LE(stay.longestWithoutNews, stay.village < prestige.GetMaxLevels() ? 1 : 2)
-            << "village " << stay.village;
+    for (const Stay& stay : m_stays) {
+        const bool isSummit = stay.village == prestige.GetMaxLevels();
+        EXPECT_LE(stay.longestWithoutNews, isSummit ? 2 : 1) << "village " << stay.village;
+        EXPECT_LE(stay.visits - stay.withQuest, isSummit ? 2 : stay.visits) << "hardly a quest to collect";
+    }
     EXPECT_NEAR(GetDaysPerVillage(), GetParam().daysPerVillage, GetParam().daysPerVillage / 4);
 }
 
