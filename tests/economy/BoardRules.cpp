@@ -193,12 +193,12 @@ std::vector<SimplePlayer::Purchase> SimplePlayer::GetAffordablePurchases() const
 const SimplePlayer::Purchase* SimplePlayer::Choose(const std::vector<Purchase>& affordable) const {
     const auto isUseful = [&](const Purchase& purchase) {
         if (m_habit == Habit::CheapestFirst || purchase.opens || purchase.levels == 0 ||
-            Investments().IsWantedByQuest(purchase.name))
+            Investments().advice.IsWantedByQuest(purchase.name))
             return true;
         const InvestmentType type = Investments().GetInvestmentConfig(purchase.name)->type;
-        if (Investments().SellerOverloaded())
+        if (Investments().advice.SellerOverloaded())
             return type == InvestmentType::Seller;
-        if (Investments().CollectorOverloaded())
+        if (Investments().advice.CollectorOverloaded())
             return type == InvestmentType::Collector;
         return type == InvestmentType::Generator;
     };

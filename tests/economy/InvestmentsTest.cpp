@@ -134,9 +134,9 @@ TEST_F(InvestmentsTest, ACarrierHoldsTheOthersUpOnceGoodsWaitForIt) {
     investments.PurchaseInvestment("Mill", 9);
     const auto getBottleneck = [&] {
         investments.OnTick(1);
-        return investments.GetBottleneckName();
+        return investments.advice.GetBottleneckName();
     };
-    ASSERT_TRUE(investments.CollectorOverloaded());
+    ASSERT_TRUE(investments.advice.CollectorOverloaded());
     EXPECT_EQ(getBottleneck(), "") << "the workshop stands still until it is tapped";
     investments.ModifyInvestmentStorage("Mill", 21);
     EXPECT_EQ(getBottleneck(), "Cart");

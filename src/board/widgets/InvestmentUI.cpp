@@ -43,7 +43,7 @@ void InvestmentUI::OnCreated() {
         if (investmentConfig && investmentConfig->name == name)
             Refresh();
     });
-    connections += InvestmentManager::bottleneckChangedEvent.Subscribe([this] { RefreshBottleneckMark(); });
+    connections += InvestmentAdvice::bottleneckChangedEvent.Subscribe([this] { RefreshBottleneckMark(); });
     connections += ResourceManager::resourceAmountModifiedEvent.Subscribe([this](const std::string& resource, double) {
         if (investmentConfig && (resource == "Points" || resource == investmentConfig->GetResource()))
             Refresh();
@@ -191,7 +191,7 @@ void InvestmentUI::SetPurchaseCostUI(double purchaseCost) {
 
 void InvestmentUI::RefreshBottleneckMark() {
     SetActive(bottleneckMark,
-              investmentConfig && investmentConfig->name == InvestmentManager::instance().GetBottleneckName());
+              investmentConfig && investmentConfig->name == InvestmentManager::instance().advice.GetBottleneckName());
 }
 
 void InvestmentUI::OnBottleneckMarkClick() {

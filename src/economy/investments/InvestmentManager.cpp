@@ -36,8 +36,8 @@ void InvestmentManager::OnCreated() {
 }
 
 void InvestmentManager::OnTick(float deltaTime) {
-    if (initialized && GameManager::IsReady() && m_bottleneckTimer.Passes(deltaTime))
-        RefreshBottleneck();
+    if (initialized && GameManager::IsReady())
+        advice.Update(deltaTime);
 }
 
 Routine InvestmentManager::PreInitialize() {

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "core/managers/BaseManager.h"
-#include "core/utilities/IntervalTimer.h"
+#include "economy/investments/InvestmentAdvice.h"
 #include "economy/investments/InvestmentType.h"
 #include "engine/base/OrderedMap.h"
 
@@ -43,7 +43,6 @@ public:
     static inline Event<const std::string&> investmentAutomationUnlockedEvent;
     static inline Event<const std::string&> investmentAutomationLockedEvent;
     static inline Event<const std::string&> investmentStateModifiedEvent;
-    static inline Event<> bottleneckChangedEvent;
     static inline Event<const std::string&> onInvestmentAccelerateProductionByTimePeriod;
 
     InvestmentsConfig* config = nullptr;
@@ -54,6 +53,7 @@ public:
     std::map<InvestmentType, std::vector<InvestmentConfig*>> investmentConfigsByType;
     int buyIndex = 0;
     int buyAmount = 1;
+    InvestmentAdvice advice;
 
     void OnCreated() override;
     void OnTick(float deltaTime) override;
@@ -129,19 +129,6 @@ public:
     void CleanWorkerQuestBoostedName() { m_workerQuestBoostedName.clear(); }
     const std::string& GetWorkerQuestBoostedName() const { return m_workerQuestBoostedName; }
 
-    // Advice
-    double GetResourcesGeneratedPerMinute(const InvestmentConfig* investmentConfig) const;
-    // How much one more level adds, for each coin that it costs.
-    double GetNextLevelGeneratorEffectiveSpeedGrowth(const InvestmentConfig* investmentConfig) const;
-    std::string GetMostEfficientUpgradeGeneratorName() const;
-    bool CollectorOverloaded() const;
-    bool SellerOverloaded() const;
-    bool IsWantedByQuest(std::string_view name) const;
-    // The collector or the seller when goods pile up before it, else empty.
-    const std::string& GetBottleneckName() const { return m_bottleneckName; }
-    // What to buy instead of this investment's levels when those would change nothing; empty when they are of use.
-    std::string GetBetterUpgradeThan(std::string_view name) const;
-
     // Levels and ranks
     void SetBuyAmountIndex(int index, bool triggerEvent);
     void IncrementBuyAmountIndex();
@@ -189,10 +176,6 @@ private:
     template <class State>
     void SetState(States<State>& states, std::string_view name, State state);
     int GetBoost(std::string_view name) const;
-    double GetTotalGeneratedPerMinute() const;
-    bool IsPileWaitingFor(const InvestmentConfig& carrier) const;
-    void RefreshBottleneck();
-    void AdviseAfterPurchase(const InvestmentConfig& investmentConfig, const std::string& better);
     void OnAccelerateProductionByTimePeriod(int seconds);
     void OnResourceModified(const std::string& resourceName, double delta);
 
@@ -205,9 +188,6 @@ private:
     OrderedMap<std::string, const InvestmentTemplateConfig*> m_templateConfigsByName;
     std::unordered_map<const InvestmentConfig*, Ref<Component>> m_sceneriesByConfig;
     std::string m_workerQuestBoostedName;
-    std::string m_bottleneckName;
-    IntervalTimer m_bottleneckTimer{1};
-    int m_levelsInVain = 0;
 };
 
 }  // namespace wendlow

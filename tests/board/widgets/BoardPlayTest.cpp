@@ -125,7 +125,7 @@ TEST_F(BoardPlayTest, FiguresFollowALevelThatIsBoughtBesideThem) {
     Run(120);
     for (; GetDialog() != "none"; Settle())
         Views().CloseAllDialogs();
-    ASSERT_EQ(Investments().GetBottleneckName(), "") << "or the purchase doesn't ask what the porter brings";
+    ASSERT_EQ(Investments().advice.GetBottleneckName(), "") << "or the purchase doesn't ask what the porter brings";
     Tap(Part("Porter", "featureButton"));
     Settle();
     Tap(*Find("statsButton"));
