@@ -63,6 +63,11 @@ void ReplaceAll(std::string& text, std::string_view what, std::string_view with)
         text.replace(place, what.size(), with);
 }
 
+void FillPlaceholders(std::string& text, const TextReplacements& replacements) {
+    for (const auto& [name, value] : replacements)
+        ReplaceAll(text, fmt::format("{{{{{}}}}}", name), name == NAME ? PlainText::HideMarkup(value) : value);
+}
+
 // The next "[[key]]" from `place` on; the key alone.
 std::optional<std::string_view> FindReference(std::string_view text, size_t& place) {
     for (size_t start = text.find("[[", place); start != std::string_view::npos; start = text.find("[[", start + 1)) {
@@ -214,14 +219,14 @@ const std::string& LocalizationManager::GetResourceDescription(std::string_view 
 }
 
 std::string LocalizationManager::ReplaceTokens(std::string text, const TextReplacements& replacements) const {
-    for (const auto& [name, value] : replacements)
-        ReplaceAll(text, fmt::format("{{{{{}}}}}", name), name == NAME ? PlainText::HideMarkup(value) : value);
+    FillPlaceholders(text, replacements);
     if (text.find("[[") == std::string::npos)
         return text;
     const std::string withReferences = text;
     size_t place = 0;
     while (const auto key = FindReference(withReferences, place))
         ReplaceAll(text, fmt::format("[[{}]]", *key), GetReference(*key));
+    FillPlaceholders(text, replacements);  // those of the texts that were taken in
     return text;
 }
 

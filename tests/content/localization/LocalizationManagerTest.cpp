@@ -34,6 +34,7 @@ protected:
 TEST_F(LocalizationManagerTest, FillsPlaceholdersAndReferences) {
     EXPECT_EQ(texts.GetText("greet", {{"n", "Mira"}}), "Hi Mira and {{m}}");
     EXPECT_EQ(texts.GetText("price"), "10 Coins {{n}}");
+    EXPECT_EQ(texts.GetText("price", {{"n", "each"}}), "10 Coins each");
     EXPECT_EQ(texts.GetText("nowhere"), "<nowhere>");
     EXPECT_EQ(texts.GetPrefixedText("ResourceName_", "Points"), "Coins");
     EXPECT_EQ(texts.GetResourceDescription("Points"), "");
