@@ -8,19 +8,22 @@ to add a festival; what has begun or begins soon stays.
 """
 import datetime
 import json
+import math
 import pathlib
 import sys
 
 sys.path.append(str(pathlib.Path(__file__).resolve().parents[1]))
 import turns
 
+CONTENT = pathlib.Path(__file__).resolve().parents[2] / "content"
+FOLDERS = CONTENT / "config/microevents"
 FIRST = datetime.date(2026, 12, 25)
 LAST = datetime.date(2036, 12, 8)  # as the live events
 DAYS = 2
 MORNING = "05:00"
 FESTIVALS = {  # name: (figure on the board, points, what a good player earns in a day)
     "LanternNight": ("FestivalLanterns", "Festival_Lantern", 3000),
-    "HoneyFair": ("FestivalHoney", "Festival_Honey", 900),
+    "HoneyFair": ("FestivalHoney", "Festival_Honey", 400),
     "KiteDays": ("FestivalKites", "Festival_Kite", 2800),
 }
 # Up to about the best half of those who play.
@@ -99,6 +102,12 @@ def schedule(name, day, number):
     }
 
 
+def grain(festival):
+    """What all scores are multiples of."""
+    trackers = json.loads((FOLDERS / festival / f"{festival}Trackers.json").read_text())
+    return math.gcd(*(step["victoryPoints"] for tracker in trackers for step in tracker["scoringSteps"]))
+
+
 def board(name, day, number):
     start = datetime.datetime.fromisoformat(f"{day} {MORNING}+00:00")
     return {
@@ -106,7 +115,7 @@ def board(name, day, number):
         "start": int(start.timestamp()),
         "end": int((start + datetime.timedelta(days=DAYS)).timestamp()),
         "perDay": FESTIVALS[name][2],
-        "grain": 2,
+        "grain": grain(name),
     }
 
 
@@ -117,8 +126,7 @@ def lines(entries):
 def main():
     all_days = (FIRST + datetime.timedelta(days=n) for n in range((LAST - FIRST).days + 1))
     days = [day for day in all_days if day.weekday() in (1, 4)]
-    content = pathlib.Path(__file__).resolve().parents[2] / "content"
-    config = content / "config/MicroeventsConfig.json"
+    config = CONTENT / "config/MicroeventsConfig.json"
     names = turns.deal(list(FESTIVALS), days, turns.read(json.loads(config.read_text())["schedules"]))
     templates = lines(template(name, *parts) for name, parts in FESTIVALS.items())
     runs = list(zip(names, days, range(1, len(days) + 1)))
@@ -126,10 +134,8 @@ def main():
     config.write_text(f'{{\n  "templates": [\n{templates}\n  ],\n  "schedules": [\n{schedules}\n  ]\n}}\n')
     for name in FESTIVALS:
         prizes = lines(prize(name, *parts) for parts in PRIZES)
-        folder = content / "config/microevents" / name
-        folder.mkdir(exist_ok=True)
-        (folder / f"{name}Tiers.json").write_text(f"[\n{prizes}\n]\n")
-    (content / "backend/boards/Festivals.json").write_text(f"[\n{lines(board(*run) for run in runs)}\n]\n")
+        (FOLDERS / name / f"{name}Tiers.json").write_text(f"[\n{prizes}\n]\n")
+    (CONTENT / "backend/boards/Festivals.json").write_text(f"[\n{lines(board(*run) for run in runs)}\n]\n")
 
 
 if __name__ == "__main__":
