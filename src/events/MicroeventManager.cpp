@@ -411,11 +411,15 @@ void MicroeventManager::TriggerTutorial() {
     }
 }
 
-void MicroeventManager::FinishMicroeventTutorial() {
+void MicroeventManager::RememberExplained() {
     UserManager& user = UserManager::instance();
     user.SetFlag(FTUE_FLAG, true, GameMode::Default);
     if (m_currentMicroevent)
-        user.SetFlag(REPEATING_FTUE_FLAG, true, GameMode::Default);  // the player has just seen this one
+        user.SetFlag(REPEATING_FTUE_FLAG, true, GameMode::Default);
+}
+
+void MicroeventManager::FinishMicroeventTutorial() {
+    RememberExplained();
     TutorialManager& tutorials = TutorialManager::instance();
     tutorials.FinishTutorial(tutorials.GetActiveTutorial(FTUE_NAME), true);
 }

@@ -108,7 +108,9 @@ public:
     // The board's places where a micro-event is announced.
     void RegisterMicroeventPromoGameboardLocations(std::vector<Ref<MicroeventLocator>> locators);
     MicroeventLocator* GetActiveMicroeventLocation() const;
-    // The player has looked at the micro-event.
+    // The player has heard of the running micro-event.
+    void RememberExplained();
+    // The player has looked at it.
     void FinishMicroeventTutorial();
 
     // A milestone was reached since the player last looked.

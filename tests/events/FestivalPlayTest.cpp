@@ -7,18 +7,23 @@
 #include "core/state/UserModel.h"
 #include "economy/investments/InvestmentManager.h"
 #include "engine/app/StateValues.h"
+#include "engine/ui/Label.h"
 #include "events/Microevent.h"
 #include "events/MicroeventCreator.h"
 #include "events/MicroeventManager.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "events/views/EventDialogs.h"
+#include "events/views/MicroeventEndDialog.h"
+#include "events/views/MicroeventPrizes.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "tests/ui/shell/ShellFixture.h"
+#include "tutorial/BaseTutorial.h"
+#include "tutorial/NarratorDialog.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/shell/BaseDialog.h"
 
@@ -126,6 +131,26 @@ TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerI
     EXPECT_EQ(Festivals().GetProgressPoints(), 0);
 }
 
+TEST_F(FestivalPlayTest, WhoeverHasHeardOfTheFestivalIsLeftAlone) {
+    TutorialManager& tutorials = TutorialManager::instance();
+    tutorials.SetTutorialFlag(MicroeventManager::FTUE_NAME, false);
+    const auto isTaught = [&] { return tutorials.IsTutorialActive(MicroeventManager::FTUE_NAME); };
+    Begin();
+    ASSERT_TRUE(RunUntil([&] {
+        if (auto* narrator = dynamic_cast<NarratorDialog*>(Views().activeDialog()))
+            narrator->OnClick();
+        else
+            Views().CloseAllDialogs();
+        return isTaught() && tutorials.GetActiveTutorial(MicroeventManager::FTUE_NAME)->IsPointing();
+    }));
+    EXPECT_TRUE(RunUntil([&] { return !isTaught(); })) << "the hand stays on the stall";
+
+    Restart(60);
+    ASSERT_TRUE(RunUntil([] { return Festivals().IsMicroeventActive(); }));
+    Run(600);
+    EXPECT_FALSE(TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME));
+}
+
 TEST_F(FestivalPlayTest, APlaceOnTheBoardPaysOnceHoweverThePlayerComesBack) {
     Begin();
     Score(3000);
@@ -213,6 +238,34 @@ TEST_F(FestivalPlayTest, TheWayFromTheFestivalToItsBoardAndFromItsEndToTheLetter
     RunUntil([&] { return inbox.IsActiveSelf(); });
     tap("inboxButton");
     EXPECT_TRUE(Views().IsActiveDialog("InboxDialog"));
+}
+
+TEST_F(FestivalPlayTest, TheEndShowsTheNearestPrizesToWhoeverHasTakenPart) {
+    Begin();
+    const std::vector<MicroeventPrizeInfo> list = Festivals().GetPrizeList();
+    const auto end = [&] {
+        DialogHelper::DisplayMicroeventEnd({.prizeList = list}, true);
+        return Views().activeDialog()->root().FindDescendant("prizes");
+    };
+    EXPECT_FALSE(end()->IsActiveSelf());
+    Score(100);
+    const SceneObject* prizes = end();
+    EXPECT_TRUE(prizes->IsActiveSelf());
+
+    const auto last = list.size() - MicroeventPrizes::SHOWN;
+    const struct {
+        int position;
+        size_t first;
+    } cases[] = {{MicroeventPrizes::NO_POSITION, last}, {1, 0}, {60, 3}, {list.back().maxPosition + 1, last}};
+    for (const auto& [position, first] : cases) {
+        prizes->GetComponent<MicroeventPrizes>()->Populate(list, position);
+        const SceneObject& container = *prizes->FindDescendant("prizeContainer");
+        ASSERT_EQ(container.GetChildCount(), size_t{MicroeventPrizes::SHOWN}) << position;
+        for (size_t i = 0; i < container.GetChildCount(); ++i)
+            EXPECT_EQ(container.GetChild(i).FindDescendant("titleText")->GetComponent<Label>()->GetText(),
+                      list[first + i].titleText)
+                << position;
+    }
 }
 
 TEST_F(FestivalPlayTest, AnotherPlayerDoesNotInheritTheScore) {

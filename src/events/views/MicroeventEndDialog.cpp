@@ -33,15 +33,18 @@ void MicroeventEndDialog::Populate(Options options) {
     SetTitleText(texts.GetPrefixedText("Title_", microevents.GetMicroeventName()));
     m_score = microevents.GetProgressPoints();
     m_scoreIcon = microevents.GetMicroeventIcon();
-    SetText(microeventsInfoText, texts.GetText("Microevent_Ends_Info"));
-    SetText(microeventsThankYouText,
-            texts.GetText(m_score > 0 ? "Microevent_Ends_Counting" : "Microevent_Ends_Thank_You"));
+    const bool hasTakenPart = m_score > 0;
+    SetText(microeventsInfoText, texts.GetText(hasTakenPart ? "Microevent_Ends_Info" : "Microevent_Ends_Missed"));
+    SetText(microeventsThankYouText, texts.GetText(hasTakenPart ? "Microevent_Ends_Counting" : "Microevent_Ends_Next"));
     SetSprite(bannerImage, microevents.GetMicroeventBanner());
     SetActive(inboxButton, false);
     if (milestone)
         milestone->Populate(m_scoreIcon, m_options.milestoneInfo, m_score);
     if (prizes)
         prizes->Populate(m_options.prizeList, MicroeventPrizes::NO_POSITION);
+    SetActive(milestone, hasTakenPart);
+    SetActive(prizes, hasTakenPart);
+    SetActive(playerLeaderboardEntryCell, hasTakenPart);
     RefreshPlayer();
 }
 

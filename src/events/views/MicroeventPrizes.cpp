@@ -1,6 +1,7 @@
 #include "events/views/MicroeventPrizes.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
@@ -37,12 +38,12 @@ void MicroeventPrizes::OnStarted() {
 void MicroeventPrizes::Populate(const std::vector<MicroeventPrizeInfo>& prizes, int position) {
     prizeContainer->DestroyChildrenNow();
     const auto won = std::ranges::find_if(prizes, [&](const auto& prize) { return prize.Holds(position); });
-    const auto first =
-        won == prizes.end() ? prizes.begin() : won - std::min<std::ptrdiff_t>(won - prizes.begin(), SHOWN - 1);
-    for (auto prize = first; prize != prizes.end() && prize - first < SHOWN; ++prize) {
+    const auto lowest = std::min(won - prizes.begin(), std::ssize(prizes) - 1);
+    const auto first = std::max<std::ptrdiff_t>(lowest - (SHOWN - 1), 0);
+    for (const MicroeventPrizeInfo& prize : prizes | std::views::drop(first) | std::views::take(SHOWN)) {
         auto* container = ViewLibrary::Copy(*prizeTemplate, prizeContainer).GetComponent<MicroeventPrizeContainer>();
-        container->Populate(*prize);
-        if (prize == won)
+        container->Populate(prize);
+        if (prize.Holds(position))
             container->ActiveCheck();
     }
 }

@@ -25,7 +25,7 @@ private:
     OptionalRef<SceneObject> checkImage;
 };
 
-// The first prizes; or that of the player, with a mark, and those next above it.
+// That of the player, with a mark, and those next above it; without one, the prizes that are won most easily.
 class MicroeventPrizes : public BaseBehaviour {
 public:
     static constexpr int NO_POSITION = 0;

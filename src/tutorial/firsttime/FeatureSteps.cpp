@@ -17,6 +17,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "events/MicroeventGameboardPromoButton.h"
+#include "events/MicroeventManager.h"
 #include "events/views/UserEventMilestonesDialog.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/ResourceReward.h"
@@ -234,6 +235,18 @@ SceneObject* FTUEMicroevent::GetNavPointerTarget() {
             return &locator->button->GetObject();
         }
     return nullptr;
+}
+
+void FTUEMicroevent::OnNarratorDialogClose() {
+    if (narratorStepsCompleted < config()->narratorSteps)
+        return;
+    MicroeventManager::instance().RememberExplained();
+    StartRoutine(StopPointingLater());
+}
+
+Routine FTUEMicroevent::StopPointingLater() {
+    co_await WaitSeconds(POINTING_TIME);
+    OnFinished(true);
 }
 
 }  // namespace wendlow

@@ -138,13 +138,19 @@ private:
     WENDLOW_DESCRIBE(FTUELookCosmetics, (FTUETutorialStep), ())
 };
 
-// Touch the figure that announces a micro-event; its manager says when that is done.
+// Touch the figure that announces a micro-event; its manager says when that is done. Whoever has heard of it and does
+// something else is left alone.
 class FTUEMicroevent : public FTUETutorialStep {
 public:
+    static constexpr double POINTING_TIME = 20;  // seconds
+
     SceneObject* GetNavPointerTarget() override;
+    void OnNarratorDialogClose() override;
 
 private:
     WENDLOW_DESCRIBE(FTUEMicroevent, (FTUETutorialStep), ())
+
+    Routine StopPointingLater();
 
     bool m_hasScrolled = false;
 };
