@@ -15,8 +15,10 @@ using DailyRewardViewsTest = ShellFixture;
 
 TEST_F(DailyRewardViewsTest, WhoeverHasTheBoostGetsTheSecondGiftAndNoSecondBill) {
     DailyRewardManager& rewards = DailyRewardManager::instance();
+    rewards.UpdateModel();
+    rewards.GetCurrentCourseModel()->startTime -= 9 * DailyRewardManager::DAY_IN_SECONDS;
     rewards.ActivatePremium(1);
-    DialogHelper::DisplayDailyRewardDialog();
+    DialogHelper::DisplayDailyRewardDialog();  // which opens at the first day with a gift to take
     Settle();
     ASSERT_TRUE(Find("DailyRewardDialog"));
     const auto days = Find("DailyRewardDialog")->GetComponentsInChildren<DayCell>();

@@ -234,7 +234,7 @@ TEST_F(CalendarPlayTest, ASubscriptionThatWasRenewedOnItsLastDayPaysUpToItsEnd) 
     subscriptions.StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
     subscriptions.GetSubscription(SubscriptionManager::FULL_VIP_MONTHLY)->expireDate += 30 * DAY;
     user.realMoneyCacheData.emplace_back().shopItemName = SubscriptionManager::FULL_VIP_MONTHLY;
-    user.realMoneyCacheData.back().timestamp = TimeManager::instance().GetServerTime() + 29 * DAY;
+    user.realMoneyCacheData.back().timestamp = Now() + 29 * DAY;
     for (const int64_t days : {40, 1}) {
         Do("away " + std::to_string(days * DAY));
         Do("run 3");
@@ -282,7 +282,7 @@ TEST_F(CalendarDaysTest, AnEndedSubscriptionPaysItsLastMorningToo) {
     Pass(2 * DAY - 7200);
     EXPECT_EQ(States(), "CCCbbbb");
     rewards.GetDailyRewardModel()->boostDuration = 0;
-    SubscriptionManager::instance().FullVIPLastDayTime = TimeManager::instance().GetServerTime() + 60;
+    SubscriptionManager::instance().FullVIPLastDayTime = Now() + 60;
     NextFrame(3600);
     rewards.VerifyCalendar();
     ASSERT_EQ(Inbox().size(), 1u);

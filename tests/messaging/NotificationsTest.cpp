@@ -55,7 +55,9 @@ TEST_F(NotificationsTest, NeedThePlayersConsent) {
 
     platform.notifications.SetAnswer(LocalNotifications::Permission::Granted);
     Start("{}");
+    EXPECT_EQ(Schedule({10}).size(), 1u);
     notifications.DisableAllNotifications(true);
+    EXPECT_TRUE(platform.notifications.GetPending().empty()) << "it still comes";
     EXPECT_TRUE(Schedule({10}).empty());
     notifications.DisableAllNotifications(false);
     EXPECT_EQ(Schedule({10}).size(), 1u);

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/Event.h"
 #include "rewards/IReward.h"
 
@@ -110,7 +111,7 @@ private:
     bool m_enabled = false;
     std::vector<std::string> m_bulletPointsActiveCourse;
     std::vector<std::string> m_bulletPointsExpiredCourse;
-    float m_updateCooldownRemaining = UPDATE_INTERVAL_SECS;
+    IntervalTimer m_updateTimer{UPDATE_INTERVAL_SECS};
     int m_numDaysSinceStart = 0;
     std::unordered_map<const CourseModel*, ClaimFlags> m_claimFlagsByCourse;
 };

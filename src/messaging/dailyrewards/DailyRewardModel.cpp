@@ -93,6 +93,13 @@ int CourseModel::LastUnblockedDayIndex(int maxDayIndexToCheck) const {
     return std::max(index, -1);
 }
 
+int CourseModel::GetOpenDayIndex(bool isPremium) const {
+    const auto open = std::ranges::find_if(days, [isPremium](const DayModel& day) {
+        return day.CanClaimFreeReward(isPremium) || day.CanClaimPremiumReward(isPremium);
+    });
+    return open == days.end() ? GetCurrentDayIndexClamped() : static_cast<int>(open - days.begin());
+}
+
 int CourseModel::CountDays(int state) const {
     return static_cast<int>(std::ranges::count(days, state, &DayModel::state));
 }

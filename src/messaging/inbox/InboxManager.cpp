@@ -220,7 +220,7 @@ bool InboxManager::ClaimInboxItemInternal(const Item& inboxItem, bool displayMes
 
     if (type == InboxType::Admin) {
         isAdminInboxDirty = true;
-        item->claimTimestamp = TimeManager::instance().GetServerTime();
+        item->claimTimestamp = Now();
     } else {
         std::erase(*GetInbox(type), item);
     }

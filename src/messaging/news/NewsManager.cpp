@@ -138,7 +138,7 @@ bool NewsManager::ShouldShowMessage(const NewsMessageConfig& message, bool evenI
         UserManager::instance().GetTimer(std::string(SEEN_TIME) + message.messageID, GameMode::Default);
     const int repeatTime =
         message.timeToRepeatSeconds > 0 ? message.timeToRepeatSeconds : m_config->defaultTimeToRepeatSeconds;
-    return TimeManager::instance().GetServerTime() - seenTime > repeatTime;
+    return Now() - seenTime > repeatTime;
 }
 
 NewsMessages NewsManager::GetMessagesToShow(bool evenIfSeen) const {
@@ -171,8 +171,7 @@ void NewsManager::SetUserHasSeenMessage(const NewsMessage& message) {
             m_personalMessageReceipts.erase(m_personalMessageReceipts.begin());
         isPersonalNewsDirty = true;
     } else if (m_globalMessagesByID.contains(id)) {
-        UserManager::instance().SetTimer(std::string(SEEN_TIME) + id, TimeManager::instance().GetServerTime(),
-                                         GameMode::Default);
+        UserManager::instance().SetTimer(std::string(SEEN_TIME) + id, Now(), GameMode::Default);
     }
     SessionManager::instance().SaveUser();
 }

@@ -85,7 +85,7 @@ void AddSubscriptionLocalNotifications(Notifications& list) {
         const SubscriptionModel* model = subscriptions.GetSubscription(subscription.get());
         if (subscription->HasItems() && model)
             Add(list, LocalNotificationType::Subscription, "Subscription_Expired",
-                model->expireDate - TimeManager::instance().GetServerTime() + SUBSCRIPTION_DELAY, name);
+                model->expireDate - Now() + SUBSCRIPTION_DELAY, name);
     }
 }
 

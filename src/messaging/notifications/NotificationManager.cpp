@@ -122,6 +122,14 @@ Routine NotificationManager::ScheduleRoutine(Notifications notifications, bool c
         DeviceNotifications().HandOver();
 }
 
+void NotificationManager::DisableAllNotifications(bool disabled) {
+    m_allNotificationsDisabled = disabled;
+    if (!disabled)
+        return;
+    m_scheduling.Stop();
+    CancelScheduledLocalNotifications();
+}
+
 void NotificationManager::CancelScheduledLocalNotifications() {
     m_scheduledNotifications.clear();
     SetDirty();

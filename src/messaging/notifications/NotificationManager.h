@@ -27,8 +27,8 @@ public:
     void ScheduleGameReminders();
     void CancelScheduledLocalNotifications();
     void ScheduleLocalNotification(const LocalNotificationModel& notification);
-    // The player's switch. What is scheduled already stays until the next start.
-    void DisableAllNotifications(bool disabled) { m_allNotificationsDisabled = disabled; }
+    // The player's switch. Switched off, it takes back what the device has already.
+    void DisableAllNotifications(bool disabled);
 
 private:
     Routine ScheduleRoutine(Notifications notifications, bool cancelScheduledNotifications,

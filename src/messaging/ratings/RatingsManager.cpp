@@ -105,7 +105,7 @@ bool RatingsManager::TryShowRatingsDialog() {
     if (!DialogHelper::DisplayNarratorConfirmDialog(options, true))
         return false;
     UserManager& user = UserManager::instance();
-    user.SetTimer(LAST_RATINGS_PROMPT_KEY, TimeManager::instance().GetServerTime());
+    user.SetTimer(LAST_RATINGS_PROMPT_KEY, Now());
     user.IncrementCounter(RATINGS_PROMPTS_KEY);
     SessionManager::instance().SaveUser();
     return true;

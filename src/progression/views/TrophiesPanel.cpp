@@ -22,6 +22,11 @@ void TrophiesPanel::OnCreated() {
         TrophyManager::trophiesUpdatedEvent.Subscribe([this](const std::string& type) { OnTrophiesUpdated(type); });
 }
 
+void TrophiesPanel::OnTick(float deltaTime) {
+    if (m_countdownTimer.Passes(deltaTime))
+        RefreshTrophyCount();
+}
+
 void TrophiesPanel::Populate(const std::string& newTrophyType, std::optional<TrophyConfigList> trophyConfigs) {
     trophyType = newTrophyType;
     SetActive(infoButton, LocalizationManager::instance().HasPrefixedText("TrophiesInfo_", trophyType));
@@ -47,8 +52,8 @@ void TrophiesPanel::RefreshTrophyCount() {
     const LocalizationManager& texts = LocalizationManager::instance();
     // What is collected leaves the page. When nothing is left there, it says so, and when there are new tasks.
     const bool isEmpty = trophies.GetClaimedTrophyCount(trophyType) >= trophies.GetMaxTrophyCount(trophyType);
-    m_trophyCountReplacements["time"] = texts.FormatTimeAbbreviated(StatisticManager::instance().GetDailyResetTimer() -
-                                                                    TimeManager::instance().GetServerTime());
+    m_trophyCountReplacements["time"] =
+        texts.FormatTimeAbbreviated(StatisticManager::instance().GetDailyResetTimer() - Now());
     SetText(trophyCountText, texts.GetPrefixedText(isEmpty ? "TrophiesCount_All" : "TrophiesCount_", trophyType,
                                                    m_trophyCountReplacements));
 }
@@ -68,7 +73,8 @@ void TrophiesPanel::OnTrophiesUpdated(const std::string& type) {
 
 void TrophiesPanel::OnInfoButtonClick() {
     DialogHelper::DisplayNarratorAlertDialog(
-        LocalizationManager::instance().GetPrefixedText("TrophiesInfo_", trophyType), &CommonNarrator::OLVENT_NEUTRAL);
+        LocalizationManager::instance().GetPrefixedText("TrophiesInfo_", trophyType, m_trophyCountReplacements),
+        &CommonNarrator::OLVENT_NEUTRAL);
 }
 
 }  // namespace wendlow

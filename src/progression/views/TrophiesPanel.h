@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/ui/OptionalRef.h"
 #include "progression/trophies/ITrophyConfig.h"
@@ -23,6 +24,7 @@ public:
     void OnInfoButtonClick();
 
     void OnCreated() override;
+    void OnTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(TrophiesPanel, (BaseBehaviour), (infoButton, trophyCountText, trophyCellLayout))
@@ -32,6 +34,7 @@ private:
     OptionalRef<TrophyCellLayout> trophyCellLayout;
     std::string trophyType;
     OrderedMap<std::string, std::string> m_trophyCountReplacements;
+    IntervalTimer m_countdownTimer{1};
 };
 
 }  // namespace wendlow

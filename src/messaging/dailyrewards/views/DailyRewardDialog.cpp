@@ -42,9 +42,9 @@ void DailyRewardDialog::OnCreated() {
 
 void DailyRewardDialog::OnBoostPurchasePending(bool pending) {
     if (pending)
-        DisableSelectableComponents();
-    else
-        ReenableSelectableComponents();
+        return DisableSelectableComponents();
+    ReenableSelectableComponents();
+    StartRoutine(ScrollToOpenDay());  // the gifts of the days behind may have come with it
 }
 
 void DailyRewardDialog::OnModelUpdated() {
@@ -70,7 +70,7 @@ void DailyRewardDialog::Populate() {
     }
     RefreshTimer();
     RefreshDaysProgressBar(false);
-    StartRoutine(ScrollToCurrentDay());
+    StartRoutine(ScrollToOpenDay());
 }
 
 void DailyRewardDialog::PopulateCourse() {
@@ -110,6 +110,7 @@ void DailyRewardDialog::RefreshTimer() {
     const auto seconds = static_cast<int64_t>(course->GetSecondsRemainingToNextDay());
     const LocalizationManager& texts = LocalizationManager::instance();
     const std::string time = texts.FormatTime(seconds, 0, true, true, false);
+    SetText(timerText, time, true);
     if (m_currentAdditionalTimer)
         SetText(m_currentAdditionalTimer->GetComponentInChildren<Label>(true),
                 texts.GetText("DailyRewardDialog_NextReward", {{"time", time}}), true);
@@ -176,7 +177,7 @@ void DailyRewardDialog::ContinueDailyRewardProgress(bool premium) {
     m_currentContinueProgressPanel = nullptr;
     RefreshDaysProgressBar(true);
     if (premium)
-        StartRoutine(ScrollToCurrentDay());
+        StartRoutine(ScrollToOpenDay());
     const CourseModel* const course = Manager().GetCurrentCourseModel();
     if (course && course->GetScore() == CourseModel::PerfectIncomplete)
         CallAfter(0.2, [this] { SpawnAdditionalTimer(); });
@@ -184,32 +185,33 @@ void DailyRewardDialog::ContinueDailyRewardProgress(bool premium) {
 
 // --- Where today is
 
-float DailyRewardDialog::GetHeightAboveToday() const {
-    const CourseModel* course = Manager().GetCurrentCourseModel();
+float DailyRewardDialog::GetHeightAbove(int day) const {
     DayCellLayout* days = GetDayCellLayout();
-    const int today = course ? course->GetCurrentDayIndexClamped() : 0;
     float height = 0;
-    for (int i = 0; days && i < today; ++i)
+    for (int i = 0; days && i < day; ++i)
         if (const DayCell* cell = days->GetCell(i))
             height += cell->GetRect().GetSize().y + days->GetLayoutGroup()->GetSpacing();
     return height;
 }
 
 void DailyRewardDialog::RefreshDaysProgressBar(bool ignoreContinuePanel) {
-    float height = GetHeightAboveToday();
+    const CourseModel* const course = Manager().GetCurrentCourseModel();
+    float height = course ? GetHeightAbove(course->GetCurrentDayIndexClamped()) : 0;
     if (m_currentContinueProgressPanel && !ignoreContinuePanel)
         height += m_currentContinueProgressPanel->GetRect().GetSize().y;
     RectTransform& bar = daysProgressBar->GetRect();
     bar.SetSize({bar.GetSize().x, height});
 }
 
-Routine DailyRewardDialog::ScrollToCurrentDay() {
+Routine DailyRewardDialog::ScrollToOpenDay() {
     co_await EndOfFrame();  // by then the cells have their sizes
     RefreshDaysProgressBar(false);
     SceneObject* content = scrollView->GetContent();
     const float hidden = content->GetRect().GetSize().y - scrollView->GetViewport().GetRect().GetSize().y;
-    if (hidden > 0)
-        scrollView->SetVerticalPosition(1 - std::min(GetHeightAboveToday() / hidden, 1.0f));
+    const CourseModel* const course = Manager().GetCurrentCourseModel();
+    if (hidden > 0 && course)
+        scrollView->SetVerticalPosition(
+            1 - std::min(GetHeightAbove(course->GetOpenDayIndex(Manager().IsPremium())) / hidden, 1.0f));
 }
 
 void DailyRewardDialog::TrackNavEvent(std::string_view action, std::string_view subNavElementName,

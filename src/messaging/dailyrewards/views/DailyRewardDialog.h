@@ -39,23 +39,24 @@ public:
 
 private:
     WENDLOW_DESCRIBE(DailyRewardDialog, (CellLayoutDialog),
-                     (premiumButton, premiumButtonLockIcon, premiumButtonText, timerContainer, progressBarBehaviour,
-                      scrollView, daysProgressBar, additionalTimerTemplate, continueProgressPanelTemplate,
-                      developerPanel))
+                     (premiumButton, premiumButtonLockIcon, premiumButtonText, timerContainer, timerText,
+                      progressBarBehaviour, scrollView, daysProgressBar, additionalTimerTemplate,
+                      continueProgressPanelTemplate, developerPanel))
 
     void PopulateCourse();
     void OnModelUpdated();
     void OnBoostPurchasePending(bool pending);
-    Routine ScrollToCurrentDay();
+    Routine ScrollToOpenDay();
     DayCellLayout* GetDayCellLayout() const;
     // Puts a widget right below today.
     void PlaceBelowToday(SceneObject& widget) const;
-    float GetHeightAboveToday() const;
+    float GetHeightAbove(int day) const;
 
     Ref<Button> premiumButton;
     Ref<SceneObject> premiumButtonLockIcon;
     Ref<Label> premiumButtonText;
     Ref<SceneObject> timerContainer;
+    Ref<Label> timerText;
     Ref<ProgressBarBehaviour> progressBarBehaviour;
     Ref<ScrollView> scrollView;
     Ref<SceneObject> daysProgressBar;
