@@ -24,7 +24,7 @@ MORNING = "05:00"
 FESTIVALS = {  # name: (figure on the board, points, what a good player earns in a day)
     "LanternNight": ("FestivalLanterns", "Festival_Lantern", 3000),
     "HoneyFair": ("FestivalHoney", "Festival_Honey", 400),
-    "KiteDays": ("FestivalKites", "Festival_Kite", 2800),
+    "KiteDays": ("FestivalKites", "Festival_Kite", 3400),
 }
 # Up to about the best half of those who play.
 PRIZES = [  # (first place, last place, crate, Sunstones)
