@@ -37,10 +37,21 @@ namespace wendlow {
 
 WENDLOW_SINGLETON(IAPManager)
 
+// What was for sale in purchases of which nobody knows how they end.
+static OrderedMap<std::string, PendingSaleModel>* GetPendingSales() {
+    UserModel* user = UserManager::instance().GetUser(GameMode::Default);
+    return user ? &user->pendingSales : nullptr;
+}
+
 // --- Life cycle
 
 void IAPManager::OnCreated() {
     connections += IAPPlatformManager::lateInitialization.Subscribe([this] { OnLateInitialization(); });
+    // A payment may take hours, and the game was left open.
+    connections += SessionManager::resumedEvent.Subscribe([this] {
+        if (GetPendingSales() && !GetPendingSales()->empty())
+            AskAgainLater();
+    });
 }
 
 Routine IAPManager::PreInitialize() {
@@ -169,11 +180,6 @@ void IAPManager::Purchase(std::string_view bundleName, std::string_view context,
         Fail("The store doesn't know the product", "StoreUnavailable");
 }
 
-static OrderedMap<std::string, PendingSaleModel>* GetPendingSales() {
-    UserModel* user = UserManager::instance().GetUser(GameMode::Default);
-    return user ? &user->pendingSales : nullptr;
-}
-
 // The sale is saved with the player before the store takes any money: the delivery may come after a restart, and the
 // market may have changed by then.
 Routine IAPManager::Sell(const IAPBundleConfig& bundle) {
@@ -257,7 +263,18 @@ void IAPManager::OnPurchaseFailure(const std::string& error) {
 }
 
 void IAPManager::AskAgainLater() {
-    CallAfter(DELAY_BEFORE_ASKING_AGAIN, [] { IAPPlatformManager::instance().RestoreTransactions([](bool) {}); });
+    if (!m_askingAgain.IsRunning())
+        m_askingAgain = StartRoutine(AskUntilAnswered());
+}
+
+Routine IAPManager::AskUntilAnswered() {
+    bool hasAnswered = false;
+    while (!hasAnswered) {
+        co_await WaitSeconds(DELAY_BEFORE_ASKING_AGAIN);
+        const Answer<bool> answer;
+        IAPPlatformManager::instance().RestoreTransactions(answer.Callback());
+        hasAnswered = co_await answer;
+    }
 }
 
 void IAPManager::Fail(const std::string& error, std::string_view message) {
@@ -519,7 +536,7 @@ void IAPManager::SetIsPayer(const IAPBundleConfig& bundle) {
 }
 
 void IAPManager::SetMostRecentPurchaseTime(const IAPBundleConfig& bundle) {
-    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t now = Now();
     UserManager::instance().SetTimer(MOST_RECENT_PURCHASE_TIME, now, GameMode::Default);
     if (bundle.gameMode != GameMode::Default)
         UserManager::instance().SetTimer(MOST_RECENT_PURCHASE_TIME, now, bundle.gameMode);

@@ -114,6 +114,7 @@ private:
     void OnPurchaseSuccess(const IAPPurchase& delivered);
     void OnPurchaseFailure(const std::string& error);
     void AskAgainLater();
+    Routine AskUntilAnswered();
     // Tells the player by the texts "AlertTitle_" and "AlertMessage_" + `message`, if it isn't empty.
     void Fail(const std::string& error, std::string_view message);
     void ProvisionRewards();
@@ -138,6 +139,7 @@ private:
     bool m_pendingProvisionInProgress = false;  // the pending purchase comes from the queue
     bool m_isUnpacking = false;                 // the player was told that something is coming
     Ref<ConfirmDialog> m_processingAlert;
+    RoutineHandle m_askingAgain;
     float m_restoreTransactionsCooldownRemaining = 0;
 };
 

@@ -273,6 +273,11 @@ const StoreSubscriptionInfo* IAPPlatformManager::GetCurrentSubscriptionInfo(std:
     return currentSubscriptionInfosByProductId.Find(productId);
 }
 
+bool IAPPlatformManager::IsSubscribed(const std::string& productId) const {
+    const auto info = initialized ? Store().GetSubscriptionInfo(productId) : std::nullopt;
+    return info && info->isSubscribed;
+}
+
 void IAPPlatformManager::UpdateSubscriptionInfoForProductId(const std::string& productId) {
     if (const std::optional<StoreSubscriptionInfo> info = Store().GetSubscriptionInfo(productId))
         currentSubscriptionInfosByProductId[productId] = *info;

@@ -60,6 +60,8 @@ public:
     void RestoreTransactions(std::function<void(bool started)> callback);
 
     const StoreSubscriptionInfo* GetCurrentSubscriptionInfo(std::string_view productId) const;
+    // As the store knows it now.
+    bool IsSubscribed(const std::string& productId) const;
     void UpdateSubscriptionInfoForProductId(const std::string& productId);
     // Of all that run.
     void UpdateSubscriptionInfos();

@@ -249,8 +249,8 @@ void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToSt
     SubscriptionModel* model = GetSubscription(subscriptionToStart, true);
     if (!model)
         return Log::Error("Unable to start subscription; subscription config is null.");
-    const StoreSubscriptionInfo* info =
-        IAPPlatformManager::instance().GetCurrentSubscriptionInfo(subscriptionToStart->GetProductId());
+    const IAPPlatformManager& store = IAPPlatformManager::instance();
+    const StoreSubscriptionInfo* info = store.GetCurrentSubscriptionInfo(subscriptionToStart->GetProductId());
     // The store may have told of the term before its purchase was granted.
     const bool hasBegun = model->isActive && info && model->expireDate == info->expireDate;
     if (!hasBegun) {
@@ -260,7 +260,7 @@ void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToSt
         PayDueRewards(*subscriptionToStart);
     }
     const SubscriptionConfig* other = GetActiveSubscriptionConfigForGroup(subscriptionToStart->subscriptionGroup);
-    if (other && other->name != subscriptionToStart->name)
+    if (other && other->name != subscriptionToStart->name && !store.IsSubscribed(other->GetProductId()))
         CancelSubscription(other);
     AddActive(*subscriptionToStart);
     subscriptionModifiedEvent.Raise(*subscriptionToStart);
@@ -494,11 +494,10 @@ void SubscriptionManager::CollectPeriodicReward(const SubscriptionConfig* subscr
 
 // Rewards come by themselves, also those of periods in which the player was away.
 void SubscriptionManager::OnTick(float deltaTime) {
-    constexpr float INTERVAL = 1;
-    m_timeSinceCollection += deltaTime;
-    if (m_timeSinceCollection < INTERVAL || !initialized || !GameManager::IsReady())
+    if (!initialized || !GameManager::IsReady())
+        return m_collectionTimer.MakeDue();
+    if (!m_collectionTimer.Passes(deltaTime))
         return;
-    m_timeSinceCollection = 0;
     for (const Config& subscription : m_activeSubscriptionConfigs)
         if (IsSubscriptionActive(subscription.get()))
             CollectDueRewards(*subscription);

@@ -7,6 +7,7 @@
 
 #include "core/GameMode.h"
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/OrderedMap.h"
 #include "shop/store/SubscriptionConfig.h"
 
@@ -63,7 +64,7 @@ public:
     int GetActiveSubscriptionItemCount(std::string_view itemName) const;
 
     bool CanStartSubscription(const SubscriptionConfig* subscriptionConfig) const;
-    // Ends any other one of its group.
+    // Ends the other one of its group, unless the store goes on with it: a purchase may arrive after a later one.
     void StartSubscription(SubscriptionConfig* subscriptionToStart);
     void StartSubscription(std::string_view subscriptionName);
     void CancelSubscription(const SubscriptionConfig* subscriptionConfig);
@@ -107,7 +108,7 @@ private:
     OrderedMap<std::string, Config> m_subscriptionConfigsByShopItemConfigName;
     Configs m_activeSubscriptionConfigs;
     std::string m_endedGroup;  // until its player has heard of it
-    float m_timeSinceCollection = 0;
+    IntervalTimer m_collectionTimer{1};
 };
 
 }  // namespace wendlow

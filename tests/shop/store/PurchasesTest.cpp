@@ -8,6 +8,7 @@
 #include "core/time/TimeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/app/Application.h"
+#include "platform/Database.h"
 #include "platform/Platform.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ShopItemKinds.h"
@@ -279,8 +280,62 @@ TEST_F(PurchasesTest, AfterALostConfirmationTheNextPurchaseIsANewOne) {
 
 TEST_F(PurchasesTest, WhatWasPaidUnheardComesByItself) {
     Break("store/Purchase", {Fault::Kind::LoseReply});
+    Fault unreachable;
+    unreachable.times = 5;
+    Break("store/Restore", unreachable);
     EXPECT_EQ(Buy("Premium_1"), "Purchase failed: ConnectionError");
-    EXPECT_TRUE(RunUntil([&] { return GetPremium() == before + 60; }, 900));
+    EXPECT_TRUE(RunUntil([&] { return GetPremium() == before + 60; }, 70 * 60));
+}
+
+TEST_F(PurchasesTest, APaymentThatTakesHoursComesToAGameThatWasLeftOpen) {
+    Break("store/Purchase", {Fault::Kind::Fail});
+    EXPECT_EQ(Buy("Premium_1"), "Purchase failed: ConnectionError");
+    Run(20 * 60);
+    const std::string product = IAPManager::instance().GetBundleConfig("Premium_1")->productId();
+    Database(folder.path / "store.db", {}).Run("INSERT INTO purchases VALUES ('late', ?, 0, 99, 1, 0, 0)", product);
+    Application::Current().SetPaused(true);
+    Run(60);
+    clock->Advance(3 * 3600);
+    Application::Current().SetPaused(false);
+    EXPECT_TRUE(RunUntil([&] { return GetPremium() == before + 60; }, 20 * 60));
+}
+
+// He has bought another one of the group before it came. The store goes on with both.
+TEST_F(PurchasesTest, ASubscriptionThatArrivesLateEndsNoNewerOne) {
+    const auto buyUnheard = [this](const char* subscription) {
+        Break("store/Purchase", {Fault::Kind::LoseReply});
+        EXPECT_EQ(Buy(subscription), "Purchase failed: ConnectionError");
+        Views().CloseAllDialogs();
+    };
+    const auto has = [this](const char* late, const char* newer, double premium) {
+        const SubscriptionManager& subscriptions = SubscriptionManager::instance();
+        return subscriptions.IsSubscriptionActive(late) && subscriptions.IsSubscriptionActive(newer) &&
+               GetPremium() == before + premium;
+    };
+    buyUnheard("SkipAdsMonthly");
+    EXPECT_EQ(Buy("FullVIPMonthly"), "ok");
+    EXPECT_TRUE(RunUntil([&] { return has("SkipAdsMonthly", "FullVIPMonthly", 10 + 100); }, 20 * 60));
+    for (int i = 0; i < 2; ++i) {
+        StartAnew();
+        EXPECT_TRUE(has("SkipAdsMonthly", "FullVIPMonthly", 10 + 100)) << GetPremium() - before;
+    }
+}
+
+// The next term of a subscription is paid for, and another one takes its place before that is known.
+TEST_F(PurchasesTest, ARenewalThatWasPaidUnheardOutlivesAChange) {
+    EXPECT_EQ(Buy("FullVIPMonthly"), "ok");
+    clock->Advance(29 * 86400);
+    Run(120);
+    Views().CloseAllDialogs();
+    before = GetPremium();
+    Break("store/Purchase", {Fault::Kind::LoseReply});
+    EXPECT_EQ(Buy("FullVIPMonthly"), "Purchase failed: ConnectionError");
+    Views().CloseAllDialogs();
+    EXPECT_EQ(Buy("SkipAdsMonthly"), "ok");
+    EXPECT_TRUE(RunUntil([&] { return GetPremium() == before + 10 + 100; }, 20 * 60)) << GetPremium() - before;
+    StartAnew();
+    EXPECT_EQ(GetPremium(), before + 10 + 100);
+    EXPECT_TRUE(SubscriptionManager::instance().IsSubscriptionActive("FullVIPMonthly"));
 }
 
 // The store holds up nobody, and none of its failures ends in silence.

@@ -88,7 +88,7 @@ TEST_F(SubscriptionsTest, PaysItsLastDaysToWhoeverReturnsAfterItsEnd) {
 
 TEST_F(SubscriptionsTest, OneThatOnlyTheStoreKnowsPaysForEachDayOnce) {
     const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
-    const int64_t end = TimeManager::instance().GetServerTime() + 28 * 86400;
+    const int64_t end = Now() + 28 * 86400;
     IAPPlatformManager::instance().currentSubscriptionInfosByProductId[product] = {true, false, end, 0};
     subscriptions.UpdateSubscriptionModels();
     for (int i = 0; i < 3; ++i)
@@ -102,7 +102,7 @@ TEST_F(SubscriptionsTest, OneThatOnlyTheStoreKnowsPaysForEachDayOnce) {
 // The game had ended between the payment and the delivery, and its player was away for long.
 TEST_F(SubscriptionsTest, OneThatIsDeliveredAfterItsTermPaysForAllOfIt) {
     const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
-    const int64_t end = TimeManager::instance().GetServerTime() - 86400;
+    const int64_t end = Now() - 86400;
     IAPPlatformManager::instance().currentSubscriptionInfosByProductId[product] = {false, false, end, 0};
     subscriptions.StartSubscription("SkipAdsMonthly");
     subscriptions.OnTick(1);
@@ -112,7 +112,7 @@ TEST_F(SubscriptionsTest, OneThatIsDeliveredAfterItsTermPaysForAllOfIt) {
 
 TEST_F(SubscriptionsTest, OneThatWasSavedWithoutAStartPaysFromDayToDay) {
     const SubscriptionConfig* month = subscriptions.GetSubscriptionConfig("SkipAdsMonthly");
-    const int64_t end = TimeManager::instance().GetServerTime() + 2592000;
+    const int64_t end = Now() + 2592000;
     SubscriptionModel* model = subscriptions.GetSubscription(month, true);
     model->isActive = true;
     model->expireDate = end;
@@ -127,7 +127,7 @@ TEST_F(SubscriptionsTest, OneThatWasSavedWithoutAStartPaysFromDayToDay) {
 
 TEST_F(SubscriptionsTest, OneThatWasOftenRenewedEarlyPaysForItsFirstDayOnce) {
     const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
-    const int64_t paidAhead = 20 * 86400, end = TimeManager::instance().GetServerTime() + paidAhead + 2592000;
+    const int64_t paidAhead = 20 * 86400, end = Now() + paidAhead + 2592000;
     IAPPlatformManager::instance().currentSubscriptionInfosByProductId[product] = {true, false, end, 0};
     subscriptions.StartSubscription("SkipAdsMonthly");
     for (int start = 0; start < 2; ++start) {
@@ -139,7 +139,7 @@ TEST_F(SubscriptionsTest, OneThatWasOftenRenewedEarlyPaysForItsFirstDayOnce) {
 
 TEST_F(SubscriptionsTest, AClockThatWasAheadDoesNotBringItsPayAgain) {
     const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
-    const int64_t now = TimeManager::instance().GetServerTime(), end = now + 2592000;
+    const int64_t now = Now(), end = now + 2592000;
     auto& infos = IAPPlatformManager::instance().currentSubscriptionInfosByProductId;
     infos[product] = {true, false, end, 0};
     subscriptions.StartSubscription("SkipAdsMonthly");
@@ -156,7 +156,7 @@ TEST_F(SubscriptionsTest, AClockThatWasAheadDoesNotBringItsPayAgain) {
 }
 
 TEST_F(SubscriptionsTest, OneThatWasBoughtWithAClockAheadPaysFromDayToDay) {
-    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t now = Now();
     TimeManager::instance().SetServerTime(now + 300 * 86400);
     subscriptions.StartSubscription("SkipAdsMonthly");
     TimeManager::instance().SetServerTime(now);
@@ -174,7 +174,7 @@ TEST_F(SubscriptionsTest, CanBeRenewedAndPaysForEachDayOfBothTerms) {
     const std::string product = subscriptions.GetSubscriptionConfig("SkipAdsMonthly")->GetProductId();
     for (const bool storeTellsFirst : {false, true}) {
         const double before = GetGems();
-        const int64_t end = TimeManager::instance().GetServerTime() + 2592000;
+        const int64_t end = Now() + 2592000;
         auto& info = IAPPlatformManager::instance().currentSubscriptionInfosByProductId[product];
         info = {true, false, end, 0};
         subscriptions.StartSubscription("SkipAdsMonthly");
