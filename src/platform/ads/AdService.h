@@ -41,6 +41,11 @@ public:
     // The placement may be empty.
     virtual void ShowRewardedVideo(const std::string& placement) = 0;
 
+    // The wall of offers. What was earned on it comes late, and is asked for.
+    virtual bool IsOfferWallAvailable() const = 0;
+    virtual void ShowOfferWall() = 0;
+    virtual void RequestOfferWallCredits() = 0;
+
     // For a service that has no videos of its own.
     virtual void SetVideoScreen(VideoScreen screen) = 0;
 };

@@ -59,6 +59,26 @@ void EmbeddedAds::Fail(const ServiceError& error) {
     videoShowFailedEvent.Raise(error);
 }
 
+void EmbeddedAds::ShowOfferWall() {
+    ReplyLater(m_dispatcher, "ads/OfferWall", nullptr, [this](const ServiceError& error) {
+        if (error)
+            return offerWallShowFailedEvent.Raise(error);
+        offerWallOpenedEvent.Raise();
+        offerWallClosedEvent.Raise();
+    });
+}
+
+void EmbeddedAds::RequestOfferWallCredits() {
+    ReplyLater(m_dispatcher, "ads/Credits", nullptr, [this](const ServiceError& error) {
+        if (error)
+            offerWallCreditsFailedEvent.Raise(error);
+        else if (const int credits = m_offerWallCredits.value_or(0); credits > 0) {
+            m_offerWallCredits = 0;
+            offerWallCreditedEvent.Raise({{"credits", std::to_string(credits)}});
+        }
+    });
+}
+
 void EmbeddedConsent::Reply(std::string_view service, const Object* owner, Answer answer) {
     ReplyLater(m_dispatcher, service, owner, std::move(answer));
 }

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <optional>
+
 #include "platform/Dispatcher.h"
 #include "platform/ads/AdService.h"
 
 namespace wendlow {
 
 // There are no advertisers here: it asks the game to show something of the house, always has another one ready, and
-// tells nobody. Faults: "ads/Show" for a video that doesn't start, "ads/Reward" for a reward that is never reported.
+// tells nobody. A wall of other people's offers it has only in tests. Faults: "ads/Show" for a video that doesn't start,
+// "ads/Reward" for a reward that is never reported, "ads/OfferWall" and "ads/Credits".
 class EmbeddedAds final : public AdService {
 public:
     explicit EmbeddedAds(Dispatcher& dispatcher) : m_dispatcher(dispatcher) {}
@@ -15,10 +18,15 @@ public:
     bool IsRewardedVideoAvailable() const override { return m_started && !m_showing && !m_unavailable; }
     void ShowRewardedVideo(const std::string& placement) override;
     void SetVideoScreen(VideoScreen screen) override { m_screen = std::move(screen); }
+    bool IsOfferWallAvailable() const override { return m_offerWallCredits.has_value(); }
+    void ShowOfferWall() override;
+    void RequestOfferWallCredits() override;
 
     const Settings& GetSettings() const { return m_settings; }
     // For tests: no video to be had.
     void SetUnavailable(bool unavailable) { m_unavailable = unavailable; }
+    // For tests: a wall, and what was earned on it.
+    void SetOfferWall(int credits) { m_offerWallCredits = credits; }
 
 private:
     void Open();
@@ -32,6 +40,7 @@ private:
     bool m_started = false;
     bool m_showing = false;
     bool m_unavailable = false;
+    std::optional<int> m_offerWallCredits;
 };
 
 // Videos of the house collect nothing, so there is nothing to ask. Faults: "consent/Update", "consent/Form",

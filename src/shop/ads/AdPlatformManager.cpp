@@ -108,7 +108,6 @@ void AdPlatformManager::InitializeAdAgent() {
         return HouseVideoDialog::Open(std::move(onRewarded), std::move(onClosed)) != nullptr;
     });
     Service().Start(settings);
-    isOfferWallAvailable = false;
 }
 
 void AdPlatformManager::OnEnabled() {
@@ -217,12 +216,21 @@ void AdPlatformManager::EndRewardVideo(bool success) {
 
 // --- The wall of offers
 
+bool AdPlatformManager::IsOfferWallAvailable() {
+    return Service().IsOfferWallAvailable();
+}
+
+void AdPlatformManager::PollOfferWall() {
+    Service().RequestOfferWallCredits();
+}
+
 void AdPlatformManager::ShowOfferWall(std::string_view contextTracking) {
-    if (!isOfferWallAvailable)
+    if (!IsOfferWallAvailable())
         return Log::Warning("Offer Wall is not available.");
     if (isOfferWallOpened)
         return Log::Warning("Offer Wall is already opened.");
     m_offerWallContextTracking = contextTracking;
+    Service().ShowOfferWall();
 }
 
 std::optional<AdPlatformManager::OfferWallCredit> AdPlatformManager::DequeueNextOfferWallCredit() {

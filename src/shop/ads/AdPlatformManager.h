@@ -17,7 +17,7 @@ class AdPlatformConfig : public Object {
 };
 
 // The game's only way to the service that shows ads. It plays rewarded videos for RewardVideoManager, quiet the game
-// meanwhile, and reports them. No wall of offers is ever available from that service.
+// meanwhile, and reports them. So it does with the wall of offers, if that service has one.
 class AdPlatformManager : public BaseManager<AdPlatformManager> {
 public:
     using OfferWallCredit = AdService::OfferWallCredit;
@@ -34,7 +34,6 @@ public:
 
     const AdPlatformConfig* config = nullptr;
     bool adAgentInitialized = false;
-    bool isOfferWallAvailable = false;
     bool isOfferWallOpened = false;
 
     Routine PreInitialize();
@@ -47,8 +46,9 @@ public:
     void PlayRewardVideo(std::string_view rewardVideoName, std::string_view rewardContext,
                          std::string_view trackingContext, std::string_view placementName);
 
+    static bool IsOfferWallAvailable();
     void ShowOfferWall(std::string_view contextTracking);
-    void PollOfferWall() {}
+    static void PollOfferWall();
     std::optional<OfferWallCredit> DequeueNextOfferWallCredit();  // oldest first
 
 private:

@@ -9,6 +9,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
@@ -44,7 +45,7 @@ void DisplayAlert(std::string_view messageKey) {
 
 void OfferWallManager::OnCreated() {
     connections += AdPlatformManager::offerWallOpenedEvent.Subscribe([] {
-        UserManager::instance().SetTimer(LAST_OFFERWALL_ENGAGEMENT_TIMESTAMP, TimeManager::instance().GetServerTime());
+        UserManager::instance().SetTimer(LAST_OFFERWALL_ENGAGEMENT_TIMESTAMP, Now());
         ViewManager::instance().SetMainCameraEnabled(false);
     });
     connections +=
@@ -78,7 +79,17 @@ bool OfferWallManager::IsEnabled() const {
 }
 
 bool OfferWallManager::IsOfferWallAvailable() const {
-    return AdPlatformManager::instance().isOfferWallAvailable && IsEnabled();
+    return AdPlatformManager::IsOfferWallAvailable() && IsEnabled();
+}
+
+bool OfferWallManager::IsPromoActive() const {
+    return IsOfferWallAvailable() && config->promoBonus > 0 &&
+           PrerequisiteHelper::CheckPrerequisites(config->promoPrereqs);
+}
+
+int64_t OfferWallManager::GetPromoTimeLeft() const {
+    const auto end = config ? PrerequisiteHelper::GetPrerequisite<EndPrerequisite>(config->promoPrereqs) : nullptr;
+    return end && end->GetTimestamp() > 0 ? TimeHelper::GetTimeRemainingUntilEvent(end->GetTimestamp()) : 0;
 }
 
 void OfferWallManager::DisplayOfferWall(std::string_view trackingOrigin) {
@@ -101,25 +112,36 @@ int OfferWallManager::GetPollingEngagementInterval() const {
 // --- Credits
 
 void OfferWallManager::OnTick(float) {
-    if (initialized && GameManager::IsReady())
-        PollOfferWallForCredits();
+    if (!initialized || !GameManager::IsReady())
+        return;
+    ProcessOfferWallCredits();
+    PollOfferWallForCredits();
 }
 
 // Tasks done on the offer wall are credited late, so they are asked for a while after each visit.
 void OfferWallManager::PollOfferWallForCredits() {
-    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t now = Now();
     if (AdPlatformManager::instance().isOfferWallOpened || now - m_lastOfferWallPoll <= GetPollingCheckInterval() ||
         !IsEnabled())
         return;
     m_lastOfferWallPoll = now;
     const int64_t engagement = UserManager::instance().GetTimer(LAST_OFFERWALL_ENGAGEMENT_TIMESTAMP);
     if (engagement > 0 && now - engagement < GetPollingEngagementInterval())
-        AdPlatformManager::instance().PollOfferWall();
+        AdPlatformManager::PollOfferWall();
 }
 
+// The wall pays only once, so nothing may be lost: neither with a game that ends, nor with a restart, which replaces the
+// player's state.
 void OfferWallManager::ProcessOfferWallCredits() {
-    while (const auto credit = AdPlatformManager::instance().DequeueNextOfferWallCredit())
+    if (!GameManager::IsReady() || !SessionManager::instance().initialized)
+        return;
+    bool hasPaid = false;
+    while (const auto credit = AdPlatformManager::instance().DequeueNextOfferWallCredit()) {
         ProcessOfferWallCredit(*credit);
+        hasPaid = true;
+    }
+    if (hasPaid)
+        SessionManager::instance().SaveUserImmediately({}, false);
 }
 
 void OfferWallManager::ProcessOfferWallCredit(const OrderedMap<std::string, std::string>& creditData) {

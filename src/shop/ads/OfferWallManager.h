@@ -14,9 +14,12 @@ public:
     int maxFailedAlerts = 0;            // in one run of the game
     int pollingCheckInterval = 0;       // seconds
     int pollingEngagementInterval = 0;  // seconds after the wall was last opened
+    Prerequisites promoPrereqs;         // when the wall pays a bonus; an EndPrerequisite says until when
+    int promoBonus = 0;
 
     WENDLOW_DESCRIBE(OfferWallConfig, (),
-                     (enablePrereqs, maxFailedAlerts, pollingCheckInterval, pollingEngagementInterval))
+                     (enablePrereqs, maxFailedAlerts, pollingCheckInterval, pollingEngagementInterval, promoPrereqs,
+                      promoBonus))
 };
 
 // A wall of other people's offers that pay Premium into the inbox. The ad service has none at present: then it is never
@@ -34,6 +37,8 @@ public:
 
     bool IsEnabled() const;
     bool IsOfferWallAvailable() const;
+    bool IsPromoActive() const;
+    int64_t GetPromoTimeLeft() const;  // seconds; 0 for a promotion without an end
     void DisplayOfferWall(std::string_view trackingOrigin);
     void ProcessOfferWallCredits();
 
