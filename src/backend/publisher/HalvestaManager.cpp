@@ -35,6 +35,11 @@ namespace {
 // Kept on this device: who has signed in, until their letters are saved. The game may end in between.
 constexpr std::string_view LOGIN_BONUS_DUE_KEY = "LoginBonusDue";
 
+// Empty for an event that this build doesn't report.
+std::string GetAttributionEvent(const JsonNode& token) {
+    return token.AsText().empty() ? std::string() : "adjust." + token.AsText();
+}
+
 PublisherSettings MakeSettings(const JsonNode& environment) {
     const JsonNode adjust = environment["adjust"], outside = environment["outsideAnalytics"];
     return {
@@ -74,8 +79,8 @@ Routine HalvestaManager::Initialize() {
     const double period = m_environment["timeoutPeriod"].AsDouble();
     timeoutPeriod = period > 0 ? period : DEFAULT_TIMEOUT_PERIOD;
     const JsonNode adjust = m_environment["adjust"];
-    adjustOfferwall = "adjust." + adjust["offerwall"].AsText();
-    adjustRewardVideo = "adjust." + adjust["rewardvideo"].AsText();
+    adjustOfferwall = GetAttributionEvent(adjust["offerwall"]);
+    adjustRewardVideo = GetAttributionEvent(adjust["rewardvideo"]);
     Log::Info("gameId: " + m_environment["gameID"].AsText());
     HalvestaAPI& api = HalvestaAPI::Initialize(MakeSettings(m_environment));
     Platform::Current().publisher.SetWindow(&PublisherWindow::Open);
@@ -199,8 +204,7 @@ void HalvestaManager::ShowRegistrationBox() {
 }
 
 std::string HalvestaManager::GetCPETokenForEvent(std::string_view eventName) const {
-    const std::string token = m_environment["adjust"]["cpe"][eventName].AsText();
-    return token.empty() ? std::string() : "adjust." + token;
+    return GetAttributionEvent(m_environment["adjust"]["cpe"][eventName]);
 }
 
 std::string HalvestaManager::GetSessionId() const {

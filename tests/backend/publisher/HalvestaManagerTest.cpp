@@ -13,7 +13,7 @@ class HalvestaManagerTest : public PlatformFixture {
 protected:
     HalvestaManagerTest() : PlatformFixture(true) {
         WriteContent("data/config/environment.json",
-                     R"({"halvesta": {"timeoutPeriod": 0, "adjust": {"cpe": {"level": "abc"}}}})");
+                     R"({"halvesta": {"timeoutPeriod": 0, "adjust": {"rewardvideo": "film", "cpe": {"level": "abc"}}}})");
         EnvironmentManager::instance().Initialize();
         manager.StartRoutine(manager.PreInitialize());
     }
@@ -41,6 +41,9 @@ TEST_F(HalvestaManagerTest, RecordsWaitForThePublisherAndKeepTheirOrder) {
     EXPECT_TRUE(manager.initialized) << "the game doesn't wait for ever";
     EXPECT_FALSE(manager.IsReady());
     EXPECT_NE(watch.Take().find("timed out after waiting for 10 seconds"), std::string::npos);
+
+    EXPECT_EQ(manager.adjustRewardVideo, "adjust.film");
+    EXPECT_EQ(manager.adjustOfferwall, "") << "this build doesn't report it";
 
     AnalyticsHelper::TrackErrorEvent("a", "b");
     AnalyticsHelper::TrackEvent("second", {});
