@@ -53,7 +53,7 @@ Routine ExperimentManager::Initialize() {
         co_return;
     if (!SessionManager::instance().IsRemoteABTestingEnabled())
         TryBucketUser();
-    if (config)
+    if (ConfigManager::instance().IsWhole())
         TryPrune();
     RefreshHalvestaResources();
     co_await NextFrame();

@@ -1,3 +1,4 @@
+#include "content/bundles/AssetBundleManager.h"
 #include "core/state/UserModel.h"
 #include "progression/statistics/StatisticManager.h"
 #include "progression/trophies/PlatformAchievementManager.h"
@@ -146,6 +147,17 @@ TEST_F(TrophiesTest, ARemovedTrophyDoesNotReplaceWhatThePlayerHasWon) {
     Start();
     EXPECT_EQ(trophies.GetClaimedTier("Gold_4", TrophyType::TROPHY), 1);
     EXPECT_FALSE(trophies.HasUnclaimedTrophies(TrophyType::TROPHY));
+}
+
+// The packaged configuration stands in for the newer one, which knows more trophies.
+TEST_F(TrophiesTest, ContentThatFailsToComeTakesNoTrophies) {
+    auto player = std::make_unique<UserModel>();
+    player->trophies["Trophy"]["FromAfar"] = std::make_shared<BaseTrophyModel>();
+    player->trophies["Trophy"]["FromAfar"]->claimedTier = 2;
+    SetPlayer(std::move(player));
+    AssetBundleManager::instance().assetBundlesEnabled = true;
+    Start();
+    EXPECT_EQ(trophies.GetClaimedTier("FromAfar", TrophyType::TROPHY), 2);
 }
 
 TEST_F(TrophiesTest, AFileThatFailsToLoadTakesNoTrophies) {

@@ -4,6 +4,7 @@
 
 #include "backend/PlayFabManager.h"
 #include "content/assets/AssetManager.h"
+#include "content/bundles/AssetBundleManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/utilities/JsonUtil.h"
 #include "engine/base/Log.h"
@@ -53,6 +54,10 @@ void* ConfigManager::Get(const std::type_info& type, std::string_view directory,
         }
     }
     return config ? configs.try_emplace(std::string(key), Entry{config, &type}).first->second.config.get() : nullptr;
+}
+
+bool ConfigManager::IsWhole() const {
+    return m_isWhole && AssetBundleManager::instance().AreAllBundlesLoaded();
 }
 
 std::optional<std::string> ConfigManager::FindText(std::string_view directory, std::string_view key) const {

@@ -27,9 +27,10 @@ public:
             Get(typeid(T), directory, key.empty() ? Type::Of<T>().GetName() : key, &Read<T>, suppressError));
     }
 
-    // Whether every file that was asked for so far was there and could be read in full. Else what the configuration
-    // doesn't know isn't obsolete: nobody may remove it from the player's state.
-    bool IsWhole() const { return m_isWhole; }
+    // Whether every file that was asked for so far was there and could be read in full, and none stands in for one of a
+    // download that failed. Else what the configuration doesn't know isn't obsolete: nobody may remove it from the
+    // player's state.
+    bool IsWhole() const;
 
     // What the backend puts in place of a file.
     std::optional<std::string> GetPatchConfig(std::string_view key) const;

@@ -96,11 +96,8 @@ Routine PrestigeManager::Initialize() {
         co_return;
     if (activeLevelConfig) {
         ApplyActiveEffects();
-        if (activeLevelConfig->isSoftWall)
-            SetSoftWallActive(true);
-        else if (IsLeavingSoftWall())
-            DeactivateSoftWall();
-        PruneQuestTrophyModels();
+        if (ConfigManager::instance().IsWhole())
+            FollowConfiguration();
     } else if (IsEnabled()) {
         Log::Warning(
             fmt::format("Cannot apply active prestige effects; activeLevelConfig is not set for prestige level {}.",
@@ -109,6 +106,15 @@ Routine PrestigeManager::Initialize() {
     if (IsEnabled() && GameManager::instance().gameMode == GameMode::Default)
         ProfileManager::instance().SetProfilePrestigeLevel(GetTotalPrestigeLevel());
     co_await NextFrame();
+}
+
+// The mountain may have grown, and quests may have moved to other villages.
+void PrestigeManager::FollowConfiguration() {
+    if (activeLevelConfig->isSoftWall)
+        SetSoftWallActive(true);
+    else if (IsLeavingSoftWall())
+        DeactivateSoftWall();
+    PruneQuestTrophyModels();
 }
 
 Routine PrestigeManager::Reset(bool initialize) {
@@ -248,11 +254,7 @@ void PrestigeManager::UpdateProductionBonus(float delta) {
 }
 
 float PrestigeManager::GetTotalProductionMultiplier() const {
-    if (!activeLevelConfig || activeLevelConfig->productionBonus <= 0 ||
-        activeLevelConfig->districtProductionMultiplier <= 0)
-        return 1;
-    return (activeLevelConfig->productionBonus + GetProductionBonus()) *
-           activeLevelConfig->districtProductionMultiplier;
+    return activeLevelConfig ? activeLevelConfig->GetProductionMultiplier(GetProductionBonus()) : 1;
 }
 
 void PrestigeManager::ApplyActiveEffects() {
@@ -363,8 +365,6 @@ std::shared_ptr<IReward> PrestigeManager::GetPrestigeMilestoneReward(std::string
 }
 
 void PrestigeManager::PruneQuestTrophyModels() {
-    if (!ConfigManager::instance().IsWhole())
-        return;
     TrophyManager& trophies = TrophyManager::instance();
     for (const std::string& name : trophies.GetTrophyNamesByType(QUEST)) {
         if (name.empty() || TrophyManager::IsArchivedTrophy(name))

@@ -153,6 +153,7 @@ private:
     void KeepBegunInvestments();
     void KeepInvestment(std::string_view name);
     const PrestigeInvestmentConfig* FindActive(std::string_view investmentName) const;
+    void FollowConfiguration();
     bool BeginReset();
     Routine PrestigeInternal(int levelDelta, bool showRewards, bool deactivateSoftWall);
     Routine PrePrestigeInternal();
