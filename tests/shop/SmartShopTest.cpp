@@ -2,6 +2,7 @@
 #include "shop/smart/RewardCostConfig.h"
 #include "shop/smart/SmartShopSystemHelper.h"
 #include "tests/shop/ShopWorld.h"
+#include "workers/WorkerManager.h"
 
 namespace wendlow {
 
@@ -47,7 +48,6 @@ protected:
             names += item->GetName() + " ";
         return names;
     }
-    static int64_t Now() { return TimeManager::instance().GetServerTime(); }
 
     int64_t m_start = Now();
 };
@@ -119,6 +119,10 @@ TEST_F(SmartShopTest, ThePortraitTraderOffersThePlayersOwnHelpers) {
     StatisticManager::dailyStatisticsResetEvent.Raise();
     EXPECT_EQ(Buy("Ann"), 1);
     EXPECT_EQ(UserManager::instance().GetCounter("Purchase_Ann"), 4);
+
+    WorkerManager::instance().SetWorkerLevel("Ann", 3);
+    StatisticManager::dailyStatisticsResetEvent.Raise();
+    EXPECT_EQ(GetHelpersForSale(), "Ben ") << "she needs no portraits any more";
 }
 
 // The player has gone on with another device, whose trader has somebody else today.

@@ -105,8 +105,8 @@ void SmartShopSystemHelper::RepairTimes() {
             timed->cooldownTimestamp = std::max<int64_t>(timed->cooldownTimestamp - ahead, 0);
         }
     ShopManager& shop = ShopManager::instance();
-    if (shop.GetStartActiveDynamicBundleTime() > now)
-        shop.SetStartActiveDynamicBundleTime(now);
+    if (int64_t start = shop.GetStartActiveDynamicBundleTime(); TimeHelper::RepairStart(start))
+        shop.SetStartActiveDynamicBundleTime(start);
 }
 
 void SmartShopSystemHelper::SetSmartCooldownTimestamp(const IShopItemConfig* item, int64_t timestamp) {
@@ -225,12 +225,16 @@ std::string SmartShopSystemHelper::PickWorker(const std::vector<std::string>& wo
     return workerNames[Random::Range(0, static_cast<int>(workerNames.size()))];
 }
 
-// Within a rarity, those that are furthest from running their building come first.
+// Within a rarity, those that are furthest from running their building come first. Who can't rise any more needs no
+// portraits.
 SmartShopSystemHelper::WorkersByRarity SmartShopSystemHelper::GroupWorkersByRarity(
     const std::vector<std::string>& workerNames, const std::vector<WorkerRarity>& rarities) {
+    const WorkerManager& workerManager = WorkerManager::instance();
     WorkersByRarity groups;
     for (const std::string& worker : workerNames) {
-        const WorkerRarity rarity = WorkerManager::instance().GetWorkerRarity(worker);
+        if (workerManager.GetWorkerLevel(worker) >= workerManager.GetMaxLevel())
+            continue;
+        const WorkerRarity rarity = workerManager.GetWorkerRarity(worker);
         if (rarity == WorkerRarity::None)
             Log::Warning(
                 fmt::format("Cannot set worker {} for SmartWorkerCardShopCategoryConfig; worker rarity of None "
@@ -344,7 +348,7 @@ void SmartShopSystemHelper::RecordSuccessPurchaseStats(IShopItemConfig* item) {
     ResetPurchasableShopItemConfigHelper::TryIncrementPurchaseCounters(
         dynamic_cast<const IResetPurchasableShopItemConfig*>(item));
     if (dynamic_cast<const ITimePeriodShopItemConfig*>(item))
-        SetSmartCooldownTimestamp(item, TimeManager::instance().GetServerTime());
+        SetSmartCooldownTimestamp(item, Now());
 }
 
 bool SmartShopSystemHelper::CanBeRepurchased(IShopItemConfig* item) {
