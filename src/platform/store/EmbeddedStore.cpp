@@ -46,8 +46,8 @@ public:
         const int64_t start = std::max(now, GetEnd(product.id));  // of a subscription's term
         Database::Transaction transaction(database);
         for (const std::string& ended : {product.id, replacedProductId})
-            database.Run("UPDATE purchases SET expires = ? WHERE product = ? AND subscription = 1 AND confirmed = 1", now,
-                         ended);
+            database.Run("UPDATE purchases SET expires = ? WHERE product = ? AND subscription = 1 AND confirmed = 1",
+                         now, ended);
         database.Run("INSERT INTO purchases VALUES (?, ?, ?, ?, ?, ?, 0)", Device::NewGuid(), product.id,
                      isSubscription, product.price, now, isSubscription ? start + product.term : 0);
         transaction.Commit();
