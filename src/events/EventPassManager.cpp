@@ -11,6 +11,7 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
+#include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
 #include "core/time/TimeUtil.h"
 #include "economy/idle/IdleManager.h"
@@ -78,13 +79,12 @@ void EventPassManager::OnTick(float deltaTime) {
         RechargeAutomations();
 }
 
-// After the clock was set back, what was used in the future would come back as much later.
 void EventPassManager::RepairTimes() {
     EventPassModel& model = *GetModel();
     for (int64_t* time : {&model.perkAutomationCooldownStartTimestamp, &model.perkGachaLastUseTimestamp})
-        *time = std::min(*time, Now());
+        TimeHelper::RepairStart(*time);
     for (EventPassAutomationModel& automation : model.activeAutomations)
-        automation.startedTimestamp = std::min(automation.startedTimestamp, Now());
+        TimeHelper::RepairStart(automation.startedTimestamp);
 }
 
 bool EventPassManager::IsEnabled() const {

@@ -229,8 +229,8 @@ bool ResetPurchasableShopItemConfigHelper::TryRefillPurchaseItemCounter(const Pu
     if (config.GetPurchaseCountRefillLimit() < 1)
         return false;
     const int64_t elapsed = GetTimeSinceFirstPurchase(config);
-    if (elapsed < 0)  // the clock was set back: the period begins anew, rather than last for as long as that
-        SetFirstPurchaseTimer(config, Now());
+    if (int64_t start = GetFirstPurchaseTimer(config); TimeHelper::RepairStart(start))
+        SetFirstPurchaseTimer(config, start);
     if (!forceReset && elapsed < config.GetPurchaseRefillPeriod())
         return false;
     SetFirstPurchaseTimer(config, 0);

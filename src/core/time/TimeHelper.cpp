@@ -1,5 +1,6 @@
 #include "core/time/TimeHelper.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "core/configuration/ConfigManager.h"
@@ -12,10 +13,6 @@ namespace wendlow {
 WENDLOW_REGISTER(TimeConfig)
 
 namespace {
-
-int64_t GetServerTime(bool ignoreTimeTravel = false) {
-    return TimeManager::instance().GetServerTime(ignoreTimeTravel);
-}
 
 std::chrono::sys_days GetStudioDay() {
     return std::chrono::floor<std::chrono::days>(TimeHelper::GetStudioDateTime());
@@ -37,7 +34,7 @@ int TimeHelper::GetStudioTimeOffset() {
 }
 
 int64_t TimeHelper::GetStudioTime(bool ignoreTimeTravel) {
-    return ToStudioTimestamp(GetServerTime(ignoreTimeTravel));
+    return ToStudioTimestamp(TimeManager::instance().GetServerTime(ignoreTimeTravel));
 }
 
 TimeHelper::Date TimeHelper::GetStudioDateTime(bool ignoreTimeTravel) {
@@ -57,20 +54,30 @@ int64_t TimeHelper::ToStudioTimestamp(int64_t serverTimestamp) {
 }
 
 int64_t TimeHelper::GetTimeElapsedSinceEvent(int64_t eventTime) {
-    return GetServerTime() - eventTime;
+    return Now() - eventTime;
 }
 
 int64_t TimeHelper::GetTimeRemainingUntilEvent(int64_t eventTime) {
-    return eventTime - GetServerTime();
+    return eventTime - Now();
 }
 
 bool TimeHelper::HasPassed(int64_t eventTime, int period) {
     return std::abs(GetTimeElapsedSinceEvent(eventTime)) >= period;
 }
 
+bool TimeHelper::RepairStart(int64_t& start, int64_t* end) {
+    const int64_t now = Now();
+    if (start <= now)
+        return false;
+    if (end)
+        *end = now + std::max<int64_t>(*end - start, 0);
+    start = now;
+    return true;
+}
+
 int64_t TimeHelper::GetDailyExpirationServerTime(double studioTimeOfDay) {
     const int64_t today = ToServerTime(GetStudioDay(), studioTimeOfDay);
-    return today < GetServerTime() ? today + TimeUtil::SECONDS_PER_DAY : today;
+    return today < Now() ? today + TimeUtil::SECONDS_PER_DAY : today;
 }
 
 int64_t TimeHelper::GetMonthlyExpirationServerTime(double studioTimeOfDay) {

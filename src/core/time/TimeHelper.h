@@ -34,6 +34,9 @@ public:
     static int64_t GetTimeRemainingUntilEvent(int64_t eventTime);
     // Whether the event is so many seconds away, either way: the clock may have been set back.
     static bool HasPassed(int64_t eventTime, int period);
+    // After the clock was set back, what is saved may begin in the future and would go on for years. It begins now
+    // instead, and its end moves along. Tells whether that was needed.
+    static bool RepairStart(int64_t& start, int64_t* end = nullptr);
 
     // The next moment in server time, which may be now.
     static int64_t GetDailyExpirationServerTime(double studioTimeOfDay);

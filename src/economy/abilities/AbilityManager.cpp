@@ -8,6 +8,7 @@
 #include "core/managers/SingletonInstance.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
+#include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
 #include "economy/GameModeConfig.h"
 #include "economy/abilities/AbilityModel.h"
@@ -264,19 +265,10 @@ void AbilityManager::OnTick(float deltaTime) {
     EndExpiredAbilities();
 }
 
-// After the clock was set back, an ability may start in the future and would run on for years. It starts now instead.
 void AbilityManager::RepairTimes() {
-    auto* abilities = GetAbilities();
-    if (!abilities)
-        return;
-    for (auto& [name, ability] : *abilities) {
-        const int64_t ahead = ability.startTime - Now();
-        if (ahead <= 0)
-            continue;
-        ability.startTime -= ahead;
-        if (ability.endTime != FOREVER)
-            ability.endTime -= ahead;
-    }
+    if (auto* abilities = GetAbilities())
+        for (auto& [name, ability] : *abilities)
+            TimeHelper::RepairStart(ability.startTime, ability.endTime == FOREVER ? nullptr : &ability.endTime);
 }
 
 void AbilityManager::EndExpiredAbilities() {

@@ -7,6 +7,7 @@
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/state/UserManager.h"
+#include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
 #include "economy/abilities/views/MicroboostPickUp.h"
 #include "engine/base/Random.h"
@@ -122,11 +123,10 @@ void MicroboostManager::StartBoost(MicroboostType type) {
     }
 }
 
-// After the clock was set back, a boost may start in the future and would run on for years. It starts now instead.
 void MicroboostManager::RepairTimes() {
     const auto repair = [](Boost& boost, const Keys& keys) {
-        if (boost.startTime > Now())
-            SetTimes(boost, keys, Now(), Now() + boost.endTime - boost.startTime);
+        if (TimeHelper::RepairStart(boost.startTime, &boost.endTime))
+            SetTimes(boost, keys, boost.startTime, boost.endTime);
     };
     repair(m_seller, Keys::SELLER);
     repair(m_collector, Keys::COLLECTOR);

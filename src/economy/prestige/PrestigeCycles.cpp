@@ -7,6 +7,7 @@
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
+#include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
@@ -65,9 +66,8 @@ void PrestigeManager::RefreshCycle() {
     if (!ActiveLevelHasCycles())
         return;
     const int cycle = GetPrestigeCycle();
-    const int64_t start = GetCycleStartTimestamp(cycle), now = TimeManager::instance().GetServerTime();
-    if (start == 0 || start > now)  // a clock that was set back doesn't make the cycle longer
-        SetCycleStartTimestamp(cycle, now);
+    if (int64_t start = GetCycleStartTimestamp(cycle); start == 0 || TimeHelper::RepairStart(start))
+        SetCycleStartTimestamp(cycle, Now());
     if (!IsCycleOver())
         return;
     if (ViewManager::exists())
@@ -118,7 +118,7 @@ int64_t PrestigeManager::GetCurrentCycleTimeRemaining() const {
     if (resetting)
         return 0;
     const int cycle = GetPrestigeCycle();
-    return GetCycleStartTimestamp(cycle) + GetCyclePeriod(cycle) - TimeManager::instance().GetServerTime();
+    return GetCycleStartTimestamp(cycle) + GetCyclePeriod(cycle) - Now();
 }
 
 int PrestigeManager::UpdatePrestigeCycle() {
@@ -153,7 +153,7 @@ Routine PrestigeManager::NextCycleInternal() {
 
     ResetCycles();
     const int cycle = UpdatePrestigeCycle();
-    SetCycleStartTimestamp(cycle, TimeManager::instance().GetServerTime());
+    SetCycleStartTimestamp(cycle, Now());
     if (activeLevelConfig)
         activeInvestments = activeLevelConfig->GetInvestmentConfigsByCycle(cycle);
     if (config)

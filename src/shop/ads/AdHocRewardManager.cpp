@@ -288,8 +288,8 @@ bool AdHocRewardManager::TryUpdateAdHocRewardState(std::string_view name) {
 
 bool AdHocRewardManager::UpdateState(std::string_view name) {
     for (const std::string_view start : {AD_HOC_REWARD_OFFER_START_TIMESTAMP, AD_HOC_REWARD_COOLDOWN_START_TIMESTAMP})
-        if (GetAdHocTimer(name, start) > Now())  // the clock was set back
-            SetAdHocTimer(name, start, Now());
+        if (int64_t time = GetAdHocTimer(name, start); TimeHelper::RepairStart(time))
+            SetAdHocTimer(name, start, time);
     const int64_t offerStart = GetOfferPeriodStartTimestamp(name);
     if (CanOfferPeriodExpire(name)) {
         if (offerStart < GetCooldownPeriodStartTimestamp(name))

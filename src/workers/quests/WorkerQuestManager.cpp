@@ -11,6 +11,7 @@
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
+#include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
 #include "economy/drones/CollectorDrone.h"
 #include "economy/drones/SellerDrone.h"
@@ -44,15 +45,6 @@ namespace {
 
 InvestmentManager& Investments() {
     return InvestmentManager::instance();
-}
-
-// After the clock was set back, a period may start in the future and would run on for years. It starts now instead.
-void RepairPeriod(int64_t& start, int64_t& end) {
-    const int64_t now = Now();
-    if (start <= now)
-        return;
-    end = now + std::max<int64_t>(end - start, 0);
-    start = now;
 }
 
 }  // namespace
@@ -185,9 +177,9 @@ void WorkerQuestManager::DropWhatHasNoPlace() {
     drop(m_workerQuestStats.currentQuest);
     drop(m_workerQuestStats.currentBoost);
     if (auto& quest = m_workerQuestStats.currentQuest)
-        RepairPeriod(quest->startQuestTimestamp, quest->endQuestTime);
+        TimeHelper::RepairStart(quest->startQuestTimestamp, &quest->endQuestTime);
     if (auto& boost = m_workerQuestStats.currentBoost)
-        RepairPeriod(boost->startedTimestamp, boost->endTime);
+        TimeHelper::RepairStart(boost->startedTimestamp, &boost->endTime);
     SaveWorkerQuest();
 }
 
@@ -361,7 +353,7 @@ Routine WorkerQuestManager::WaitForWorker() {
     while (isAway()) {
         co_await WaitRealSeconds(UPDATE_INTERVAL);
         if (auto& quest = m_workerQuestStats.currentQuest)
-            RepairPeriod(quest->startQuestTimestamp, quest->endQuestTime);
+            TimeHelper::RepairStart(quest->startQuestTimestamp, &quest->endQuestTime);
     }
     if (m_workerQuestStats.currentQuest)
         FinishQuest(std::string(m_workerQuestStats.currentQuest->investmentName));
@@ -453,7 +445,7 @@ Routine WorkerQuestManager::WaitForEndOfBoost() {
     while (m_workerQuestStats.currentBoost && Now() < m_workerQuestStats.currentBoost->endTime) {
         co_await WaitRealSeconds(UPDATE_INTERVAL);
         if (auto& boost = m_workerQuestStats.currentBoost)
-            RepairPeriod(boost->startedTimestamp, boost->endTime);
+            TimeHelper::RepairStart(boost->startedTimestamp, &boost->endTime);
     }
     FinishBoost();
 }
