@@ -12,6 +12,7 @@
 #include "core/GameMode.h"
 #include "core/logging/LogManager.h"
 #include "core/managers/BaseManager.h"
+#include "core/session/UnsavedData.h"
 #include "engine/base/Event.h"
 #include "engine/reflection/Describe.h"
 #include "platform/backend/BackendClient.h"
@@ -105,6 +106,8 @@ public:
     bool savingUser() const;
     Routine WaitForSaveComplete();
     Routine LoadUser(bool sendRequest);
+    // Null for a text that holds no state.
+    static std::unique_ptr<UserModel> ReadPackedUser(const std::string& packed);
     // A new player of the mode.
     std::unique_ptr<UserModel> GetDefaultUser(GameMode gameMode = GameMode::None) const;
     // As the configuration says; null when it says nothing.
@@ -160,8 +163,6 @@ private:
     std::unique_ptr<UserModel> ReadOlderUser();
     Routine FindStoredUser(std::unique_ptr<UserModel>& user);
     void KeepUnsavedData();
-    void ForgetUnsavedData();
-    void RecoverUnsavedData();
     Routine ResetUserSteps();
     void TellAboutDamagedData();
 
@@ -184,10 +185,7 @@ private:
     // What the backend held as the player's state and nobody could read. It goes back under a key of its own.
     std::string m_unreadableUser;
     bool m_damagedDataFound = false;
-    bool m_keepsUnsavedData = false;
-    int64_t m_followedSave = 0;  // when the newest state of the backend that the game knows of was saved
-    // What the device kept beside the player's state, as of a live event. The next save sends it to the backend.
-    std::map<std::string, std::string> m_recoveredTexts;
+    UnsavedData m_unsavedData;
     RoutineHandle m_resuming;
     bool m_isInterrupted = false;
     double m_pausedAt = 0;  // by the device's clock

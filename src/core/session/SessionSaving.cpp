@@ -6,7 +6,6 @@
 #include "core/device/SystemInfoHelper.h"
 #include "core/session/SessionConfig.h"
 #include "core/session/SessionManager.h"
-#include "core/settings/PlayerPrefsHelper.h"
 #include "core/settings/PlayerPrefsManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/IEventUsers.h"
@@ -29,28 +28,8 @@ namespace {
 
 using TextsByKey = std::map<std::string, std::string>;
 
-// The device setting that keeps what the backend did not take.
-constexpr std::string_view UNSAVED_DATA_KEY = "UnsavedUserData";
-// The timer that tells which run of the game has saved the player's state.
-constexpr std::string_view SAVED_BY = "savedBy";
-
-int64_t GetRunId() {
-    static const auto s_id = static_cast<int64_t>(std::hash<std::string>()(Device::NewGuid()) >> 12);
-    return s_id;
-}
-
 double GetRunningTime() {
     return Clock::Current().GetRealTime();
-}
-
-// Null for a text that holds no state.
-std::unique_ptr<UserModel> ReadPackedUser(const std::string& packed) {
-    try {
-        return UserModel::Deserialize(PackedText::Unpack(packed));
-    } catch (const PackedTextError& error) {
-        Log::Error(fmt::format("USER_KEY_V2 Deserialization Error:{}", error.what()));
-        return nullptr;
-    }
 }
 
 CloudScriptData WithKeys(const std::vector<std::string>& keys) {
@@ -196,7 +175,7 @@ void SessionManager::SetLastSaveTime() {
     savedAt = time.GetServerTime(false);
     // Later than the save that it follows, also when that comes from a device whose clock is ahead.
     time.SetGlobalSavedAtTime(std::max(savedAt, time.GetGlobalSavedAtTime() + 1));
-    UserManager::instance().SetTimer(SAVED_BY, GetRunId(), GameMode::Default);
+    UserManager::instance().SetTimer(UnsavedData::SAVED_BY, UnsavedData::GetRunId(), GameMode::Default);
 }
 
 Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool forceSave) {
@@ -225,8 +204,7 @@ Routine SessionManager::SaveUserImmediatelyInternal(SaveCallback callback, bool 
         co_return;
     }
     m_unreadableUser.clear();
-    m_followedSave = TimeManager::instance().GetGlobalSavedAtTime();
-    ForgetUnsavedData();
+    m_unsavedData.OnSaved(TimeManager::instance().GetGlobalSavedAtTime());
     if (!removed.empty())
         PlayFabManager::instance().WritePlayerEvent("player_removed_keys", WithKeys(removed));
     if (removeLegacyKeys)
@@ -249,7 +227,8 @@ SessionManager::Payload SessionManager::CollectPayload(const UserModel& user) co
     if (!m_unreadableUser.empty())
         payload.plain[fmt::format("{}_unreadable_{}", USER_KEY_V2, savedAt)] = m_unreadableUser;
     std::erase_if(payload.plain, [](const auto& entry) { return entry.second.empty(); });
-    payload.plain.insert(m_recoveredTexts.begin(), m_recoveredTexts.end());
+    const auto& recovered = m_unsavedData.GetRecoveredTexts();
+    payload.plain.insert(recovered.begin(), recovered.end());
     return payload;
 }
 
@@ -309,21 +288,10 @@ void SessionManager::KeepUnsavedData() {
     if (!initialized || !user)
         return;
     Payload payload = CollectPayload(*user);
-    CloudScriptData kept;
-    kept["playFabId"] = CloudScriptParserHelper::ToJson(PlayFabManager::instance().playFabId);
-    kept["dataVersion"] = {std::to_string(PlayFabManager::instance().dataVersion)};
-    kept[SAVED_BY] = {std::to_string(GetRunId())};
-    kept["followedSave"] = {std::to_string(m_followedSave)};
-    kept["data"] = {JsonUtil::SerializeObject(PackAll(payload.packed, std::move(payload.plain)))};
-    PlayerPrefsHelper::SetString(UNSAVED_DATA_KEY, JsonUtil::SerializeObject(kept), true);
-    m_keepsUnsavedData = true;
+    m_unsavedData.Keep(PackAll(payload.packed, std::move(payload.plain)));
 }
 
-void SessionManager::ForgetUnsavedData() {
-    m_recoveredTexts.clear();
-    if (std::exchange(m_keepsUnsavedData, false))
-        PlayerPrefsHelper::DeleteKey(UNSAVED_DATA_KEY, true);
-}
+// Loading
 
 static std::string ReadRecord(std::string_view key) {
     const UserDataRecords& records = PlayFabManager::instance().userData;
@@ -331,49 +299,14 @@ static std::string ReadRecord(std::string_view key) {
     return record == records.end() ? std::string() : record->second.value;
 }
 
-static int64_t ReadNumber(const CloudScriptData& data, std::string_view key) {
-    return std::strtoll(data.Get(key).text.c_str(), nullptr, 10);
-}
-
-// Perhaps by another device: then it is newer than the last save that the game knew of here. A new version can also
-// come from the game's own save that was under way. That one is newer only if it was begun after this was kept.
-static bool IsSavedSince(const UserModel& user, const CloudScriptData& kept, const UserModel* stored) {
-    if (!stored || PlayFabManager::instance().dataVersion == static_cast<uint64_t>(ReadNumber(kept, "dataVersion")))
-        return false;
-    const int64_t followed = ReadNumber(kept, "followedSave");
-    const bool isOwn = followed == 0 || stored->timers.Get(SAVED_BY) == ReadNumber(kept, SAVED_BY);
-    return stored->timers.Get("savedAt") > (isOwn ? user.timers.Get("savedAt") : followed);
-}
-
-void SessionManager::RecoverUnsavedData() {
-    m_recoveredTexts.clear();
-    m_keepsUnsavedData = false;
-    const JsonText text{PlayerPrefsHelper::GetString(UNSAVED_DATA_KEY)};
-    if (text.text.empty())
-        return;
-    PlayFabManager& backend = PlayFabManager::instance();
-    const CloudScriptData kept = CloudScriptParserHelper::ReadMembers(&text);
-    if (CloudScriptParserHelper::ReadString(kept.Find("playFabId")) != backend.playFabId)
-        return;  // another account's; it waits for its own login
-    m_keepsUnsavedData = true;
-    const CloudScriptData data = CloudScriptParserHelper::ReadMembers(kept.Find("data"));
-    const auto user = ReadPackedUser(CloudScriptParserHelper::ReadString(data.Find(USER_KEY_V2)));
-    if (!user)
-        return ForgetUnsavedData();
-    const std::string record = ReadRecord(USER_KEY_V2);
-    const auto stored = record.empty() ? nullptr : ReadPackedUser(record);
-    m_followedSave = stored ? stored->timers.Get("savedAt") : 0;
-    if (IsSavedSince(*user, kept, stored.get()))
-        return;
-    Log::Info("What could not be saved before is taken up again.");
-    for (const auto& [key, value] : data) {
-        const std::string& text = backend.userData[key].value = CloudScriptParserHelper::ReadString(&value);
-        if (key != USER_KEY_V2)
-            m_recoveredTexts[key] = text;
+std::unique_ptr<UserModel> SessionManager::ReadPackedUser(const std::string& packed) {
+    try {
+        return UserModel::Deserialize(PackedText::Unpack(packed));
+    } catch (const PackedTextError& error) {
+        Log::Error(fmt::format("USER_KEY_V2 Deserialization Error:{}", error.what()));
+        return nullptr;
     }
 }
-
-// Loading
 
 std::unique_ptr<UserModel> SessionManager::ReadStoredUser() {
     const std::string packed = ReadRecord(USER_KEY_V2);
@@ -409,7 +342,7 @@ Routine SessionManager::FindStoredUser(std::unique_ptr<UserModel>& user) {
     m_damagedDataFound = false;
     while (true) {
         m_damagedDataFound = std::exchange(backend.dataRestored, false) || m_damagedDataFound;
-        RecoverUnsavedData();
+        m_unsavedData.Recover();
         user = ReadStoredUser();
         if (user || backend.newlyCreated)
             break;
@@ -441,8 +374,7 @@ Routine SessionManager::LoadUser(bool sendRequest) {
     }
     std::unique_ptr<UserModel> user;
     co_await FindStoredUser(user);
-    if (!m_keepsUnsavedData)  // else it is known from the state that the backend held
-        m_followedSave = user ? user->timers.Get("savedAt") : 0;
+    m_unsavedData.OnLoaded(user.get());
     loadContext = LoadContext::PlayFab;
     if (!user) {
         user = GetDefaultUser(GameMode::Default);
@@ -480,7 +412,7 @@ std::unique_ptr<UserModel> SessionManager::CreateUser(const SessionConfig* confi
     std::unique_ptr<UserModel> user =
         configuration && configuration->defaultUser ? configuration->defaultUser->Clone() : nullptr;
     if (user) {
-        const int64_t now = TimeManager::instance().GetServerTime(false);
+        const int64_t now = Now();
         user->timers = {{"createdAt", now}, {"lastIdle", now}};
     }
     return user;
