@@ -88,7 +88,7 @@ void Game::BuildScene() {
 
 void Game::ReportLogin() {
     PlatformAchievementManager::instance().UpdatePlatformAchievementStatus();
-    ProfileManager::instance().SetProfileLastLoginTime(TimeManager::instance().GetServerTime());
+    ProfileManager::instance().SetProfileLastLoginTime(Now());
 }
 
 void Game::NoteScreen() {

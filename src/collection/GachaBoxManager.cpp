@@ -471,7 +471,7 @@ void GachaBoxManager::SyncGachaBoxAndDisplayRewardsDialog(const std::shared_ptr<
         CountStreak(model, *item);
         model.UpdateGachaBoxItemPullCount(item->name, 1);
         if (model.completed || GetPullsLeft(box->name) >= 1)
-            ResetPurchasableShopItemConfigHelper::SetLastPurchaseTimer(*box, TimeManager::instance().GetServerTime());
+            ResetPurchasableShopItemConfigHelper::SetLastPurchaseTimer(*box, Now());
         else
             Complete(*box, model);
     }
@@ -546,8 +546,7 @@ void GachaBoxManager::ProcessFreePullAdBonus(GachaBoxConfig* box) {
     GachaBoxModel* model = GetGachaBox(box->name);
     if (!model)
         return Warn("Unable to process free pull ad bonus, box model is null.");
-    const int64_t lastPull =
-        std::exchange(model->lastFreePullAdViewedTimestamp, TimeManager::instance().GetServerTime());
+    const int64_t lastPull = std::exchange(model->lastFreePullAdViewedTimestamp, Now());
     if (PullGachaBox(box, FREE_PULL_AMOUNT, box->adPullIsFree, true) == 0)
         model->lastFreePullAdViewedTimestamp = lastPull;
     onGachaBoxPulled.Raise();

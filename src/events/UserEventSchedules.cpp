@@ -11,7 +11,7 @@ namespace wendlow {
 
 // Every text and picture that an event may change asks for these choices, so they are worked out only once a second.
 const UserEventMoment& UserEventManager::GetMoment() const {
-    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t now = Now();
     if (m_moment.time == now)
         return m_moment;
     m_moment = {.time = now};

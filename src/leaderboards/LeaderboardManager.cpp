@@ -207,7 +207,7 @@ PlayFabManager::Callback<T> LeaderboardManager::Take(KindName kind, const Reques
             return;
         }
         store(*self->GetLeaderboardModel(name, true), *outcome, request.maxResults);
-        self->m_lines[kind].lastSuccess = TimeManager::instance().GetServerTime();
+        self->m_lines[kind].lastSuccess = Now();
         KINDS[kind].successEvent->Raise(name);
     };
 }
@@ -252,7 +252,7 @@ void LeaderboardManager::OnUpdateLeaderboardsEnd(const Outcome<Done>& outcome) {
         if (m_statisticUpdates.Get(name) == value)
             m_statisticUpdates.erase(name);
     }
-    m_lastStatisticUpdateTime = TimeManager::instance().GetServerTime();
+    m_lastStatisticUpdateTime = Now();
     updateLeaderboardsSuccessEvent.Raise(names);
 }
 

@@ -57,7 +57,7 @@ bool GrantHelper::TryGrantUser() {
         return false;
     const std::shared_ptr<GrantConfig> grant = *found;
     RewardHelper::ApplyRewards(grant->rewards, 1, true);
-    UserManager::instance().SetTimer(grant->name, TimeManager::instance().GetServerTime());
+    UserManager::instance().SetTimer(grant->name, Now());
     SessionManager::instance().SaveUser();
     TrackGrantEconomyEvent(*grant);
     DisplayGrantAlert(grant);

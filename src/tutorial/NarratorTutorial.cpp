@@ -124,7 +124,7 @@ Routine UserEventTutorial::Initialize() {
 }
 
 void StoryTutorial::OnFinished(bool) {
-    UserManager::instance().SetTimer("Story", TimeManager::instance().GetServerTime(), GameMode::Default);
+    UserManager::instance().SetTimer("Story", Now(), GameMode::Default);
     NarratorTutorial::OnFinished(true);
 }
 

@@ -78,7 +78,7 @@ TEST_F(IdleTest, AVisitWithAWrongClockCostsLittle) {
         NextFrame();
         NextFrame(30);
         idle.TryProcessOffline();
-        idle.SetLastIdleTime(TimeManager::instance().GetServerTime());
+        idle.SetLastIdleTime(Now());
         return Held("Wood") - before;
     };
     const double daily = comeBackAt(START + DAY);

@@ -328,7 +328,7 @@ TEST_F(PrestigeInTheGame, TheWindDoesNotTurnAgainForAnotherDevicesVillage) {
 
     const Connection login = SessionManager::userLoadedEvent.Subscribe([] {
         Player().prestigeModel.cycle = 2;
-        Prestige().SetCycleStartTimestamp(2, TimeManager::instance().GetServerTime());
+        Prestige().SetCycleStartTimestamp(2, Now());
         Player().resources["Points"] = 1e20;
     });
     SessionManager::instance().RestartSession(false, false);

@@ -39,8 +39,7 @@ TEST_F(ShopInEventsTest, ASubscriptionThatEndsMeanwhilePaysItsLastGiftsAtHome) {
     SubscriptionManager& subscriptions = SubscriptionManager::instance();
     subscriptions.StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
     Travel(FIRST);
-    subscriptions.GetSubscription(SubscriptionManager::FULL_VIP_MONTHLY)->expireDate =
-        TimeManager::instance().GetServerTime() + 10;
+    subscriptions.GetSubscription(SubscriptionManager::FULL_VIP_MONTHLY)->expireDate = Now() + 10;
     Do("run 20");
     ASSERT_FALSE(DailyRewardManager::instance().IsPremium());
     Return();

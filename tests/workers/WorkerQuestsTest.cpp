@@ -168,7 +168,7 @@ TEST_F(WorkerQuestsTest, EveryStepOutlivesTheGame) {
 
 TEST_F(WorkerQuestsTest, AClockThatIsSetBackKeepsNobodyAway) {
     Send();
-    TimeManager::instance().SetServerTime(TimeManager::instance().GetServerTime() - 1000000);
+    TimeManager::instance().SetServerTime(Now() - 1000000);
     Wait(2);
     Wait(Quests().config->workerQuestDuration + 2);
     EXPECT_EQ(Quests().GetState(), State::readyToClaim);

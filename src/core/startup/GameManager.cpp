@@ -114,7 +114,7 @@ Routine GameManager::Initialize() {
 void GameManager::RecordLogin() {
     if (gameMode != GameMode::Default)
         return;
-    UserManager::instance().SetTimer("lastLogin", TimeManager::instance().GetServerTime(false), GameMode::None);
+    UserManager::instance().SetTimer("lastLogin", Now(), GameMode::None);
 }
 
 Routine GameManager::ExecuteManagerActions(const ManagerActions& actions) {

@@ -90,7 +90,7 @@ void IdleManager::OnTick(float) {
 }
 
 void IdleManager::ProcessReturn() {
-    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t now = Now();
     if (now <= 0) {
         // The absence can't be measured yet.
         m_playedBeforeReturn += RealTime() - lastIdleProcessTime;
@@ -148,7 +148,7 @@ void IdleManager::ModifyGameTimeStatistic(int64_t seconds) {
 }
 
 void IdleManager::ProcessIdle() {
-    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t now = Now();
     const int64_t last = GetLastIdleTime(0);
     // The last idle time follows each second of play, so the computer slept with the window open. Nothing else tells.
     if (last > 0 && !processOfflineNextUpdate && now - last > OFFLINE_THRESHOLD_IN_SECONDS)

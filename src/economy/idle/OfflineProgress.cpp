@@ -118,7 +118,7 @@ void IdleManager::SetLastIdleTime(int64_t value) {
 // How much of an absence is still to be paid, less the time that was paid in advance. Who came while the clock was
 // behind got nothing then, and is paid for two absences now.
 int IdleManager::TakeUnpaidTime(int64_t absence) {
-    const int64_t start = TimeManager::instance().GetServerTime() - absence;
+    const int64_t start = Now() - absence;
     const int absences = ServiceClock::GetBehindUntil() >= start ? 2 : 1;
     const int64_t period = std::min<int64_t>(absence, int64_t{GetOfflineTimeCap()} * absences);
     UserManager& users = UserManager::instance();
@@ -129,7 +129,7 @@ int IdleManager::TakeUnpaidTime(int64_t absence) {
 }
 
 bool IdleManager::TryProcessOffline() {
-    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t now = Now();
     const int64_t last = GetLastIdleTime(now);
     // The player may have left with the clock ahead, which is known for wrong only now: then that one tells.
     const int64_t end = last > now ? ServiceClock::GetBehindUntil() : now;
@@ -174,7 +174,7 @@ ResourceAmounts IdleManager::AccelerateProductionByTime(int64_t startTimestamp, 
         }
     } else {
         board.BringHelperBack();
-        ProcessChunk(pass, timePeriod, TimeManager::instance().GetServerTime());
+        ProcessChunk(pass, timePeriod, Now());
     }
 
     InvestmentManager& investments = InvestmentManager::instance();
@@ -272,7 +272,7 @@ double IdleManager::GetEffectiveDuration(const std::string& name, double duratio
 }
 
 ResourceAmounts IdleManager::CalculateProductionPerSecond() {
-    return AccelerateProductionByTime(TimeManager::instance().GetServerTime(), 1, true, false, true);
+    return AccelerateProductionByTime(Now(), 1, true, false, true);
 }
 
 ResourceAmounts IdleManager::CalculateTimeWarpResourcesGained(int timeWarpDuration) {

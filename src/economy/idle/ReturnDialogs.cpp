@@ -95,7 +95,7 @@ bool IdleManager::TryDisplayDailyRewardDialog() {
         return true;
     }
     // By the clock of the place where the player was: another date is another day's gift, wherever that is.
-    const int64_t serverTime = TimeManager::instance().GetServerTime();
+    const int64_t serverTime = Now();
     const int64_t now = serverTime + TimeUtil::GetLocalOffset(serverTime);
     const int64_t daysSinceShown =
         now / TimeUtil::SECONDS_PER_DAY - PlayerPrefsHelper::GetInt(LAST_SHOWN) / TimeUtil::SECONDS_PER_DAY;

@@ -85,7 +85,7 @@ Routine PrestigeManager::PrestigeInternal(int levelDelta, bool showRewards, bool
 Routine PrestigeManager::PrePrestigeInternal() {
     HalvestaCommonPropsHelper::RefreshCommonPropsInPlayerPrefs();
     if (UserManager::instance().GetUser())
-        UserManager::instance().SetTimer("lastPrestige", TimeManager::instance().GetServerTime());
+        UserManager::instance().SetTimer("lastPrestige", Now());
     IdleManager::instance().MarkAsPostPrestige();
     co_await NextFrame();
 }

@@ -70,8 +70,7 @@ void UserEventInfoDialog::RefreshEvent() {
     SetActive(goToEventButton, isUnlocked && m_isRunning && !isThere);
     if (!m_isRunning)
         return;
-    UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN,
-                                     TimeManager::instance().GetServerTime(), GameMode::Default);
+    UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN, Now(), GameMode::Default);
     events.TurnOffRedDot();
 }
 

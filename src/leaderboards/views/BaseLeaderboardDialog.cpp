@@ -57,7 +57,7 @@ void BaseLeaderboardDialog::OnTick(float deltaTime) {
 
 void BaseLeaderboardDialog::RefreshEveryInterval() {
     SetInteractable(refreshButton, leaderboardPage->CanRefresh());
-    const int64_t left = m_options.endTime - TimeManager::instance().GetServerTime();
+    const int64_t left = m_options.endTime - Now();
     SetActive(timerPanel, left > 0);
     if (left > 0)
         SetText(timerText, LocalizationManager::instance().FormatTime(left, 2, true, true, false));

@@ -38,10 +38,6 @@ namespace {
 
 constexpr int HOUR = 3600;
 
-int64_t GetServerTime() {
-    return TimeManager::instance().GetServerTime();
-}
-
 bool TravelBy(int64_t seconds) {
     TimeManager::instance().SetTimeTravelDuration(seconds);
     return true;
@@ -100,7 +96,7 @@ int64_t StudioDate::Get(const Object& owner, std::string_view field, const std::
 
 bool StartPrerequisite::Check() const {
     const int64_t start = GetTimestamp();
-    return start >= 1 && GetServerTime() >= start;
+    return start >= 1 && Now() >= start;
 }
 
 bool StartPrerequisite::Force(bool valid) {
@@ -112,7 +108,7 @@ bool StartPrerequisite::Force(bool valid) {
 
 bool EndPrerequisite::Check() const {
     const int64_t end = GetTimestamp();
-    return end >= 1 && end >= GetServerTime();
+    return end >= 1 && end >= Now();
 }
 
 bool EndPrerequisite::Force(bool valid) {
@@ -127,7 +123,7 @@ bool StartEndPrerequisite::IsWithinStartEndTimestamps(int64_t timestamp) const {
 }
 
 bool StartEndPrerequisite::Check() const {
-    return GetStartTimestamp() >= 1 && GetEndTimestamp() >= 1 && IsWithinStartEndTimestamps(GetServerTime());
+    return GetStartTimestamp() >= 1 && GetEndTimestamp() >= 1 && IsWithinStartEndTimestamps(Now());
 }
 
 bool StartEndPrerequisite::Force(bool valid) {
@@ -168,7 +164,7 @@ bool EventTimeProgressPrerequisite::Check() const {
     if (!schedule || schedule->GetStartTimestamp() == schedule->GetEndTimestamp())
         return false;
     const double start = schedule->GetStartTimestamp();
-    const double elapsed = (GetServerTime() - start) / (schedule->GetEndTimestamp() - start);
+    const double elapsed = (Now() - start) / (schedule->GetEndTimestamp() - start);
     return ComparisonUtil::Compare(elapsed, percent, comparisonType);
 }
 
@@ -193,7 +189,7 @@ bool TimerPrerequisite::Check() const {
         return WarnFieldNotSet("period");
     if (evaluationType == TimerEvaluationType::None)
         return WarnFieldNotSet("evaluationType");
-    const int64_t now = GetServerTime();
+    const int64_t now = Now();
     const int64_t timer = UserManager::instance().GetTimer(key, gameMode);
     // A timer that starts more than a period from now comes from a clock that has been set right since: it counts as
     // long over.
@@ -217,7 +213,7 @@ bool TimerPrerequisite::Check() const {
 bool TimerPrerequisite::Force(bool valid) {
     if (key.empty() || period == ValidatableUtil::UNDEFINED_INT)
         return false;
-    const int64_t now = GetServerTime();
+    const int64_t now = Now();
     UserManager& users = UserManager::instance();
     switch (evaluationType) {
         case TimerEvaluationType::Expired:
@@ -266,7 +262,7 @@ bool CounterPrerequisite::Force(bool valid) {
 
 bool IntervalCounterPrerequisite::IsExpired() const {
     // Either way, for the clock may have been set back.
-    return std::abs(GetServerTime() - UserManager::instance().GetTimer(key)) > interval;
+    return std::abs(Now() - UserManager::instance().GetTimer(key)) > interval;
 }
 
 bool IntervalCounterPrerequisite::IsWithinCount() const {
@@ -284,7 +280,7 @@ bool IntervalCounterPrerequisite::Check() const {
 }
 
 bool IntervalCounterPrerequisite::Force(bool valid) {
-    UserManager::instance().SetTimer(key, valid ? 0 : GetServerTime());
+    UserManager::instance().SetTimer(key, valid ? 0 : Now());
     UserManager::instance().SetCounter(key, valid ? 0 : count);
     return true;
 }

@@ -44,7 +44,7 @@ bool IsDue(std::string_view timerKey, int64_t next) {
     const int64_t date = users.GetTimer(timerKey, GameMode::None);
     if (date > next)
         users.SetTimer(timerKey, next, GameMode::None);
-    return TimeManager::instance().GetServerTime() > date;
+    return Now() > date;
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ void InboxReward::Apply(int applicationCount, const RectTransform* dooberOriginT
         item->customName = customNameKey;
         item->customDescription = customDescriptionKey;
         item->template_ = template_;
-        item->awardTimestamp = TimeManager::instance().GetServerTime();
+        item->awardTimestamp = Now();
         InboxManager::instance().AddInboxItem(std::move(item), inboxType, dooberOriginTransform, addToTop);
     }
 }

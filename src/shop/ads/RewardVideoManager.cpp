@@ -83,7 +83,7 @@ void RewardVideoManager::RewardVideoViewComplete(const std::string& name, bool s
     if (success && video && video->name == name) {
         CountView(*video);
         RewardHelper::ApplyRewards(video->rewards, 1, true);
-        UserManager::instance().SetTimer(GLOBAL_REWARD_VIDEO_SEEN_KEY, TimeManager::instance().GetServerTime());
+        UserManager::instance().SetTimer(GLOBAL_REWARD_VIDEO_SEEN_KEY, Now());
     }
     if (callback)
         callback(name, success);
@@ -98,7 +98,7 @@ void RewardVideoManager::CountView(const RewardVideoConfig& video) {
             SessionManager::instance().IncrementSessionCounter(session->key);
         } else if (const auto* interval = dynamic_cast<const IntervalCounterPrerequisite*>(prerequisite.get())) {
             if (interval->IsExpired()) {
-                users.SetTimer(interval->key, TimeManager::instance().GetServerTime());
+                users.SetTimer(interval->key, Now());
                 users.SetCounter(interval->key, 0);
             }
             users.IncrementCounter(interval->key);

@@ -39,7 +39,7 @@ std::shared_ptr<Model> FindOrMakeModel(const IShopItemConfig& item, const Reward
     if (!model) {
         model = std::make_shared<Model>();
         model->name = item.GetName();
-        model->activeStartTimestamp = TimeManager::instance().GetServerTime();
+        model->activeStartTimestamp = Now();
     }
     for (const auto& reward : rewards)
         if (std::string name = SmartShopSystemHelper::GetRewardName(reward.get()); !name.empty())

@@ -81,8 +81,7 @@ void ShopScreen::OnScreenLoaded(const BaseScreen& screen) {
 
 void ShopScreen::OnActiveScreenWillUnload() {
     if (m_isActiveScreen && shopCategoryCellLayout && shopCategoryCellLayout->GetCell(ShopCategory::DYNAMIC_SALE))
-        UserManager::instance().SetTimer(ShopManager::LAST_SEEN_DYNAMIC_SALE_TIMER,
-                                         TimeManager::instance().GetServerTime());
+        UserManager::instance().SetTimer(ShopManager::LAST_SEEN_DYNAMIC_SALE_TIMER, Now());
     m_isActiveScreen = false;
 }
 

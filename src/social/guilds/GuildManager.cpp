@@ -282,12 +282,9 @@ void GuildManager::Enqueue(GuildOperation operation, std::string_view key,
     const auto onEnd = [self = Ref<GuildManager>(this), operation, onAnswer](const Outcome<T>& outcome) {
         if (!self)
             return;
-        if (!outcome) {
-            self->GetLine(operation).error = outcome.Error();
-            self->OnFailure(operation, outcome.Error());
-            return;
-        }
-        self->GetLine(operation).lastAnswer = TimeManager::instance().GetServerTime();
+        if (!outcome)
+            return self->OnFailure(operation, outcome.Error());
+        self->m_requests.OnAnswer(operation);
         (self.Get()->*onAnswer)(*outcome);
     };
     requests.push_back(

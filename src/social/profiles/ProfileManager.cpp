@@ -97,7 +97,7 @@ std::optional<size_t> GetTotal(std::string_view fieldName) {
 void ProfileManager::OnCreated() {
     connections += SessionManager::resumedEvent.Subscribe([this] {
         if (initialized)
-            SetProfileLastLoginTime(TimeManager::instance().GetServerTime());
+            SetProfileLastLoginTime(Now());
     });
 }
 
@@ -225,7 +225,7 @@ void ProfileManager::OnGetPlayerProfilesEnd(const Outcome<Profiles>& outcome) {
 std::string ProfileManager::GetFormattedPlayerProfileValue(const PublicPlayerProfileModel& profile,
                                                            std::string_view fieldName) {
     if (fieldName == MutableFields::LAST_LOGIN_TIMESTAMP) {
-        const int64_t secondsAway = TimeManager::instance().GetServerTime() - profile.lastLoginTimestamp;
+        const int64_t secondsAway = Now() - profile.lastLoginTimestamp;
         return std::to_string(std::max<int64_t>(secondsAway, 0) / TimeUtil::SECONDS_PER_DAY);
     }
     const Field* field = Type::Of<PublicPlayerProfileModel>().FindField(fieldName);

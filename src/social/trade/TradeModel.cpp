@@ -100,8 +100,7 @@ JsonText TradeRequestModel::ToServerJson() const {
 }
 
 bool TradeRequestModel::IsActive() const {
-    return cancelTime <= 0 && quantityReceived < quantityRequested &&
-           TimeManager::instance().GetServerTime() < expireTime;
+    return cancelTime <= 0 && quantityReceived < quantityRequested && Now() < expireTime;
 }
 
 bool TradeRequestModel::IsLocalPlayerRequest() const {

@@ -61,7 +61,7 @@ void WorkerQuestDisplay::StartQuest(int64_t startTime, int64_t endTime) {
 
 void WorkerQuestDisplay::RefreshRing() {
     const int64_t duration = m_timeToEndTheQuest - m_storedStartingTime;
-    const int64_t elapsed = TimeManager::instance().GetServerTime() - m_storedStartingTime;
+    const int64_t elapsed = Now() - m_storedStartingTime;
     cooldownImage->SetFillAmount(duration > 0 ? 1 - static_cast<float>(elapsed) / static_cast<float>(duration) : 0);
 }
 

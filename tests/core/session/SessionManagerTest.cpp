@@ -535,7 +535,7 @@ TEST_F(SessionManagerTest, PlayGoesOnAfterTheLastSecondOf32Bits) {
     Run(120);
     SetMark(7);
     ASSERT_EQ(Save(), 1);
-    EXPECT_GT(TimeManager::instance().GetServerTime(), LAST);
+    EXPECT_GT(Now(), LAST);
     Start(LAST + 86400);
     ASSERT_TRUE(driver->Execute("ready").ok);
     EXPECT_EQ(GetMark(), 7);

@@ -30,8 +30,7 @@ TEST_F(ProfileDialogTest, ANeighbourHasAProfile) {
     ASSERT_TRUE(DialogHelper::DisplayPlayerProfileDialog(Neighbours::GetPlayerId(7), "Greta"));
     ASSERT_TRUE(RunUntil([] { return IsSeen("fieldValueText"); }));
     EXPECT_FALSE(IsSeen("statusText"));
-    EXPECT_EQ(GetText("fieldValueText"),
-              std::to_string(Neighbours::GetVillage(7, TimeManager::instance().GetServerTime())));
+    EXPECT_EQ(GetText("fieldValueText"), std::to_string(Neighbours::GetVillage(7, Now())));
 }
 
 TEST_F(ProfileDialogTest, SaysSoWhenNobodyAnswersAndCloses) {

@@ -32,7 +32,7 @@ void BoostDisplay::ActiveContainer(MicroboostType startedType) {
     m_microboostIcon = startedType;
     SetSprite(icon, SpriteManager::instance().LoadSprite(std::string(EnumName(startedType)) + "IconSmall"));
     const int64_t start = MicroboostManager::instance().GetTimeBoostStarted(microboostType);
-    m_storedActualTime = start > 0 ? start : TimeManager::instance().GetServerTime();
+    m_storedActualTime = start > 0 ? start : Now();
     SetActive(container, true);
     Refresh();
 }
@@ -46,8 +46,8 @@ void BoostDisplay::OnTick(float deltaTime) {
 }
 
 void BoostDisplay::Refresh() {
-    m_intervalTimer = 0;
-    const int64_t end = MicroboostDialog::GetEndTime(microboostType), now = TimeManager::instance().GetServerTime();
+    m_intervalTimer.Restart();
+    const int64_t end = MicroboostDialog::GetEndTime(microboostType), now = Now();
     if (now >= end)
         return SetActive(container, false);
     if (radialProgressImage)

@@ -36,7 +36,7 @@ int64_t MicroboostDialog::GetEndTime(MicroboostType type) {
 }
 
 int64_t MicroboostDialog::GetTimeLeft() const {
-    return GetEndTime(m_microboostType) - TimeManager::instance().GetServerTime();
+    return GetEndTime(m_microboostType) - Now();
 }
 
 void MicroboostDialog::Populate(const Options& options) {

@@ -27,7 +27,7 @@ std::string GuildNotificationDot::GetDotText() const {
 
 // Applications and invitations arrive while the player is busy elsewhere, so the backend is asked now and then.
 void GuildNotificationDot::AskNowAndThen() {
-    const int64_t now = TimeManager::instance().GetServerTime();
+    const int64_t now = Now();
     if (m_askedAt > 0 && now < m_askedAt + UPDATE_INTERVAL)
         return;
     if (std::exchange(m_askedAt, now) == 0)

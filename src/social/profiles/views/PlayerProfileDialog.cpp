@@ -212,7 +212,7 @@ void PlayerProfileDialog::OnPlayerEntryCellClicked(CosmeticType cosmeticType) {
 
 void PlayerProfileDialog::OnOpened() {
     BaseDialog::OnOpened();
-    m_openedTimestamp = TimeManager::instance().GetServerTime();
+    m_openedTimestamp = Now();
 }
 
 void PlayerProfileDialog::OnBackgroundPanelClick() {
@@ -224,7 +224,7 @@ void PlayerProfileDialog::TrackNavEvent(std::string_view action, std::string_vie
                                         std::string_view content) {
     std::string details = fmt::format("{}isViewingSelf:{}", content, m_options.useLocalPlayer ? "True" : "False");
     if (action == "clicked" && subNavElementName == "close_button" && m_openedTimestamp > 0)
-        details += fmt::format(",secondsSpent:{}", TimeManager::instance().GetServerTime() - m_openedTimestamp);
+        details += fmt::format(",secondsSpent:{}", Now() - m_openedTimestamp);
     BaseDialog::TrackNavEvent(action, subNavElementName, details);
 }
 

@@ -108,7 +108,7 @@ void TradeRequestChatMessageCell::OnInfoButtonClicked() {
     if (!data || !data->tradeRequest)
         return;
     constexpr int64_t HOUR = 3600;
-    const int64_t remaining = data->tradeRequest->expireTime - TimeManager::instance().GetServerTime();
+    const int64_t remaining = data->tradeRequest->expireTime - Now();
     const std::shared_ptr<GuildMemberModel> sender = GetSender();
     const int donations = data->IsOwn() ? static_cast<int>(StatisticManager::instance().GetStatisticCareerValue(
                                               StatisticName::TRADE_REQUEST_DONATIONS, GameMode::Default))
