@@ -55,7 +55,7 @@ MicroeventManager::~MicroeventManager() = default;
 // --- Life cycle ---
 
 void MicroeventManager::OnCreated() {
-    m_connections += LeaderboardManager::updateLeaderboardsSuccessEvent.Subscribe(
+    connections += LeaderboardManager::updateLeaderboardsSuccessEvent.Subscribe(
         [this](const std::vector<std::string>& names) { OnScoresConfirmed(names); });
 }
 

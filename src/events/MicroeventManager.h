@@ -142,7 +142,6 @@ private:
     std::shared_ptr<Microevent> m_currentMicroevent;
     const MicroeventTemplateConfig* m_currentTemplate = nullptr;
     const MicroeventScheduleConfig* m_nextSchedule = nullptr;
-    Connections m_connections;
     Connections m_microeventConnections;
     RoutineHandle m_payout;
     std::vector<Ref<MicroeventLocator>> m_locators;

@@ -28,9 +28,9 @@ namespace wendlow {
 WENDLOW_SINGLETON(ProgressionLeaderboardManager)
 
 void ProgressionLeaderboardManager::OnCreated() {
-    m_connections += ResourceManager::resourceAmountModifiedEvent.Subscribe(
+    connections += ResourceManager::resourceAmountModifiedEvent.Subscribe(
         [this](const std::string& resourceName, double) { OnResourceAmountModified(resourceName); });
-    m_connections += LeaderboardManager::updateLeaderboardsSuccessEvent.Subscribe([this](const auto& names) {
+    connections += LeaderboardManager::updateLeaderboardsSuccessEvent.Subscribe([this](const auto& names) {
         if (std::ranges::count(names, GetLeaderboardName(true, true)) > 0)
             GetLeaderboardPosition(LeaderboardManager::instance().GetAfterUpdateWaitPeriod());
     });
@@ -38,14 +38,14 @@ void ProgressionLeaderboardManager::OnCreated() {
         if (name == GetLeaderboardName(true, true))
             isWaitingForLatestPosition = false;
     };
-    m_connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe(endWait);
-    m_connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe([this](const auto& name) {
+    connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe(endWait);
+    connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe([this](const auto& name) {
         if (GameManager::instance().gameMode == GameMode::Default && name == GetLeaderboardName(true, true) &&
             GetCurrentPosition() > 0)
             StatisticManager::instance().UpdatePlayerLeaderboardStatistics(name, GetCurrentPosition());
     });
-    m_connections += LeaderboardManager::requestFailedEvent.Subscribe(endWait);
-    m_connections += SessionManager::resumedEvent.Subscribe([this] { GetLeaderboardPosition(0); });
+    connections += LeaderboardManager::requestFailedEvent.Subscribe(endWait);
+    connections += SessionManager::resumedEvent.Subscribe([this] { GetLeaderboardPosition(0); });
 }
 
 Routine ProgressionLeaderboardManager::PreInitialize() {

@@ -82,7 +82,6 @@ private:
     void RequestPlayerLeaderboardTier() const;
 
     IntervalTimer m_positionTimer{POSITION_INTERVAL};
-    Connections m_connections;
     RoutineHandle m_scoreCheck;
 };
 

@@ -52,8 +52,8 @@ GameMode GetPlayedMode() {
 // --- Life ---
 
 void ShopManager::OnCreated() {
-    m_connections += StatisticManager::dailyStatisticsResetEvent.Subscribe([this] { ResetDailyItems(); });
-    m_connections += StatisticManager::prestigeStatisticsResetEvent.Subscribe([this] { ResetSmartWorkerCategory(); });
+    connections += StatisticManager::dailyStatisticsResetEvent.Subscribe([this] { ResetDailyItems(); });
+    connections += StatisticManager::prestigeStatisticsResetEvent.Subscribe([this] { ResetSmartWorkerCategory(); });
 }
 
 Routine ShopManager::PreInitialize() {

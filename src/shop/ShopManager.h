@@ -162,7 +162,6 @@ private:
     Interstitial m_newSale{"DailyNewBundleDisplayed", "_New", "new_bundle", {}};
     Interstitial m_expiredSale{"DailyExpiredBundleDisplayed", "_Expired", "expired_bundle", {}};
     bool m_hasShownSale = false;  // since the program started
-    Connections m_connections;
 };
 
 }  // namespace wendlow

@@ -35,12 +35,12 @@ const Rewards NO_REWARDS;
 // --- Life cycle ---
 
 void TrophyManager::OnCreated() {
-    m_connections +=
+    connections +=
         StatisticManager::dailyStatisticsResetEvent.Subscribe([this] { ResetAllTrophies(TrophyType::DAILY, false); });
-    m_connections += StatisticManager::statisticModifiedEvent.Subscribe(
+    connections += StatisticManager::statisticModifiedEvent.Subscribe(
         [this](const std::string& statisticName) { OnStatisticModified(statisticName); });
-    m_connections += GameManager::startedEvent.Subscribe([this] { SendMissedItems(); });
-    m_connections += SessionManager::pausedEvent.Subscribe([this] { CheckNow(); });
+    connections += GameManager::startedEvent.Subscribe([this] { SendMissedItems(); });
+    connections += SessionManager::pausedEvent.Subscribe([this] { CheckNow(); });
 }
 
 Routine TrophyManager::PreInitialize() {

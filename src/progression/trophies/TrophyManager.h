@@ -157,7 +157,6 @@ private:
     OrderedMap<std::string, bool> m_newTrophiesByName;
     mutable OrderedMap<std::string, int> m_sortOrdersByName;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
-    Connections m_connections;
     RoutineHandle m_eventTrophiesRoutine;
 };
 

@@ -94,10 +94,10 @@ std::set<std::string>* GetMutedUsers() {
 }  // namespace
 
 ChatManager::ChatManager() {
-    m_connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) { OnGuildModelUpdate(); });
+    connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) { OnGuildModelUpdate(); });
     for (Event<>* event : {&TradeManager::tradeRequestCancelledEvent, &TradeManager::tradeRequestExpiredEvent,
                            &TradeManager::donationSettledEvent})
-        m_connections += event->Subscribe([this] { RefreshHiddenMessages(); });
+        connections += event->Subscribe([this] { RefreshHiddenMessages(); });
 }
 
 ChatManager::~ChatManager() = default;

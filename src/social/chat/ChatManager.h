@@ -129,7 +129,6 @@ private:
     double m_quickUntil = 0;  // the player waits to see their own message
     bool m_hasQueuedGuildUpdateForKick = false;
     double m_timeLoggedIn = 0;
-    Connections m_connections;
 };
 
 }  // namespace wendlow

@@ -95,20 +95,20 @@ TradeAnalyticsEvent DescribeTrade(std::string_view action, const TradeRequestMod
 }  // namespace
 
 TradeManager::TradeManager() {
-    m_connections += GuildManager::onLeaveCurrentGuildRequestSuccessEvent.Subscribe([this] {
+    connections += GuildManager::onLeaveCurrentGuildRequestSuccessEvent.Subscribe([this] {
         if (m_config)
             SetNextAllowedTradeTime(Now() + m_config->extendedTradeRequestCooldownSecs);
     });
-    m_connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) {
+    connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) {
         const auto& guild = GuildManager::instance().GetGuildServerModel();
         const GuildMemberModel* own =
             guild ? guild->GetGuildMemberModel(PlayFabManager::instance().playFabId) : nullptr;
         if (own && own->profile)
             UpdateAcknowledgedQuantities(own->profile->tradeRequestsById);
     });
-    m_connections += StatisticManager::dailyStatisticsResetEvent.Subscribe(&BeginDayInEvent);
-    m_connections += StatisticManager::monthlyStatisticsResetEvent.Subscribe(&ShowDonationsInProfile);
-    m_connections += ProfileManager::publicPlayerProfileUpdated.Subscribe([this](const PublicPlayerProfileModel& own) {
+    connections += StatisticManager::dailyStatisticsResetEvent.Subscribe(&BeginDayInEvent);
+    connections += StatisticManager::monthlyStatisticsResetEvent.Subscribe(&ShowDonationsInProfile);
+    connections += ProfileManager::publicPlayerProfileUpdated.Subscribe([this](const PublicPlayerProfileModel& own) {
         UpdateAcknowledgedQuantities(own.tradeRequestsById);
         PruneTradeRequests(own.tradeRequestsById);
     });

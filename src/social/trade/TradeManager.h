@@ -127,7 +127,6 @@ private:
     bool m_isDonationSaved = false;  // the open one; before that the server hears nothing of it
     double m_nextDonationAttempt = 0;
     std::unique_ptr<EconomyAnalyticsEvent> m_escrowAnalyticsEvent;
-    Connections m_connections;
 };
 
 }  // namespace wendlow
