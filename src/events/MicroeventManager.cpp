@@ -78,7 +78,7 @@ Routine MicroeventManager::Reset(bool initialize) {
     m_payout.Stop();
     ForgetMicroevent();
     m_endDialog = nullptr;
-    m_intervalTimer = TICK_INTERVAL;
+    m_intervalTimer.MakeDue();
     return ContinueReset(initialize);
 }
 
@@ -93,10 +93,10 @@ bool MicroeventManager::IsUnlocked() const {
 void MicroeventManager::OnTick(float deltaTime) {
     if (!GameManager::IsReady() || !TimeManager::instance().isSynchronizedWithServerTime())
         return;
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < TICK_INTERVAL || m_endDialog || !IsReady())
+    if (!m_intervalTimer.Passes(deltaTime))
         return;
-    m_intervalTimer = 0;
+    if (m_endDialog || !IsReady())
+        return m_intervalTimer.MakeDue();
     if (!IsUnlocked())
         return ContinueInLiveEvent();
     PayPrizes();

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "engine/base/Event.h"
 #include "leaderboards/ProgressionLeaderboardConfig.h"
 #include "rewards/IReward.h"
@@ -149,7 +150,7 @@ private:
     bool m_updatingLeaderboardScore = false;
     Ref<MicroeventEndDialog> m_endDialog;  // while it is open, no other micro-event starts
     bool m_hasToExplain = false;           // the one that has just begun
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{TICK_INTERVAL};
 };
 
 }  // namespace wendlow

@@ -76,14 +76,12 @@ bool MicroboostManager::IsEnabled() const {
 // --- Boosts ---
 
 void MicroboostManager::OnTick(float deltaTime) {
-    if (m_intervalTimer > UPDATE_INTERVAL) {
-        m_intervalTimer = 0;
-        RepairTimes();
-        if ((m_collector.active || m_seller.active) && IsEnabled())
-            for (Boost* boost : {&m_collector, &m_seller})
-                boost->active = boost->active && Now() < boost->endTime;
-    }
-    m_intervalTimer += deltaTime;
+    if (!m_intervalTimer.Passes(deltaTime))
+        return;
+    RepairTimes();
+    if ((m_collector.active || m_seller.active) && IsEnabled())
+        for (Boost* boost : {&m_collector, &m_seller})
+            boost->active = boost->active && Now() < boost->endTime;
 }
 
 void MicroboostManager::AddBoost(MicroboostType type, MicroboostDuration durationType) {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/managers/BaseManager.h"
+#include "core/utilities/IntervalTimer.h"
 #include "economy/abilities/MicroboostConfig.h"
 
 namespace wendlow {
@@ -72,7 +73,7 @@ private:
 
     Boost m_collector;
     Boost m_seller;
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
     std::vector<Ref<MicroboostSpawnPoint>> m_microboostSpawnPoints;
     Ref<MicroboostPickUp> m_currentPickUp;
 };

@@ -18,13 +18,12 @@ void MicroeventMainMenuButton::OnStarted() {
 }
 
 void MicroeventMainMenuButton::OnTick(float deltaTime) {
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer >= REFRESH_INTERVAL)
+    if (m_intervalTimer.Passes(deltaTime))
         RefreshTimerText();
 }
 
 void MicroeventMainMenuButton::RefreshTimerText() {
-    m_intervalTimer = 0;
+    m_intervalTimer.Restart();
     const MicroeventManager& microevents = MicroeventManager::instance();
     const int64_t left = microevents.GetTimeLeftToEnd();
     if (!microevents.IsReadyAndUnlocked() || left < 1)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
 
@@ -22,7 +23,7 @@ private:
 
     OptionalRef<Label> timerText;
     OptionalRef<SceneObject> redDot;
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{REFRESH_INTERVAL};
 };
 
 }  // namespace wendlow

@@ -25,13 +25,11 @@ void AdButton::OnClick() {
 
 void AdButton::OnStarted() {
     m_adReward = StackableAdsDialog::FindAbilityReward();
-    m_intervalTimer = UPDATE_INTERVAL;  // as soon as there is a player
     SetActive(content, false);
 }
 
 void AdButton::OnTick(float deltaTime) {
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer < UPDATE_INTERVAL || !GameManager::IsReady())
+    if (!GameManager::IsReady() || !m_intervalTimer.Passes(deltaTime))
         return;
     Refresh();
     SetLightActive(m_adReward && AbilityManager::instance().GetRemainingActivations(m_adReward->abilityName,
@@ -39,7 +37,7 @@ void AdButton::OnTick(float deltaTime) {
 }
 
 void AdButton::Refresh() {
-    m_intervalTimer = 0;
+    m_intervalTimer.Restart();
     const LocalizationManager& texts = LocalizationManager::instance();
     const int remaining = AbilityManager::instance().GetDurationRemaining(RewardVideoManager::AD_INVESTMENT_BONUS);
     SetText(adButtonText, remaining < 1 ? texts.GetText(WATCH_AD) : texts.FormatTime(remaining, 2, true, true, false));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
 
@@ -31,7 +32,7 @@ private:
     OptionalRef<Label> adButtonText;
 
     const AbilityReward* m_adReward = nullptr;
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL, true};
 };
 
 }  // namespace wendlow

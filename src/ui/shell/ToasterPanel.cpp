@@ -113,10 +113,8 @@ void ToasterPanel::OnTick(float deltaTime) {
     if (!m_toasterWindow || m_toasterWindow->state != ToasterWindow::ToasterState::None ||
         !m_toasterWindow->CanActiveScreenDisplayToaster())
         return;
-    m_updateIntervalTimer += deltaTime;
-    if (m_updateIntervalTimer <= 1)
+    if (!m_updateTimer.Passes(deltaTime))
         return;
-    m_updateIntervalTimer = 0;
     m_toasterWindow->state = ToasterWindow::ToasterState::Ready;
     ShowNext();
 }

@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "core/utilities/IntervalTimer.h"
 #include "ui/shell/ToasterWindow.h"
 
 namespace wendlow {
@@ -41,7 +42,7 @@ private:
     Ref<ToasterWindow> toasterWindowTemplate;
     Ref<ToasterWindow> m_toasterWindow;
     std::deque<Toast> m_toasterQueue;
-    float m_updateIntervalTimer = 0;
+    IntervalTimer m_updateTimer{1};
     float m_timeSinceDialog = 0;
     Toast m_shown;
     float m_timeShown = 0;

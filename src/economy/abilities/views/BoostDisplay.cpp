@@ -40,8 +40,7 @@ void BoostDisplay::ActiveContainer(MicroboostType startedType) {
 void BoostDisplay::OnTick(float deltaTime) {
     if (!container || !container->IsActiveSelf())
         return;
-    m_intervalTimer += deltaTime;
-    if (m_intervalTimer > UPDATE_INTERVAL)
+    if (m_intervalTimer.Passes(deltaTime))
         Refresh();
 }
 

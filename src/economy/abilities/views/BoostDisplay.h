@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "economy/abilities/MicroboostConfig.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
@@ -29,7 +30,7 @@ private:
 
     MicroboostType m_microboostIcon = MicroboostType::Collector;  // of the last boost
     int64_t m_storedActualTime = 0;                               // when it began
-    float m_intervalTimer = 0;
+    IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
 };
 
 }  // namespace wendlow
