@@ -138,14 +138,14 @@ void WorkerManager::LevelUpWorker(const WorkerConfig* workerConfig) {
     resources.ModifyResourceAmount(ResourceName::WORKERS, -resourceCost);
     ModifyWorkerCards(name, -cardCost);
     ModifyWorkerLevel(name, 1);
-    RemoveUnseenWorker(name);  // who has been taught is known
+    news.RemoveUnseen(name);  // who has been taught is known
     StatisticManager& statistics = StatisticManager::instance();
     statistics.ModifyStatistic(StatisticName::WORKER_UPGRADE_ALL, 1);
     statistics.ModifyStatistic(fmt::format("{}{}", StatisticName::WORKER_UPGRADE_PREFIX, name), 1);
     AnalyticsHelper::TrackEvent(record);
     SessionManager::instance().SaveUser();
     workerLevelUpEvent.Raise(name, nextLevel);
-    AddNewUpgradedWorker(name);
+    news.AddUpgraded(name);
 }
 
 // --- Production ---

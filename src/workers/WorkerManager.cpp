@@ -10,16 +10,12 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
-#include "core/utilities/EnumUtil.h"
-#include "core/utilities/JsonUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentTemplateConfig.h"
 #include "economy/investments/InvestmentTypeConfig.h"
 #include "economy/investments/InvestmentsConfig.h"
-#include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
-#include "engine/reflection/ValueTypes.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "progression/statistics/StatisticManager.h"
@@ -28,35 +24,21 @@
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/LootManager.h"
 #include "social/profiles/ProfileManager.h"
-#include "tutorial/TutorialManager.h"
-#include "ui/navigation/DeepLinkHelper.h"
-#include "ui/shell/BaseDialog.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkersConfig.h"
-#include "workers/views/WorkerDialogs.h"
 
 namespace wendlow {
 
 WENDLOW_SINGLETON(WorkerManager)
 
-namespace {
-
-constexpr std::string_view WORKER_SCREEN = "WorkerScreen";
-constexpr std::string_view CARDS_EARNED = "Resource_WorkerCard_Earned";
-
-void AddOnce(std::vector<std::string>& names, std::string_view name) {
-    if (std::ranges::find(names, name) == names.end())
-        names.emplace_back(name);
-}
-
-}  // namespace
+static constexpr std::string_view CARDS_EARNED = "Resource_WorkerCard_Earned";
 
 // --- Life cycle ---
 
 void WorkerManager::OnCreated() {
-    connections +=
-        ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) { OnScreenLoaded(ClassName(screen)); });
+    connections += ViewManager::screenLoadedEvent.Subscribe(
+        [this](BaseScreen& screen) { news.OnScreenLoaded(ClassName(screen)); });
 }
 
 Routine WorkerManager::Initialize() {
@@ -69,8 +51,7 @@ Routine WorkerManager::Initialize() {
     MapWorkersToInvestments();
     if (GameManager::instance().gameMode == GameMode::Default)
         CountUnlockedWorkersInProfile();
-    if (!m_newUnlockedWorkers.empty() || !m_newUpgradedWorkers.empty())
-        AnnounceUnlocksAndUpgrades();
+    news.Continue();
     co_await NextFrame();
 }
 
@@ -219,11 +200,7 @@ void WorkerManager::ModifyWorkerCards(std::string_view workerName, int delta) {
 }
 
 void WorkerManager::RecordUnlock(std::string_view workerName) {
-    AddNewUnlockedWorker(workerName);
-    if (!ViewManager::exists() || !ViewManager::instance().IsActiveScreen(WORKER_SCREEN)) {
-        AddUnseenWorker(workerName);
-        UserManager::instance().SetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG, true);
-    }
+    news.OnUnlocked(workerName);
     const WorkerConfig* config = GetWorkerConfig(workerName);
     if (WorkerConfigIsSkin(config))
         ProfileManager::instance().IncrementWorkerSkinUnlockedCount(1);
@@ -364,118 +341,6 @@ std::string WorkerManager::LocalizeWayTo(std::string_view workerName) const {
     replacements["investment"] = InvestmentManager::instance().GetLocalizedName(GetAssignedInvestmentName(workerName));
     replacements["level"] = std::to_string(level);
     return texts.GetText("WorkerComesWithLevel", replacements);
-}
-
-// --- What the player has not seen yet ---
-
-std::vector<std::string> WorkerManager::GetUnseenWorkers() const {
-    const std::string text = UserManager::instance().GetTag(UNSEEN_WORKERS_TAG_NAME, GameMode::None, "[]");
-    const auto names = JsonUtil::DeserializeObject<std::vector<std::string>>(text);
-    return names ? *names : std::vector<std::string>();
-}
-
-void WorkerManager::AddUnseenWorker(std::string_view workerName) {
-    if (workerName.empty())
-        return;
-    std::vector<std::string> names = GetUnseenWorkers();
-    AddOnce(names, workerName);
-    UserManager::instance().SetTag(UNSEEN_WORKERS_TAG_NAME, JsonUtil::SerializeObject(names));
-}
-
-void WorkerManager::RemoveUnseenWorker(std::string_view workerName) {
-    std::vector<std::string> names = GetUnseenWorkers();
-    if (std::erase(names, workerName) == 0)
-        return;
-    UserManager::instance().SetTag(UNSEEN_WORKERS_TAG_NAME, JsonUtil::SerializeObject(names));
-    if (names.empty())
-        UserManager::instance().SetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG, false);
-}
-
-void WorkerManager::ClearUnseenWorkers() {
-    UserManager::instance().SetTag(UNSEEN_WORKERS_TAG_NAME, "[]");
-}
-
-bool WorkerManager::HasUnseenNewWorkerOnWorkerScreen() const {
-    return UserManager::instance().GetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG);
-}
-
-// --- Unlock and upgrade dialogs ---
-
-void WorkerManager::AddNewUnlockedWorker(std::string_view workerName) {
-    AddOnce(m_newUnlockedWorkers, workerName);
-    AnnounceUnlocksAndUpgrades();
-}
-
-void WorkerManager::AddNewUpgradedWorker(std::string_view workerName) {
-    AddOnce(m_newUpgradedWorkers, workerName);
-    AnnounceUnlocksAndUpgrades();
-}
-
-void WorkerManager::AnnounceUnlocksAndUpgrades() {
-    hasUnseenWorkerUnlocksOrUpgrades = true;
-    if (ViewManager::exists())
-        ViewManager::instance().Announce(Announcement::NewWorker, [this] { return ShowNextUnlockOrUpgrade(); });
-}
-
-void WorkerManager::ShowUpgradesOnBoard() {
-    ViewManager& views = ViewManager::instance();
-    const std::string screen = views.GetActiveScreenName();
-    const bool hasUpgrades =
-        std::ranges::any_of(m_newUpgradedWorkers, [this](const std::string& name) { return IsUpgradeVisible(name); });
-    if (hasUpgrades && !screen.empty() && views.UnloadActiveScreen())
-        m_screenToReturnTo = screen;
-}
-
-// Only workers whose building is on the board can be seen there.
-bool WorkerManager::IsUpgradeVisible(std::string_view workerName) const {
-    return InvestmentManager::instance().IsInvestmentUnlocked(GetAssignedInvestmentName(workerName));
-}
-
-// Workers of another game mode wait until the player is back there.
-WorkerConfig* WorkerManager::TakeFirstOfThisPlace(std::vector<std::string>& names) const {
-    const auto first = std::ranges::find_if(names, [this](const auto& name) { return GetWorkerConfig(name, true); });
-    if (first == names.end())
-        return nullptr;
-    WorkerConfig* const worker = GetWorkerConfig(*first);
-    names.erase(first);
-    return worker;
-}
-
-// A worker who was taught on a screen, not in the building's dialog, leads back to no place where the player could let
-// them run it. So the automation is offered here.
-bool WorkerManager::OfferAutomation(std::string_view workerName) const {
-    if (m_screenToReturnTo.empty() || GetWorkerAutomationLevel(workerName) < 1 ||
-        TutorialManager::instance().GetActiveFTUE())
-        return false;
-    const std::string investment = GetAssignedInvestmentName(workerName);
-    return InvestmentManager::instance().CanUnlockAutomation(investment) &&
-           DialogHelper::DisplayAutomationDialog(investment, true);
-}
-
-// Passes over what can't be shown.
-bool WorkerManager::ShowNextUnlockOrUpgrade() {
-    bool shown = OfferAutomation(std::exchange(m_shownUpgradedWorker, {}));
-    WorkerConfig* worker = nullptr;
-    while (!shown && (worker = TakeFirstOfThisPlace(m_newUnlockedWorkers)))
-        shown = DialogHelper::DisplayWorkerUnlockDialog(worker, true);
-    while (!shown && (worker = TakeFirstOfThisPlace(m_newUpgradedWorkers))) {
-        shown = IsUpgradeVisible(worker->name) && DialogHelper::DisplayWorkerUpgradeDialog(worker, true);
-        if (shown)
-            m_shownUpgradedWorker = worker->name;
-    }
-    if (shown) {
-        AnnounceUnlocksAndUpgrades();
-        return true;
-    }
-    hasUnseenWorkerUnlocksOrUpgrades = false;
-    if (const std::string screen = std::exchange(m_screenToReturnTo, {}); !screen.empty())
-        DeepLinkHelper::LoadScreenByName(screen);
-    return false;
-}
-
-void WorkerManager::OnScreenLoaded(std::string_view screenName) {
-    if (screenName == WORKER_SCREEN)
-        UserManager::instance().SetFlag(HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG, false);
 }
 
 }  // namespace wendlow

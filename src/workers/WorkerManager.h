@@ -9,6 +9,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Vector.h"
 #include "workers/WorkerModel.h"
+#include "workers/WorkerNews.h"
 #include "workers/WorkerTypes.h"
 
 namespace wendlow {
@@ -27,8 +28,6 @@ using WorkerConfigs = std::vector<WorkerConfig*>;
 class WorkerManager : public BaseManager<WorkerManager> {
 public:
     static constexpr int SKINS_PRESTIGE_LEVEL = 6;  // from here on players dress workers
-    static constexpr std::string_view UNSEEN_WORKERS_TAG_NAME = "UnseenWorkers";
-    static constexpr std::string_view HAS_UNSEEN_NEW_WORKER_ON_WORKER_SCREEN_FLAG = "HasUnseenNewWorkerOnWorkerScreen";
 
     // Worker and its new level; 1 for a worker that has just been unlocked.
     static inline Event<const std::string&, int> workerLevelUpEvent;
@@ -39,8 +38,7 @@ public:
 
     static constexpr Color lockedWorkerColor{76, 76, 96, 255};  // tints workers that the player doesn't own
 
-    // An unlock or upgrade happened whose dialogs have not all been shown.
-    bool hasUnseenWorkerUnlocksOrUpgrades = false;
+    WorkerNews news;
 
     void OnCreated() override;
     Routine PreInitialize();
@@ -150,23 +148,6 @@ public:
     // What the worker does for its investment: all its owned skins count, worn or not.
     double GetCurrentTotalInvestmentProductionMultiplierForWorker(std::string_view workerName) const;
 
-    // --- What the player has not seen yet ---
-
-    std::vector<std::string> GetUnseenWorkers() const;
-    void AddUnseenWorker(std::string_view workerName);
-    void RemoveUnseenWorker(std::string_view workerName);
-    void ClearUnseenWorkers();
-    bool HasUnseenNewWorkerOnWorkerScreen() const;
-
-    // Each gets a dialog on the board, as soon as the player is free.
-    void AddNewUnlockedWorker(std::string_view workerName);
-    void AddNewUpgradedWorker(std::string_view workerName);
-    // Leaves the screen for as long as there are upgrades to show.
-    void ShowUpgradesOnBoard();
-    // False when all have been shown.
-    bool ShowNextUnlockOrUpgrade();
-    void OnScreenLoaded(std::string_view screenName);
-
 private:
     using InvestmentNames = OrderedMap<std::string, std::string>;  // by worker
 
@@ -175,10 +156,6 @@ private:
     void MapWorkersToInvestments();
     void CountUnlockedWorkersInProfile() const;
     void RecordUnlock(std::string_view workerName);
-    void AnnounceUnlocksAndUpgrades();
-    bool IsUpgradeVisible(std::string_view workerName) const;
-    bool OfferAutomation(std::string_view workerName) const;
-    WorkerConfig* TakeFirstOfThisPlace(std::vector<std::string>& names) const;
 
     WorkersConfig* m_config = nullptr;
     WorkerConfigs m_allConfigs;
@@ -190,11 +167,6 @@ private:
 
     InvestmentNames m_investmentNames;
     OrderedMap<std::string, InvestmentNames> m_investmentNamesByTemplate;
-
-    std::vector<std::string> m_newUnlockedWorkers;
-    std::vector<std::string> m_newUpgradedWorkers;
-    std::string m_shownUpgradedWorker;  // the last one
-    std::string m_screenToReturnTo;
 };
 
 }  // namespace wendlow

@@ -128,9 +128,9 @@ TEST_F(UserEventPlayTest, AnEventIsMarkedUntilThePlayerHasLookedAtIt) {
 }
 
 TEST_F(UserEventPlayTest, AHelperOfTheVillageIsIntroducedThere) {
-    WorkerManager::instance().AddNewUnlockedWorker("Odile");
+    WorkerManager::instance().news.AddUnlocked("Odile");
     Travel(FIRST);
-    EXPECT_FALSE(WorkerManager::instance().ShowNextUnlockOrUpgrade());
+    EXPECT_FALSE(WorkerManager::instance().news.ShowNext());
     Return();
     EXPECT_TRUE(RunUntil([] {
         ViewManager& views = ViewManager::instance();

@@ -90,9 +90,9 @@ TEST_F(WorkersTest, TablesAnswerNeutrallyOutsideOfTheirRange) {
 TEST_F(WorkersTest, TheFirstCardUnlocksAWorkerAndTheRestAreKept) {
     workers.ModifyWorkerCards("Ann", 1);
     EXPECT_EQ(TakeEvents(), "Ann level 1; ");
-    EXPECT_EQ(workers.GetUnseenWorkers(), std::vector<std::string>{"Ann"});
-    EXPECT_TRUE(workers.HasUnseenNewWorkerOnWorkerScreen());
-    EXPECT_TRUE(workers.hasUnseenWorkerUnlocksOrUpgrades);
+    EXPECT_EQ(workers.news.GetUnseen(), std::vector<std::string>{"Ann"});
+    EXPECT_TRUE(workers.news.HasNewOnScreen());
+    EXPECT_TRUE(workers.news.IsAnnounced());
 
     workers.ModifyWorkerCards("Ann", 4);
     workers.ModifyWorkerCards("Ann", -2);
@@ -176,11 +176,11 @@ TEST_F(WorkersTest, ASkinIsWornTakenOffAndRefused) {
 // The prestige shows all unlocks and upgrades first, so what can't be shown must not count.
 TEST_F(WorkersTest, AnUpgradeThatCannotBeShownDoesNotHoldUpTheGame) {
     workers.ModifyWorkerCards("Ann", 1);
-    workers.AddNewUpgradedWorker("Ann");
-    workers.AddNewUpgradedWorker("Nobody");
-    EXPECT_TRUE(workers.hasUnseenWorkerUnlocksOrUpgrades);
-    EXPECT_FALSE(workers.ShowNextUnlockOrUpgrade());
-    EXPECT_FALSE(workers.hasUnseenWorkerUnlocksOrUpgrades);
+    workers.news.AddUpgraded("Ann");
+    workers.news.AddUpgraded("Nobody");
+    EXPECT_TRUE(workers.news.IsAnnounced());
+    EXPECT_FALSE(workers.news.ShowNext());
+    EXPECT_FALSE(workers.news.IsAnnounced());
 }
 
 }  // namespace wendlow

@@ -149,7 +149,7 @@ Routine PrestigeManager::ShowPrestigeRewards(Rewards rewards) {
     DisplayRewardChest(rewards, LootManager::instance().GetPrestigeChestTemplate(), true);
     do
         co_await ViewManager::instance().WaitForClosedDialogs();
-    while (WorkerManager::instance().ShowNextUnlockOrUpgrade());
+    while (WorkerManager::instance().news.ShowNext());
 }
 
 // Saving and restarting

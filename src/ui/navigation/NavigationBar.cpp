@@ -117,7 +117,7 @@ void NavigationBar::UpdateButtonHighlightState() {
         m_highlightState = HighlightState::ShopButton;
         return;
     }
-    if (!blocked && m_workerButton && WorkerManager::instance().HasUnseenNewWorkerOnWorkerScreen()) {
+    if (!blocked && m_workerButton && WorkerManager::instance().news.HasNewOnScreen()) {
         m_highlightState = HighlightState::WorkerButton;
         m_workerButton->ShowNewWorker();
     }

@@ -223,7 +223,7 @@ void WorkerNavigationButton::Select() {
 
 void WorkerNavigationButton::ShowNewWorker() {
     Show(DisplayType::NewWorker);
-    const size_t unseen = WorkerManager::instance().GetUnseenWorkers().size();
+    const size_t unseen = WorkerManager::instance().news.GetUnseen().size();
     if (unseen > 0)
         SetText(newWorkerText, std::to_string(unseen));
 }

@@ -75,7 +75,7 @@ void WorkerInfoDialog::OnCreated() {
 
 void WorkerInfoDialog::OnClosed() {
     BaseDialog::OnClosed();
-    Workers().ShowUpgradesOnBoard();
+    Workers().news.ShowUpgradesOnBoard();
 }
 
 // The market may have been open above it.

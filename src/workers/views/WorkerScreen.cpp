@@ -69,7 +69,7 @@ void WorkerScreen::RefreshCellLayout() {
     else
         cellLayout->SortCells(WorkerCellLayout::SortByRarityComparer());
     cellLayout->RefreshCells();
-    for (const std::string& name : WorkerManager::instance().GetUnseenWorkers()) {
+    for (const std::string& name : WorkerManager::instance().news.GetUnseen()) {
         WorkerCell* cell = cellLayout->GetCell(name);
         if (!cell || !cell->workerPanel)
             continue;
@@ -114,7 +114,7 @@ void WorkerScreen::ClearUnseenWorkerCells() {
         if (cell && cell->workerPanel)
             cell->workerPanel->SetNewImageVisible(false);
     m_unseenWorkerCells.clear();
-    WorkerManager::instance().ClearUnseenWorkers();
+    WorkerManager::instance().news.ClearUnseen();
 }
 
 }  // namespace wendlow

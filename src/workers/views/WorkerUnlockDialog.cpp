@@ -29,7 +29,7 @@ void WorkerUnlockDialog::Populate(WorkerConfig* newWorkerConfig) {
                 WorkerManager::WorkerConfigIsSkin(newWorkerConfig) ? "NewWorkerSkin" : "NewWorker"));
     WorkerManager& workers = WorkerManager::instance();
     if (InvestmentManager::instance().IsInvestmentUnlocked(workers.GetAssignedInvestmentName(newWorkerConfig->name)))
-        workers.AddNewUpgradedWorker(newWorkerConfig->name);
+        workers.news.AddUpgraded(newWorkerConfig->name);
     AudioManager::instance().PlayEffect("UI_Next");
 }
 

@@ -144,7 +144,7 @@ TEST_F(WorkerViewsTest, WhoCanTakeOverAfterALessonOnTheScreenIsOfferedToDoSo) {
 
 TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlayerLeaves) {
     workers().ModifyWorkerCards("Runa", 1);
-    workers().AddUnseenWorker("Runa");
+    workers().news.AddUnseen("Runa");
     OpenScreen();
     ASSERT_EQ(List().GetCellCount(), static_cast<int>(workers().GetWorkerConfigsByType(WorkerType::Base).size()));
     EXPECT_EQ(List().GetCell(0)->GetId(), "Runa");
@@ -153,7 +153,7 @@ TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlay
     Views().UnloadActiveScreen();
     Settle();
     EXPECT_FALSE(mark.IsActiveSelf());
-    EXPECT_TRUE(workers().GetUnseenWorkers().empty());
+    EXPECT_TRUE(workers().news.GetUnseen().empty());
 }
 
 TEST_F(WorkerViewsTest, WhoIsKnownOpensHisOwnDialogAlsoWithoutSparePortraits) {
@@ -192,7 +192,7 @@ TEST_F(WorkerViewsTest, AStarPulsesWhileAWorkshopWaitsForItsWorkersLevel) {
 
 TEST_F(WorkerViewsTest, UnlocksAndUpgradesAreShownOneAfterTheOtherAndThenTheGameGoesOn) {
     workers().ModifyWorkerCards("Runa", 1);
-    ASSERT_TRUE(workers().hasUnseenWorkerUnlocksOrUpgrades);
+    ASSERT_TRUE(workers().news.IsAnnounced());
     InvestmentManager::instance().SetInvestmentLevel(workers().GetAssignedInvestmentName("Runa"), 1);
     DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Runa"), true);
     Settle();
@@ -204,7 +204,7 @@ TEST_F(WorkerViewsTest, UnlocksAndUpgradesAreShownOneAfterTheOtherAndThenTheGame
     TapAt({200, 400});  // the show goes on by itself, but nobody has to wait for it
     Run(10);
     EXPECT_EQ(AwaitDialog(), "none");
-    EXPECT_FALSE(workers().hasUnseenWorkerUnlocksOrUpgrades);
+    EXPECT_FALSE(workers().news.IsAnnounced());
 }
 
 TEST_F(WorkerViewsTest, AnOutfitIsPutOnAndTakenOffInTheWardrobe) {
