@@ -9,8 +9,6 @@
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
-#include "core/time/TimeHelper.h"
-#include "core/time/TimeManager.h"
 #include "core/utilities/JsonUtil.h"
 #include "economy/prestige/PrestigeConfig.h"
 #include "engine/app/StateValues.h"
@@ -27,7 +25,6 @@
 namespace wendlow {
 
 WENDLOW_SINGLETON(GuildManager)
-WENDLOW_REGISTER(GuildOperation)
 
 namespace {
 
@@ -72,76 +69,9 @@ void RemovePlayer(std::vector<std::shared_ptr<T>>& inquiries, std::string_view p
 
 }  // namespace
 
-struct GuildManager::Kind {
-    GuildOperation operation;
-    int GuildConfig::*waitPeriod;
-    std::string_view functionName;  // of the backend
-    void (*raiseFailed)();          // null where nobody waits for a yes or no
-};
-
-namespace {
-
-void RaiseModelFailed() {
-    GuildManager::onGuildModelUpdateSuccessEvent.Raise(false);
-}
-void RaiseOpportunitiesFailed() {
-    GuildManager::onGetPlayerMembershipOpportunitiesSuccessEvent.Raise();
-}
-
-}  // namespace
-
-constexpr GuildManager::Kind GuildManager::KINDS[OPERATION_COUNT]{
-    {GuildOperation::CreateGuild, &GuildConfig::getCreateGuildWaitPeriod, "createGuild",
-     [] { onGuildModelCreatedSuccessEvent.Raise(false, false, false, false); }},
-    {GuildOperation::UpdateGuildProfile, &GuildConfig::getUpdateGuildProfileWaitPeriod, "updateGuildProfile",
-     [] { onUpdateGuildProfileSuccessEvent.Raise(false); }},
-    {GuildOperation::LeaveCurrentGuild, &GuildConfig::getLeaveCurrentGuildWaitPeriod, "leaveGuild", &RaiseModelFailed},
-    {GuildOperation::GetCurrentPlayerGuild, &GuildConfig::getGetCurrentPlayerGuildWaitPeriod, "getCurrentPlayerGuild",
-     &RaiseModelFailed},
-    {GuildOperation::GetExternalPlayerGuild, &GuildConfig::getGetExternalPlayerGuildWaitPeriod, "getPlayerPublicGuild",
-     nullptr},
-    {GuildOperation::SendGuildInvite, &GuildConfig::sendGuildInviteWaitPeriod, "sendGuildInvite",
-     [] { onSendGuildInviteSuccessEvent.Raise(false, false); }},
-    {GuildOperation::AcceptGuildApplication, &GuildConfig::acceptGuildApplicationWaitPeriod, "acceptGuildApplication",
-     &RaiseModelFailed},
-    {GuildOperation::SendGuildApplication, &GuildConfig::sendGuildApplicationWaitPeriod, "sendGuildApplication",
-     [] { onSendGuildApplicationSuccessEvent.Raise(false); }},
-    {GuildOperation::AcceptGuildInvitation, &GuildConfig::acceptGuildInvitationWaitPeriod, "acceptGuildInvite",
-     &RaiseModelFailed},
-    {GuildOperation::GetPlayerMembershipOpportunities, &GuildConfig::getPlayerMembershipOpportunitiesWaitPeriod,
-     "getPlayerJoinGuildInquiries", &RaiseOpportunitiesFailed},
-    {GuildOperation::CancelGuildInvitation, &GuildConfig::getCancelGuildInvitationWaitPeriod, "cancelGuildInvite",
-     &RaiseModelFailed},
-    {GuildOperation::CancelGuildApplication, &GuildConfig::getCancelGuildApplicationWaitPeriod,
-     "cancelGuildApplication", &RaiseModelFailed},
-    {GuildOperation::QueryPlayersForGuildInvite, &GuildConfig::getQueryPlayersForGuildInviteWaitPeriod,
-     "searchPlayersForGuild", nullptr},
-    {GuildOperation::QueryPlayersByName, &GuildConfig::getQueryPlayersByNameWaitPeriod, "searchPlayersByName", nullptr},
-    {GuildOperation::QueryGuildsForApplication, &GuildConfig::getQueryGuildsForApplicationWaitPeriod,
-     "searchGuildsToJoin", nullptr},
-    {GuildOperation::QueryGuildsByName, &GuildConfig::getQueryGuildsByNameWaitPeriod, "searchGuildByName", nullptr},
-    {GuildOperation::RemoveGuildMember, &GuildConfig::getRemoveGuildMemberWaitPeriod, "removeFromGuild",
-     [] { onRemoveGuildMemberRequestEvent.Raise(false); }},
-    {GuildOperation::JoinPublicGuildWithoutApplication, &GuildConfig::getJoinPublicGuildWithoutApplicationWaitPeriod,
-     "joinGuildWithoutApplication", &RaiseModelFailed},
-    {GuildOperation::SwitchMemberRole, &GuildConfig::getSwitchMemberRoleRequestWaitPeriod, "changeMemberRole",
-     &RaiseModelFailed},
-    {GuildOperation::SwapMemberRole, &GuildConfig::getSwapGuildMemberRoleWaitPeriod, "swapGuildMemberRoles",
-     &RaiseModelFailed},
-    {GuildOperation::GetGuildsProfiles, &GuildConfig::getGuildsProfilesRequestWaitPeriod, "getGuildsProfiles", nullptr},
-    {GuildOperation::GetGuildProfile, &GuildConfig::getGuildProfileRequestWaitPeriod, "getGuildPublicProfile", nullptr},
-};
-
-const GuildManager::Kind& GuildManager::GetKind(GuildOperation operation) {
-    static_assert(std::ranges::is_sorted(KINDS, std::ranges::less_equal(), &Kind::operation) &&
-                  KINDS[OPERATION_COUNT - 1].operation == static_cast<GuildOperation>(OPERATION_COUNT - 1));
-    return KINDS[static_cast<size_t>(operation)];
-}
-
 Routine GuildManager::PreInitialize() {
-    for (Line& line : m_lines)
-        line = {};
     config = ConfigManager::instance().GetConfig<GuildConfig>("config");
+    m_requests.Reset(config);
     if (config)
         config->CompleteUnlockPrereqs();
     co_await NextFrame();
@@ -163,19 +93,8 @@ Routine GuildManager::Reset(bool initialize) {
 }
 
 void GuildManager::OnTick(float) {
-    const auto isWaiting = [](const Line& line) { return !line.requests.empty(); };
-    PlayFabManager& backend = PlayFabManager::instance();
-    if (!initialized || std::ranges::none_of(m_lines, isWaiting) || !backend.IsClientLoggedIn() || !IsUnlocked())
-        return;
-    for (size_t kind = 0; kind < OPERATION_COUNT; ++kind) {
-        Line& line = m_lines[kind];
-        if (line.requests.empty() || !CanSend(static_cast<GuildOperation>(kind)))
-            continue;
-        const Request request = std::move(line.requests.front());
-        line.requests.erase(line.requests.begin());
-        line.error = {};
-        backend.StartRoutine(request.send(backend));
-    }
+    if (initialized && m_requests.HasWaiting() && PlayFabManager::instance().IsClientLoggedIn() && IsUnlocked())
+        m_requests.SendWaiting();
 }
 
 bool GuildManager::IsEnabled() const {
@@ -214,6 +133,12 @@ bool GuildManager::CanPlayerSwitchMembersRole() const {
            playerGuildServerModel->IsPlayerInRole(GetPlayerId(), config->adminRoleId);
 }
 
+bool GuildManager::HasInvited(std::string_view playerId) const {
+    return playerGuildServerModel && std::ranges::any_of(playerGuildServerModel->invites, [&](const auto& invitation) {
+               return invitation->playerPlayfabId == playerId;
+           });
+}
+
 std::string GuildManager::GetSeenGuildName() const {
     return UserManager::instance().GetTag(SEEN_GUILD_TAG, GameMode::Default);
 }
@@ -221,8 +146,8 @@ std::string GuildManager::GetSeenGuildName() const {
 // False until the backend has answered once: before that no guild is known, and it would look as if the player had lost
 // theirs.
 bool GuildManager::IsGuildUnseen() const {
-    const bool isKnown = m_lines[static_cast<size_t>(GuildOperation::GetCurrentPlayerGuild)].lastAnswer > 0;
-    return isKnown && GetSeenGuildName() != (BelongsToGuild() ? playerGuildServerModel->name : std::string());
+    return m_requests.HasAnswered(GuildOperation::GetCurrentPlayerGuild) &&
+           GetSeenGuildName() != (BelongsToGuild() ? playerGuildServerModel->name : std::string());
 }
 
 void GuildManager::MarkGuildAsSeen() {
@@ -258,27 +183,11 @@ std::shared_ptr<ActionShopItemConfig> GuildManager::GetCreateGuildShopItem() con
     return config ? config->createGuildShopItem : nullptr;
 }
 
-// How requests wait, leave and fail
-
-bool GuildManager::CanSend(GuildOperation operation) const {
-    const Kind& kind = GetKind(operation);
-    const int64_t elapsed = TimeHelper::GetTimeElapsedSinceEvent(m_lines[static_cast<size_t>(operation)].lastAnswer);
-    const bool isClockSetBack = elapsed < 0;
-    const bool hasWaited = isClockSetBack || elapsed >= (config ? config->*kind.waitPeriod : 0);
-    const bool isUnpaid = operation == GuildOperation::CreateGuild && m_isSavingPayment;
-    return hasWaited && !isUnpaid && !PlayFabManager::instance().IsFunctionPending(kind.functionName);
-}
-
-bool GuildManager::IsUnderWay(GuildOperation operation) const {
-    return IsQueued(operation) || PlayFabManager::instance().IsFunctionPending(GetKind(operation).functionName);
-}
+// Requests and their failures
 
 template <class T, class Send>
 void GuildManager::Enqueue(GuildOperation operation, std::string_view key,
                            void (GuildManager::*onAnswer)(const T& response), Send send) {
-    std::vector<Request>& requests = GetLine(operation).requests;
-    if (std::ranges::count(requests, key, &Request::key) > 0)
-        return;
     const auto onEnd = [self = Ref<GuildManager>(this), operation, onAnswer](const Outcome<T>& outcome) {
         if (!self)
             return;
@@ -287,8 +196,8 @@ void GuildManager::Enqueue(GuildOperation operation, std::string_view key,
         self->m_requests.OnAnswer(operation);
         (self.Get()->*onAnswer)(*outcome);
     };
-    requests.push_back(
-        {std::string(key), [send = std::move(send), onEnd](PlayFabManager& backend) { return send(backend, onEnd); }});
+    m_requests.Add(operation, key,
+                   [send = std::move(send), onEnd](PlayFabManager& backend) { return send(backend, onEnd); });
 }
 
 // Some failures are results: a name that is taken, or leaving a guild that is gone already.
@@ -308,6 +217,34 @@ void GuildManager::OnFailure(GuildOperation operation, const ServiceError& error
     }
 }
 
+// Where somebody waits for a yes or no.
+static void RaiseFailed(GuildOperation operation) {
+    switch (operation) {
+        case GuildOperation::CreateGuild:
+            return GuildManager::onGuildModelCreatedSuccessEvent.Raise(false, false, false, false);
+        case GuildOperation::UpdateGuildProfile:
+            return GuildManager::onUpdateGuildProfileSuccessEvent.Raise(false);
+        case GuildOperation::SendGuildInvite:
+            return GuildManager::onSendGuildInviteSuccessEvent.Raise(false, false);
+        case GuildOperation::SendGuildApplication:
+            return GuildManager::onSendGuildApplicationSuccessEvent.Raise(false);
+        case GuildOperation::GetPlayerMembershipOpportunities:
+            return GuildManager::onGetPlayerMembershipOpportunitiesSuccessEvent.Raise();
+        case GuildOperation::RemoveGuildMember:
+            return GuildManager::onRemoveGuildMemberRequestEvent.Raise(false);
+        case GuildOperation::GetExternalPlayerGuild:
+        case GuildOperation::QueryPlayersForGuildInvite:
+        case GuildOperation::QueryPlayersByName:
+        case GuildOperation::QueryGuildsForApplication:
+        case GuildOperation::QueryGuildsByName:
+        case GuildOperation::GetGuildsProfiles:
+        case GuildOperation::GetGuildProfile:
+            return;
+        default:
+            GuildManager::onGuildModelUpdateSuccessEvent.Raise(false);
+    }
+}
+
 // The reason in words: the backend's own, else what didn't work.
 void GuildManager::ReportFailure(GuildOperation operation, const ServiceError& error) {
     // A guild may have been founded or left all the same, and one whose changes were refused is what it was before.
@@ -320,8 +257,7 @@ void GuildManager::ReportFailure(GuildOperation operation, const ServiceError& e
     const std::string what = "GuildFailure_" + std::string(EnumName(operation));
     const std::string key = TextTable::Exists(reason) ? reason : TextTable::Exists(what) ? what : "GuildFailure";
     requestFailedEvent.Raise(operation, LocalizationManager::instance().GetText(key));
-    if (const auto raiseFailed = GetKind(operation).raiseFailed)
-        raiseFailed();
+    RaiseFailed(operation);
 }
 
 bool GuildManager::ReportUnless(bool success, GuildOperation operation) {
@@ -368,14 +304,14 @@ void GuildManager::TakeCreationPrice() {
     if (users.GetFlag(CREATION_PAID_FLAG, GameMode::Default))
         return ShopManager::ReimbursePurchasableShopItem(GetCreateGuildShopItem().get());
     users.SetFlag(CREATION_PAID_FLAG, true, GameMode::Default);
-    m_isSavingPayment = true;
+    m_requests.Hold(GuildOperation::CreateGuild, true);
     const auto onEnd = [self = Ref<GuildManager>(this)](bool saved) {
         if (!self)
             return;
-        self->m_isSavingPayment = false;
+        self->m_requests.Hold(GuildOperation::CreateGuild, false);
         if (saved)
             return;
-        self->GetLine(GuildOperation::CreateGuild).requests.clear();
+        self->m_requests.Drop(GuildOperation::CreateGuild);
         self->ReportFailure(GuildOperation::CreateGuild);
     };
     SessionManager::instance().SaveUserImmediately(onEnd, true);
@@ -384,7 +320,7 @@ void GuildManager::TakeCreationPrice() {
 // Gives the price back, once, when there is no guild for it and none is asked for any more.
 void GuildManager::SettleCreationPrice(bool isGuildCreated) {
     if (isGuildCreated)
-        GetLine(GuildOperation::CreateGuild).requests.clear();
+        m_requests.Drop(GuildOperation::CreateGuild);
     else if (IsQueued(GuildOperation::CreateGuild))
         return;
     UserManager& users = UserManager::instance();
@@ -413,7 +349,7 @@ void GuildManager::TellOfRefund() const {
 void GuildManager::QueueUpdateGuildProfileRequest() {
     if (!BelongsToGuild())
         return;
-    GetLine(GuildOperation::UpdateGuildProfile).requests.clear();
+    m_requests.Drop(GuildOperation::UpdateGuildProfile);
     Enqueue(
         GuildOperation::UpdateGuildProfile, {}, &GuildManager::OnUpdateGuildProfileRequestSuccess,
         [guild = playerGuildServerModel->GetGuild(), publicData = playerGuildServerModel->GetPublicProfileData(),
@@ -441,7 +377,7 @@ void GuildManager::OnLeaveCurrentGuildRequestSuccess(const LeaveGuildResponse& r
     if (!ReportUnless(response.success, GuildOperation::LeaveCurrentGuild))
         return;
     ++m_guildChanges;
-    GetLine(GuildOperation::LeaveCurrentGuild).requests.clear();  // a second one would leave the next guild
+    m_requests.Drop(GuildOperation::LeaveCurrentGuild);  // a second one would leave the next guild
     SetGuild(nullptr);
     onLeaveCurrentGuildRequestSuccessEvent.Raise();
     onGuildModelUpdateSuccessEvent.Raise(true);

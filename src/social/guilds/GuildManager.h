@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -12,41 +11,9 @@
 #include "engine/base/Event.h"
 #include "social/guilds/GuildConfig.h"
 #include "social/guilds/GuildModels.h"
+#include "social/guilds/GuildRequests.h"
 
 namespace wendlow {
-
-// Everything that is asked of the backend about guilds, in the order in which it is sent.
-enum class GuildOperation {
-    CreateGuild,
-    UpdateGuildProfile,
-    LeaveCurrentGuild,
-    GetCurrentPlayerGuild,
-    GetExternalPlayerGuild,
-    SendGuildInvite,
-    AcceptGuildApplication,
-    SendGuildApplication,
-    AcceptGuildInvitation,
-    GetPlayerMembershipOpportunities,
-    CancelGuildInvitation,
-    CancelGuildApplication,
-    QueryPlayersForGuildInvite,
-    QueryPlayersByName,
-    QueryGuildsForApplication,
-    QueryGuildsByName,
-    RemoveGuildMember,
-    JoinPublicGuildWithoutApplication,
-    SwitchMemberRole,
-    SwapMemberRole,
-    GetGuildsProfiles,
-    GetGuildProfile,
-    Count,
-};
-WENDLOW_DESCRIBE_ENUM(GuildOperation, CreateGuild, UpdateGuildProfile, LeaveCurrentGuild, GetCurrentPlayerGuild,
-                      GetExternalPlayerGuild, SendGuildInvite, AcceptGuildApplication, SendGuildApplication,
-                      AcceptGuildInvitation, GetPlayerMembershipOpportunities, CancelGuildInvitation,
-                      CancelGuildApplication, QueryPlayersForGuildInvite, QueryPlayersByName, QueryGuildsForApplication,
-                      QueryGuildsByName, RemoveGuildMember, JoinPublicGuildWithoutApplication, SwitchMemberRole,
-                      SwapMemberRole, GetGuildsProfiles, GetGuildProfile)
 
 // The player's guild, and the one road to the backend's guilds. Requests wait in line, one of a kind at a time; the
 // events below tell how they ended.
@@ -127,6 +94,7 @@ public:
     std::string GetGuildEntityId() const;
     bool IsAdminOfGuild() const;
     bool CanPlayerSwitchMembersRole() const;
+    bool HasInvited(std::string_view playerId) const;
     // The guild in which the player was when they last looked; empty for none. It differs from the present one when
     // somebody has let them in or removed them since.
     std::string GetSeenGuildName() const;
@@ -151,10 +119,10 @@ public:
     // --- Requests ---
 
     // Whether a request of that kind would leave at once. One that can't is queued and leaves later.
-    bool CanSend(GuildOperation operation) const;
+    bool CanSend(GuildOperation operation) const { return m_requests.CanSend(operation); }
     // Whether an answer to a request of that kind is still to come.
-    bool IsUnderWay(GuildOperation operation) const;
-    bool IsQueued(GuildOperation operation) const { return !m_lines[static_cast<size_t>(operation)].requests.empty(); }
+    bool IsUnderWay(GuildOperation operation) const { return m_requests.IsUnderWay(operation); }
+    bool IsQueued(GuildOperation operation) const { return m_requests.IsQueued(operation); }
 
     // Call it after the price was paid. If the guild can't be founded, the price is given back here, and nowhere else.
     void QueueCreateGuildRequest(std::string_view guildName, const GuildServerModel* profileData);
@@ -187,27 +155,10 @@ public:
     void QueueGetGuildProfileRequest(const GuildModel& guildModel);
 
 private:
-    static constexpr auto OPERATION_COUNT = static_cast<size_t>(GuildOperation::Count);
-
-    struct Kind;
-    static const Kind KINDS[OPERATION_COUNT];
-    static const Kind& GetKind(GuildOperation operation);
-    struct Request {
-        std::string key;  // there is never a second one with it in line
-        std::function<Routine(PlayFabManager&)> send;
-    };
-    // The requests of one kind that wait.
-    struct Line {
-        std::vector<Request> requests;  // the oldest first
-        int64_t lastAnswer = 0;         // server time
-        ServiceError error;
-    };
-
     // `send` takes the backend and a callback for a T, and gives the call's routine.
     template <class T, class Send>
     void Enqueue(GuildOperation operation, std::string_view key, void (GuildManager::*onAnswer)(const T& response),
                  Send send);
-    Line& GetLine(GuildOperation operation) { return m_lines[static_cast<size_t>(operation)]; }
     void OnFailure(GuildOperation operation, const ServiceError& error);
     // Raises `requestFailedEvent`, and the operation's own event with `false`.
     void ReportFailure(GuildOperation operation, const ServiceError& error = {});
@@ -243,11 +194,10 @@ private:
     void SettleCreationPrice(bool isGuildCreated);
     void TellOfRefund() const;
 
-    Line m_lines[OPERATION_COUNT];
-    bool m_isSavingPayment = false;  // for a guild; it isn't asked for yet
-    std::string m_guildToLeave;      // asked for; the answer may have been lost
-    int m_guildChanges = 0;          // how often the player has joined, left or changed one, as far as is known
-    int m_changesBeforeFetch = 0;    // when the player's guild was last asked for
+    GuildRequests m_requests;
+    std::string m_guildToLeave;    // asked for; the answer may have been lost
+    int m_guildChanges = 0;        // how often the player has joined, left or changed one, as far as is known
+    int m_changesBeforeFetch = 0;  // when the player's guild was last asked for
 };
 
 }  // namespace wendlow
