@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 
 #include "backend/CrashlyticsManager.h"
+#include "backend/PlayFabAttempts.h"
 #include "backend/PlayFabConfig.h"
 #include "backend/analytics/AnalyticsHelper.h"
-#include "backend/requests/PlayFabRequest.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/device/SystemInfoHelper.h"
@@ -13,12 +13,9 @@
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
-#include "core/utilities/ConvertUtil.h"
 #include "core/utilities/JsonUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
-#include "engine/scene/Answer.h"
-#include "engine/time/Clock.h"
 #include "platform/Platform.h"
 
 namespace wendlow {
@@ -31,9 +28,6 @@ WENDLOW_REGISTER(PlayFabAuthContext)
 namespace {
 
 constexpr int32_t RETENTION_PERIOD = 604800;  // seven days in seconds
-constexpr double ATTEMPT_TIME_LIMIT = 20;     // in real seconds
-const ServiceError TIMED_OUT{static_cast<int>(PlayFabErrorCode::ConnectionError), "ConnectionError",
-                             "No answer came in time."};
 
 BackendClient& Client() {
     return *Platform::Current().backend;
@@ -117,66 +111,6 @@ bool PlayFabManager::WarnUnlessInitialized() const {
     if (!initialized)
         Log::Warning("PlayFabManager is not initialized yet.");
     return initialized;
-}
-
-template <class T>
-bool PlayFabManager::CanSend(bool isPending, std::string_view pendingMessage, const Callback<T>& onEnd) const {
-    if (isPending)
-        Log::Error(pendingMessage);
-    const bool canSend = !isPending && WarnUnlessInitialized();
-    if (!canSend && onEnd)
-        onEnd({});
-    return canSend;
-}
-
-namespace {
-
-// Holds while an operation is under way: until its end, or until a reset stops it.
-class PendingMark {
-public:
-    explicit PendingMark(bool* flag) : m_flag(flag) { Set(true); }
-    PendingMark(const PendingMark&) = delete;
-    ~PendingMark() { Set(false); }
-    void End() {
-        Set(false);
-        m_flag = nullptr;
-    }
-
-private:
-    void Set(bool value) {
-        if (m_flag)
-            *m_flag = value;
-    }
-    bool* m_flag;
-};
-
-}  // namespace
-
-template <class T>
-Routine PlayFabManager::RunAttempts(Operation<T> operation) {
-    PendingMark pending(operation.pending);
-    Outcome<T> outcome;
-    for (int attempt = 1;; ++attempt) {
-        const Answer<Outcome<T>> answer;
-        operation.send(answer.Callback());
-        const double deadline = Clock::Current().GetRealTime() + ATTEMPT_TIME_LIMIT;
-        const auto isOver = [&answer, deadline] {
-            return answer.HasCome() || Clock::Current().GetRealTime() > deadline;
-        };
-        co_await WaitUntil(isOver);
-        if (answer.HasCome())
-            outcome = std::move(co_await answer);
-        else
-            outcome = TIMED_OUT;
-        if (!outcome && !operation.apiName.empty())
-            LogError(outcome.Error(), operation.apiName, attempt);
-        if (outcome || attempt >= GetMaxAttempts() || !IsErrorRetryable(outcome.Error()))
-            break;
-        co_await WaitRealSeconds(GetRetryAttemptWaitPeriod(attempt + 1));
-    }
-    pending.End();
-    if (operation.onEnd)
-        operation.onEnd(std::move(outcome));
 }
 
 // Takes up the result before the caller hears of it.
@@ -396,119 +330,6 @@ void PlayFabManager::WritePlayerEvent(std::string_view eventName, CloudScriptDat
                                   if (!outcome)
                                       LogError(outcome.Error(), "WritePlayerEvent", 1);
                               });
-}
-
-// Server functions
-
-void PlayFabManager::ExecuteCloudScript(std::string functionName, const CloudScriptData* parameters,
-                                        ResultCallback onResult, ErrorCallback onError) {
-    const auto answer = [functionName, onResult = std::move(onResult),
-                         onError = std::move(onError)](const Outcome<FunctionAnswer>& outcome) {
-        if (outcome) {
-            OnFunctionAnswer(functionName, *outcome, onResult);
-            return;
-        }
-        LogError(outcome.Error(), "ExecuteCloudScript", 1);
-        if (onError)
-            onError(outcome.Error());
-    };
-    Client().ExecuteFunction(functionName, parameters ? JsonUtil::SerializeObject(*parameters) : std::string(),
-                             m_session.get(), answer);
-}
-
-void PlayFabManager::OnFunctionAnswer(const std::string& functionName, const FunctionAnswer& answer,
-                                      const ResultCallback& onResult) {
-    if (answer.result.empty() && answer.error.empty())
-        Log::Error("Empty CloudScript function result : " + functionName);
-    const JsonText result{answer.result};
-    CloudScriptData data = CloudScriptParserHelper::ReadMembers(&result);
-    if (answer.error.empty()) {
-        onResult(answer.result.starts_with('{') ? &data : nullptr);
-        return;
-    }
-    const auto logs = JsonUtil::DeserializeObject<std::vector<CloudScriptData>>(answer.logs);
-    for (const CloudScriptData& statement : logs ? *logs : std::vector<CloudScriptData>()) {
-        if (CloudScriptParserHelper::ReadString(statement.Find("Level")) != "Error")
-            continue;
-        const CloudScriptData details = CloudScriptParserHelper::ReadMembers(statement.Find("Data"));
-        const JsonText* apiError = details.Find("apiError");
-        if (apiError && apiError->text.starts_with('{')) {
-            data["error"] = *apiError;
-            onResult(&data);
-            return;
-        }
-    }
-    const JsonText error{answer.error}, statements{answer.logs.empty() ? "[]" : answer.logs};
-    Log::Error(JsonUtil::SerializeObject(
-        CloudScriptData{
-            {"function", CloudScriptParserHelper::ToJson(functionName)}, {"error", error}, {"logs", statements}},
-        true));
-    data["error"] = error;
-    data["logs"] = statements;
-    onResult(&data);
-}
-
-namespace {
-
-// What the function says of a failure: the error of a backend call of its own, or how it broke off.
-ServiceError ReadFunctionError(const JsonText* error) {
-    const CloudScriptData members = CloudScriptParserHelper::ReadMembers(error);
-    const JsonText* code = members.Find("errorCode");
-    if (!code)
-        return {static_cast<int>(PlayFabErrorCode::Unknown), "ScriptError", error ? error->text : ""};
-    return {ConvertUtil::ToInt32(code->text), CloudScriptParserHelper::ReadString(members.Find("error")),
-            CloudScriptParserHelper::ReadString(members.Find("errorMessage"))};
-}
-
-}  // namespace
-
-Routine PlayFabManager::RunFunction(bool& pending, std::string apiName, std::string functionName,
-                                    CloudScriptData parameters, Callback<CloudScriptData> onEnd) {
-    if (!CanSend(pending, apiName + " request is already pending.", onEnd))
-        return {};
-    const auto send = [this, functionName,
-                       parameters = std::move(parameters)](const Callback<CloudScriptData>& answer) {
-        const auto onResult = [answer](const CloudScriptData* data) {
-            const JsonText* error = data ? data->Find("error") : nullptr;
-            if (data && !error)
-                answer(*data);
-            else
-                answer(ReadFunctionError(error));
-        };
-        ExecuteCloudScript(functionName, &parameters, onResult, answer);
-    };
-    return RunAttempts<CloudScriptData>({&pending, std::move(apiName), send, std::move(onEnd)});
-}
-
-Routine PlayFabManager::RunRequest(std::shared_ptr<BasePlayFabRequest> request, std::string origin,
-                                   std::function<void(EndCallback)> send) {
-    if (!request) {
-        Log::Error(origin + " : the request object is not set");
-        return {};
-    }
-    const auto sendAttempt = [request, send = std::move(send)](EndCallback answer) {
-        request->SetupRequestAttempt();
-        send(std::move(answer));
-    };
-    const auto onEnd = [request](const Outcome<Done>& outcome) {
-        if (!outcome)
-            request->OnError(outcome.Error());
-        request->OnComplete();
-    };
-    return RunAttempts<Done>({nullptr, std::move(origin), sendAttempt, onEnd});
-}
-
-Routine PlayFabManager::SendPlayFabCloudScriptRequest(std::shared_ptr<IPlayFabCloudScriptRequest> request,
-                                                      std::string origin) {
-    return RunRequest(request, origin, [this, request, origin](const EndCallback& answer) {
-        const auto onResult = [request, origin, answer](const CloudScriptData* data) {
-            if (!data)
-                Log::Error("Null PlayFab Result: " + origin);
-            request->OnResult(data);
-            answer(Done());
-        };
-        ExecuteCloudScript(std::string(request->GetFunctionName()), request->GetFunctionParams(), onResult, answer);
-    });
 }
 
 }  // namespace wendlow
