@@ -13,7 +13,7 @@ class FTUETutorialInvestmentStepConfig : public FTUETutorialStepConfig {
 public:
     std::string investmentType;
     std::string investmentName;
-    int productionRequirement = 0;     // its storage must hold more than that
+    int productionRequirement = 0;  // its storage must hold more than that
     // How much is said before it is bought; where a worker is to run it, before he is trained for it.
     int narratorStepsPrePurchase = 0;
     std::string narratorPrePurchaseTrackingStep;

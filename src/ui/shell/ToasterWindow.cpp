@@ -58,7 +58,7 @@ bool ToasterWindow::IsToasterEnabled() const {
 }
 
 float ToasterWindow::GetDisplayTime() const {
-    constexpr float LETTERS_PER_SECOND = 18;
+    constexpr float LETTERS_PER_SECOND = 10;
     const ToasterConfig* config = GetConfig();
     const float readingTime = m_options ? static_cast<float>(m_options->description.size()) / LETTERS_PER_SECOND : 0;
     return config ? std::max(config->displayTime, readingTime) : 0;
