@@ -96,6 +96,7 @@ protected:
     bool sells = false;  // a tap on one of its buttons pays
 
 private:
+    void GuardPrices();  // once it is shown
     Routine PauseButtonUnderFinger();
     void PopIn(float delay);
     float GetSmallScale() const;

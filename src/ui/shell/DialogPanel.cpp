@@ -80,6 +80,7 @@ BaseDialog* DialogPanel::StackDialog(const Type& dialogClass, bool hideCurrentDi
     SetBackground();
     if (ViewManager::instance().initialized || dialog->shownWhileLoading || dynamic_cast<ConfirmDialog*>(dialog))
         SetActive(true);
+    dialog->GuardPrices();
     return dialog;
 }
 
@@ -157,6 +158,7 @@ void DialogPanel::CloseDialog(BaseDialog* dialog) {
         if (m_front) {
             SetBackground();
             m_front->Show(!m_front->IsHidden(), false);
+            m_front->GuardPrices();
         }
     }
     SetActive(!m_displayList.empty());
