@@ -310,8 +310,7 @@ TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
     EXPECT_FALSE(Find("firstProductionMultiplierButton")->IsActiveInHierarchy());
     Tap(*Find("continueButton"));
-    Settle();
-    EXPECT_EQ(GetDialog(), "DailyRewardDialog") << "the day's present follows";
+    EXPECT_TRUE(RunUntil([] { return GetDialog() == "DailyRewardDialog"; }, 300)) << "once the coins are home";
 }
 
 }  // namespace wendlow
