@@ -4,6 +4,7 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/views/PrestigeConfirmDialog.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/worldmap/WorldMapCell.h"
 #include "economy/worldmap/WorldMapScreen.h"
@@ -53,6 +54,32 @@ TEST_F(WorldMapTest, ShowsHowFarThePlayerIsAndWalksThere) {
     Do("run 1");
     ASSERT_NE(lock, nullptr);
     EXPECT_FALSE(lock->IsActiveInHierarchy()) << "what has opened stays open";
+}
+
+TEST_F(WorldMapTest, ATapWhereThePlayerIsTellsWhatVillageAndDistrictMultiply) {
+    OpenMapAtLevel(5);
+    Do("run 20");
+    const auto answersTaps = [](int level) {
+        return Cell(level).GetObject().FindDescendant("controls")->IsActiveInHierarchy();
+    };
+    EXPECT_FALSE(answersTaps(4) || answersTaps(6));
+    Do("tap MapSegment_Lakeside/area/controls/Button");
+    Do("run 1");
+    const std::string texts = Do("texts");
+    for (const char* text : {"village/bonusText: x4.5\n", "district/bonusText: x2\n", "total/bonusText: x9\n"})
+        EXPECT_NE(texts.find(text), std::string::npos) << text;
+}
+
+// Whoever changes these changes how fast everybody's village earns.
+TEST_F(WorldMapTest, EachVillageMultipliesWhatPlayersKnow) {
+    Start();
+    const auto& villages = PrestigeManager::instance().GetPrestigeLevelConfigs();
+    std::vector<float> multipliers;
+    for (const PrestigeLevelConfig& village : villages)
+        multipliers.push_back(village.GetProductionMultiplier());
+    EXPECT_EQ(multipliers, (std::vector<float>{1, 2, 3, 6, 9, 11, 14, 18, 23, 29, 36, 45}));
+    EXPECT_EQ(PrestigeConfirmDialog::GetBonusText(&villages[8]), "x23");
+    EXPECT_EQ(villages.back().GetProductionMultiplier(2), 47) << "on the summit a bonus counts as what it says";
 }
 
 TEST_F(WorldMapTest, PaysEachTerraceOnceHoweverTheDialogCloses) {

@@ -48,6 +48,12 @@ const Sprite* PrestigeCycleConfig::GetIcon() const {
     return icon.empty() ? nullptr : SpriteManager::instance().LoadSprite(icon);
 }
 
+float PrestigeLevelConfig::GetProductionMultiplier(float earnedBonus) const {
+    return productionBonus > 0 && districtProductionMultiplier > 0
+               ? (productionBonus + earnedBonus) * districtProductionMultiplier
+               : 1;
+}
+
 const OrderedMap<std::string, std::shared_ptr<PrestigeInvestmentConfig>>&
 PrestigeLevelConfig::GetInvestmentConfigsByName() const {
     if (!m_investmentsByName) {

@@ -85,9 +85,9 @@ public:
     double targetPointsOverride = std::numeric_limits<double>::lowest();
     int maxWorkerLevel = 0;
     std::string boardTemplateName;
-    float productionBonus = 0;
-    float districtProductionMultiplier = 1;
-    PrestigeInvestmentConfigs investments;  // in board order
+    float productionBonus = 0;               // the village's own; 0: nothing is multiplied
+    float districtProductionMultiplier = 1;  // that of the villages around, too
+    PrestigeInvestmentConfigs investments;   // in board order
     std::shared_ptr<MapConfig> world;
     int targetQuestCompletions = 0;
     std::vector<int> questDifficultyProgression;
@@ -98,6 +98,8 @@ public:
     bool isSoftWall = false;
     std::string leaderboardName;
 
+    // What the village and its district multiply together.
+    float GetProductionMultiplier(float earnedBonus = 0) const;
     const PrestigeInvestmentConfig* GetInvestmentConfigByName(std::string_view investmentName) const;
     const OrderedMap<std::string, std::shared_ptr<PrestigeInvestmentConfig>>& GetInvestmentConfigsByName() const;
     // Without cycles always the whole list.

@@ -14,6 +14,15 @@ WENDLOW_REGISTER(WorldMapArea)
 WENDLOW_REGISTER(WorldMapDistrict)
 WENDLOW_METHOD(WorldMapArea, OnClick)
 
+void WorldMapArea::Populate(MapAreaDelegate onClick) {
+    m_onClickCallback = std::move(onClick);
+    SetActive(controls, m_onClickCallback != nullptr);
+}
+
+void WorldMapArea::SetControlsEnabled(bool enabled) {
+    SetInteractable(controls, enabled);
+}
+
 void WorldMapArea::OnClick() {
     if (m_onClickCallback)
         m_onClickCallback(*this);

@@ -16,16 +16,19 @@ class WorldMapArea : public BaseBehaviour {
 public:
     using MapAreaDelegate = std::function<void(WorldMapArea&)>;
 
-    virtual void Populate(MapAreaDelegate onClick) { m_onClickCallback = std::move(onClick); }
+    // Without an answer it takes no taps.
+    virtual void Populate(MapAreaDelegate onClick);
+    void SetControlsEnabled(bool enabled);
     virtual void OnClick();
     virtual void SetLocked(bool locked);
 
 protected:
-    WENDLOW_DESCRIBE(WorldMapArea, (BaseBehaviour), (images, colorLocked, colorUnlocked))
+    WENDLOW_DESCRIBE(WorldMapArea, (BaseBehaviour), (images, colorLocked, colorUnlocked, controls))
 
     std::vector<Ref<Image>> images;
     Color colorLocked;
     Color colorUnlocked;
+    OptionalRef<SceneObject> controls;
 
 private:
     MapAreaDelegate m_onClickCallback;

@@ -6,6 +6,7 @@
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "economy/prestige/views/PrestigeDialogs.h"
 #include "economy/prestige/views/RewardChest.h"
 #include "economy/worldmap/WorldMapArea.h"
 #include "economy/worldmap/WorldMapMarker.h"
@@ -44,7 +45,8 @@ void WorldMapCell::Populate(std::shared_ptr<CellData> cellData) {
     if (area) {
         m_isAboutToOpen = IsReached() && data->mapScreen &&
                           data->levelConfigs.front()->prestige > data->mapScreen->GetFurthestPrestigeLevel(1);
-        area->Populate({});
+        area->Populate(isActiveMapCell ? [](WorldMapArea&) { DialogHelper::DisplayDistrictMultiplierDialog(false); }
+                                       : WorldMapArea::MapAreaDelegate());
         RefreshLock();
     }
 }
@@ -136,6 +138,8 @@ void WorldMapCell::AnimateUnlock() {
 void WorldMapCell::SetButtonsEnabled(bool enabled) {
     if (mapNode)
         mapNode->SetButtonsEnabled(enabled);
+    if (area)
+        area->SetControlsEnabled(enabled);
 }
 
 Cell* WorldMapCellLayout::GetCellTemplate(const WorldMapCellData& cellData) const {

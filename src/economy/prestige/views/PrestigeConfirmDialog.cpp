@@ -1,7 +1,5 @@
 #include "economy/prestige/views/PrestigeConfirmDialog.h"
 
-#include <fmt/format.h>
-
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/ColorUtil.h"
 #include "core/utilities/StringUtil.h"
@@ -46,10 +44,13 @@ std::string GetCrateText() {
 }  // namespace
 
 std::string PrestigeConfirmDialog::GetBonusText(const PrestigeLevelConfig* levelConfig) {
-    if (!levelConfig || levelConfig->productionBonus <= 0)
-        return {};
+    return levelConfig && levelConfig->productionBonus > 0 ? FormatMultiplier(levelConfig->GetProductionMultiplier())
+                                                           : std::string();
+}
+
+std::string PrestigeConfirmDialog::FormatMultiplier(float multiplier) {
     return LocalizationManager::instance().GetPrefixedText("InfoMessage_", "PrestigeLevelBonusApplied",
-                                                           {{"bonus", fmt::to_string(levelConfig->productionBonus)}});
+                                                           {{"bonus", StringUtil::FormatDouble(multiplier)}});
 }
 
 void PrestigeConfirmDialog::Populate(std::shared_ptr<Options> newOptions) {

@@ -1,6 +1,7 @@
 #include "economy/prestige/views/PrestigeDialogs.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "economy/prestige/views/DistrictMultiplierDialog.h"
 #include "economy/prestige/views/PrestigeConfirmDialog.h"
 #include "economy/prestige/views/PrestigeTransitionDialog.h"
 #include "economy/prestige/views/SoftWallCompleteDialog.h"
@@ -22,6 +23,10 @@ PrestigeConfirmDialog* DisplayPrestigeConfirmDialog(ConfirmOptions options, bool
 
 PrestigeTransitionDialog* DisplayPrestigeTransitionDialog(int prestigeLevel, bool hideCurrentDialog) {
     return ViewManager::instance().OpenDialog<PrestigeTransitionDialog>(hideCurrentDialog, prestigeLevel);
+}
+
+DistrictMultiplierDialog* DisplayDistrictMultiplierDialog(bool hideCurrentDialog) {
+    return ViewManager::instance().OpenDialog<DistrictMultiplierDialog>(hideCurrentDialog);
 }
 
 SoftWallInfoDialog* DisplaySoftWallInfoDialog(bool hideCurrentDialog) {

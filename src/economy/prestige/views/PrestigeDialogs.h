@@ -4,6 +4,7 @@
 
 namespace wendlow {
 
+class DistrictMultiplierDialog;
 class PrestigeConfirmDialog;
 class PrestigeTransitionDialog;
 class SoftWallCompleteDialog;
@@ -15,6 +16,7 @@ namespace DialogHelper {
 // Title, message and buttons are set here; the rest of the options is the opener's.
 PrestigeConfirmDialog* DisplayPrestigeConfirmDialog(ConfirmOptions options, bool hideCurrentDialog);
 PrestigeTransitionDialog* DisplayPrestigeTransitionDialog(int prestigeLevel, bool hideCurrentDialog);
+DistrictMultiplierDialog* DisplayDistrictMultiplierDialog(bool hideCurrentDialog);
 SoftWallInfoDialog* DisplaySoftWallInfoDialog(bool hideCurrentDialog);
 SoftWallCompleteDialog* DisplaySoftWallCompleteDialog(const SoftWallCompleteDialogOptions* options,
                                                       bool hideCurrentDialog);
