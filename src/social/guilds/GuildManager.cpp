@@ -4,7 +4,6 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
-#include "content/names/SpriteManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
@@ -12,15 +11,12 @@
 #include "core/utilities/JsonUtil.h"
 #include "economy/prestige/PrestigeConfig.h"
 #include "engine/app/StateValues.h"
-#include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "shop/ShopItemKinds.h"
-#include "shop/ShopManager.h"
 #include "social/guilds/views/GuildDialogs.h"
 #include "social/profiles/ProfileManager.h"
 #include "ui/shell/DialogHelper.h"
-#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -36,35 +32,10 @@ namespace {
     return std::nullopt;
 });
 
-// Set from the payment for a guild until it is known whether there is one.
-constexpr std::string_view CREATION_PAID_FLAG = "guildCreationPaid";
 constexpr std::string_view SEEN_GUILD_TAG = "guildSeen";
-
-const std::string& GetPlayerId() {
-    return PlayFabManager::instance().playFabId;
-}
 
 bool HasCode(const ServiceError& error, PlayFabErrorCode code) {
     return error.code == static_cast<int>(code);
-}
-
-// Replaces the inquiry of the same player and guild, if there is one.
-template <class T>
-void Put(std::vector<std::shared_ptr<T>>& inquiries, const T& inquiry) {
-    std::erase_if(inquiries, [&](const auto& other) {
-        return other->guildId == inquiry.guildId && other->playerPlayfabId == inquiry.playerPlayfabId;
-    });
-    inquiries.push_back(std::make_shared<T>(inquiry));
-}
-
-template <class T>
-void RemoveGuild(std::vector<std::shared_ptr<T>>& inquiries, std::string_view guildId) {
-    std::erase_if(inquiries, [&](const auto& inquiry) { return inquiry->guildId == guildId; });
-}
-
-template <class T>
-void RemovePlayer(std::vector<std::shared_ptr<T>>& inquiries, std::string_view playerId) {
-    std::erase_if(inquiries, [&](const auto& inquiry) { return inquiry->playerPlayfabId == playerId; });
 }
 
 }  // namespace
@@ -163,11 +134,6 @@ void GuildManager::SetGuild(std::shared_ptr<GuildServerModel> guild) {
     ProfileManager::instance().UpdateGuild(BelongsToGuild() ? &reference : nullptr);
 }
 
-void GuildManager::RemoveOpportunities(std::string_view guildId) {
-    RemoveGuild(playerInvites, guildId);
-    RemoveGuild(playerApplications, guildId);
-}
-
 // Any guild
 
 bool GuildManager::CanJoinGuildWithoutApplication(const PublicGuildProfileModel* guild) {
@@ -183,22 +149,7 @@ std::shared_ptr<ActionShopItemConfig> GuildManager::GetCreateGuildShopItem() con
     return config ? config->createGuildShopItem : nullptr;
 }
 
-// Requests and their failures
-
-template <class T, class Send>
-void GuildManager::Enqueue(GuildOperation operation, std::string_view key,
-                           void (GuildManager::*onAnswer)(const T& response), Send send) {
-    const auto onEnd = [self = Ref<GuildManager>(this), operation, onAnswer](const Outcome<T>& outcome) {
-        if (!self)
-            return;
-        if (!outcome)
-            return self->OnFailure(operation, outcome.Error());
-        self->m_requests.OnAnswer(operation);
-        (self.Get()->*onAnswer)(*outcome);
-    };
-    m_requests.Add(operation, key,
-                   [send = std::move(send), onEnd](PlayFabManager& backend) { return send(backend, onEnd); });
-}
+// Requests that fail
 
 // Some failures are results: a name that is taken, or leaving a guild that is gone already.
 void GuildManager::OnFailure(GuildOperation operation, const ServiceError& error) {
@@ -266,84 +217,6 @@ bool GuildManager::ReportUnless(bool success, GuildOperation operation) {
     return success;
 }
 
-// Founding
-
-void GuildManager::QueueCreateGuildRequest(std::string_view guildName, const GuildServerModel* profileData) {
-    if (guildName.empty())
-        return;
-    if (GetCreateGuildShopItem())
-        TakeCreationPrice();
-    const CloudScriptData publicData = profileData ? profileData->GetPublicProfileData() : CloudScriptData();
-    const CloudScriptData privateData = profileData ? profileData->GetPrivateProfileData() : CloudScriptData();
-    Enqueue(GuildOperation::CreateGuild, guildName, &GuildManager::OnCreateGuildRequestSuccess,
-            [name = std::string(guildName), publicData, privateData](PlayFabManager& backend, const auto& onEnd) {
-                return backend.CreateGuild(name, publicData, privateData, onEnd);
-            });
-}
-
-void GuildManager::OnCreateGuildRequestSuccess(const CreateGuildServerResponse& response) {
-    const GetGuildServerResponse& guild = response.getGuildResponse;
-    const bool isCreated = response.validName && guild.playFabResponse && guild.gameResponse;
-    SettleCreationPrice(isCreated);
-    ++m_guildChanges;
-    if (isCreated) {
-        auto model = std::make_shared<GuildServerModel>(&guild);
-        const PlayerProfileModel* profile = ProfileManager::instance().GetPlayerProfile();
-        if (profile && !model->GetGuildMemberModel(GetPlayerId()))
-            model->AddMembers({std::make_shared<GuildMemberModel>(std::make_shared<PublicPlayerProfileModel>(*profile),
-                                                                  model->adminRole)});
-        SetGuild(std::move(model));
-    }
-    onGuildModelCreatedSuccessEvent.Raise(true, false, response.validName, isCreated);
-}
-
-// The payment is saved before the backend is asked to found the guild. A second payment while the first request is
-// under way is given back.
-void GuildManager::TakeCreationPrice() {
-    UserManager& users = UserManager::instance();
-    if (users.GetFlag(CREATION_PAID_FLAG, GameMode::Default))
-        return ShopManager::ReimbursePurchasableShopItem(GetCreateGuildShopItem().get());
-    users.SetFlag(CREATION_PAID_FLAG, true, GameMode::Default);
-    m_requests.Hold(GuildOperation::CreateGuild, true);
-    const auto onEnd = [self = Ref<GuildManager>(this)](bool saved) {
-        if (!self)
-            return;
-        self->m_requests.Hold(GuildOperation::CreateGuild, false);
-        if (saved)
-            return;
-        self->m_requests.Drop(GuildOperation::CreateGuild);
-        self->ReportFailure(GuildOperation::CreateGuild);
-    };
-    SessionManager::instance().SaveUserImmediately(onEnd, true);
-}
-
-// Gives the price back, once, when there is no guild for it and none is asked for any more.
-void GuildManager::SettleCreationPrice(bool isGuildCreated) {
-    if (isGuildCreated)
-        m_requests.Drop(GuildOperation::CreateGuild);
-    else if (IsQueued(GuildOperation::CreateGuild))
-        return;
-    UserManager& users = UserManager::instance();
-    if (!users.GetFlag(CREATION_PAID_FLAG, GameMode::Default))
-        return;
-    users.PruneFlag(CREATION_PAID_FLAG, GameMode::Default);
-    if (!isGuildCreated) {
-        ShopManager::ReimbursePurchasableShopItem(GetCreateGuildShopItem().get());
-        TellOfRefund();
-    }
-    SessionManager::instance().SaveUserImmediately(nullptr, true);
-}
-
-// Tells of the refund, unless the player is still in the guild hub, which tells it by itself.
-void GuildManager::TellOfRefund() const {
-    const LocalizationManager& texts = LocalizationManager::instance();
-    const std::shared_ptr<ICost> cost = GetCreateGuildShopItem() ? GetCreateGuildShopItem()->GetCost() : nullptr;
-    if (cost && !ViewManager::instance().IsActiveDialog("GuildPaginationDialog"))
-        ViewManager::instance().EnqueueToaster({texts.GetText("GuildRefund_Title"),
-                                                texts.GetText("GuildRefund_Message", {{"cost", cost->Localize(1)}}),
-                                                SpriteManager::instance().LoadSprite("ButtonIcon_Guild")});
-}
-
 // The player's guild, asked for and changed
 
 void GuildManager::QueueUpdateGuildProfileRequest() {
@@ -405,310 +278,6 @@ void GuildManager::OnGetCurrentPlayerGuildRequestSuccess(const GetGuildServerRes
     if (!IsUnderWay(GuildOperation::CreateGuild))
         SettleCreationPrice(IsAdminOfGuild());
     onGuildModelUpdateSuccessEvent.Raise(playerGuildServerModel != nullptr);
-}
-
-// Other guilds
-
-void GuildManager::QueueGetExternalPlayerGuildRequest(std::string_view playerId) {
-    Enqueue(GuildOperation::GetExternalPlayerGuild, playerId, &GuildManager::OnGetExternalPlayerGuildRequestSuccess,
-            [id = std::string(playerId)](PlayFabManager& backend, const auto& onEnd) {
-                return backend.GetExternalPlayerGuild(id, onEnd);
-            });
-}
-
-void GuildManager::OnGetExternalPlayerGuildRequestSuccess(const GetExternalPlayerGuildServerResponse& response) {
-    const GetGuildServerResponse& guild = response.getGuildServerResponse;
-    onGetExternalPlayerGuildServerModelEvent.Raise(
-        response.playerId, guild.HasDataAvailable() ? std::make_shared<PublicGuildProfileModel>(&guild) : nullptr);
-}
-
-void GuildManager::QueueGetGuildsProfilesRequest(std::vector<GuildModel> guildModels) {
-    if (!guildModels.empty())
-        Enqueue(GuildOperation::GetGuildsProfiles, {}, &GuildManager::OnGetGuildsProfilesRequestSuccess,
-                [guilds = std::move(guildModels)](PlayFabManager& backend, const auto& onEnd) {
-                    return backend.GetGuildsProfiles(guilds, onEnd);
-                });
-}
-
-void GuildManager::OnGetGuildsProfilesRequestSuccess(const QueryGuildsProfilesResponse& response) {
-    onGetGuildsProfilesModelsSuccessEvent.Raise(response.guildProfiles);
-}
-
-void GuildManager::QueueGetGuildProfileRequest(const GuildModel& guildModel) {
-    if (!guildModel.guildId.empty())
-        Enqueue(GuildOperation::GetGuildProfile, guildModel.guildId, &GuildManager::OnGetGuildProfileRequestSuccess,
-                [guildModel](PlayFabManager& backend, const auto& onEnd) {
-                    return backend.GetGuildFullPublicProfile(guildModel, onEnd);
-                });
-}
-
-void GuildManager::OnGetGuildProfileRequestSuccess(const GetGuildServerResponse& response) {
-    onGetGuildProfileModelSuccessEvent.Raise(
-        response.HasDataAvailable() ? std::make_shared<PublicGuildProfileModel>(&response) : nullptr);
-}
-
-// Taking players in
-
-void GuildManager::QueueSendGuildInviteRequest(std::string_view playerId, std::string_view defaultRoleOverride) {
-    if (playerId.empty() || !BelongsToGuild())
-        return;
-    Enqueue(
-        GuildOperation::SendGuildInvite, playerId, &GuildManager::OnSendGuildInviteRequestSuccess,
-        [id = std::string(playerId), guild = playerGuildServerModel->GetGuild(),
-         role = defaultRoleOverride.empty() ? GetDefaultRoleId() : std::string(defaultRoleOverride)](
-            PlayFabManager& backend, const auto& onEnd) { return backend.SendGuildInvite(id, guild, role, onEnd); });
-}
-
-void GuildManager::OnSendGuildInviteRequestSuccess(const SendGuildInvitePlayFabResponse& response) {
-    const bool isInvited = response.isAdmin && !response.invitation.playerPlayfabId.empty();
-    if (!ReportUnless(isInvited, GuildOperation::SendGuildInvite))
-        return;
-    if (playerGuildServerModel)
-        Put(playerGuildServerModel->invites, response.invitation);
-    onSendGuildInviteSuccessEvent.Raise(playerGuildServerModel != nullptr, true);
-}
-
-void GuildManager::QueueAcceptGuildApplicationRequest(const GuildApplicationModel& application) {
-    if (application.playerPlayfabId.empty() || application.guildId.empty())
-        return;
-    Enqueue(GuildOperation::AcceptGuildApplication, application.playerPlayfabId,
-            &GuildManager::OnAcceptGuildApplicationRequestSuccess,
-            [application](PlayFabManager& backend, const auto& onEnd) {
-                return backend.AcceptGuildApplication(application.playerPlayfabId, application.GetGuild(), onEnd);
-            });
-}
-
-void GuildManager::OnAcceptGuildApplicationRequestSuccess(const GuildMemberModel& acceptedMember) {
-    const std::string playerId = acceptedMember.playFabId();
-    if (!ReportUnless(!playerId.empty() && playerGuildServerModel, GuildOperation::AcceptGuildApplication))
-        return;
-    const auto* known = ProfileManager::instance().cachedPlayerProfileModels.Find(playerId);
-    playerGuildServerModel->AddMembers({std::make_shared<GuildMemberModel>(known ? *known : acceptedMember.profile,
-                                                                           playerGuildServerModel->defaultRole)});
-    RemovePlayer(playerGuildServerModel->invites, playerId);
-    RemovePlayer(playerGuildServerModel->applications, playerId);
-    onGuildModelUpdateSuccessEvent.Raise(true);
-}
-
-// Getting in
-
-void GuildManager::QueueSendGuildApplicationRequest(const PublicGuildProfileModel& guild) {
-    Enqueue(GuildOperation::SendGuildApplication, guild.entityId, &GuildManager::OnSendGuildApplicationRequestSuccess,
-            [guildModel = guild.GetGuild()](PlayFabManager& backend, const auto& onEnd) {
-                return backend.SendGuildApplication(guildModel, onEnd);
-            });
-}
-
-void GuildManager::OnSendGuildApplicationRequestSuccess(const SendGuildApplicationPlayFabResponse& response) {
-    if (!ReportUnless(response.success, GuildOperation::SendGuildApplication))
-        return;
-    Put(playerApplications, response.application);
-    onSendGuildApplicationSuccessEvent.Raise(true);
-}
-
-void GuildManager::QueueAcceptGuildInvitationRequest(const GuildModel& guild) {
-    if (!guild.guildId.empty() && !guild.guildType.empty())
-        Enqueue(
-            GuildOperation::AcceptGuildInvitation, guild.guildId, &GuildManager::OnAcceptGuildInvitationSuccess,
-            [guild](PlayFabManager& backend, const auto& onEnd) { return backend.AcceptGuildInvite(guild, onEnd); });
-}
-
-void GuildManager::OnAcceptGuildInvitationSuccess(const AcceptGuildInvitationResponse& response) {
-    if (!ReportUnless(response.success, GuildOperation::AcceptGuildInvitation))
-        return;
-    ++m_guildChanges;
-    RemoveOpportunities(response.guildId);
-    onGuildModelUpdateSuccessEvent.Raise(true);
-}
-
-void GuildManager::QueueJoinPublicGuildWithoutApplicationRequest(const PublicGuildProfileModel& guild) {
-    if (CanJoinGuildWithoutApplication(&guild))
-        Enqueue(GuildOperation::JoinPublicGuildWithoutApplication, guild.entityId,
-                &GuildManager::OnJoinPublicGuildWithoutApplicationSuccess,
-                [guildModel = guild.GetGuild()](PlayFabManager& backend, const auto& onEnd) {
-                    return backend.JoinPublicGuild(guildModel, onEnd);
-                });
-}
-
-void GuildManager::OnJoinPublicGuildWithoutApplicationSuccess(const AcceptGuildInvitationResponse& response) {
-    if (!ReportUnless(response.canJoin, GuildOperation::JoinPublicGuildWithoutApplication))
-        return;
-    ++m_guildChanges;
-    RemoveOpportunities(response.guildId);
-    onGuildModelUpdateSuccessEvent.Raise(true);
-}
-
-// Invitations and applications
-
-void GuildManager::QueueGetPlayerMembershipOpportunitiesRequest() {
-    Enqueue(GuildOperation::GetPlayerMembershipOpportunities, {},
-            &GuildManager::OnGetPlayerMembershipOpportunitiesSuccess,
-            [](PlayFabManager& backend, const auto& onEnd) { return backend.GetPlayerMembershipOpportunities(onEnd); });
-}
-
-void GuildManager::OnGetPlayerMembershipOpportunitiesSuccess(
-    const GetPlayerMembershipOpportunitiesPlayFabResponse& response) {
-    playerInvites = GetValues(response.invitations);
-    playerApplications = GetValues(response.applications);
-    onGetPlayerMembershipOpportunitiesSuccessEvent.Raise();
-}
-
-void GuildManager::QueueCancelGuildInvitationRequest(const GuildInvitationModel& invitation) {
-    Enqueue(GuildOperation::CancelGuildInvitation, invitation.playerPlayfabId + '/' + invitation.guildId,
-            &GuildManager::OnCancelGuildInvitationSuccess, [invitation](PlayFabManager& backend, const auto& onEnd) {
-                return backend.CancelGuildInvitation(invitation.playerPlayfabId, invitation.GetGuild(), onEnd);
-            });
-}
-
-void GuildManager::OnCancelGuildInvitationSuccess(const SendCancelInvitationPlayFabResponse& response) {
-    if (response.isInvitedPlayer && response.playerId == GetPlayerId()) {
-        RemoveGuild(playerInvites, response.guild.guildId);
-        onGetPlayerMembershipOpportunitiesSuccessEvent.Raise();
-    } else if (ReportUnless(response.isAdmin && playerGuildServerModel, GuildOperation::CancelGuildInvitation)) {
-        RemovePlayer(playerGuildServerModel->invites, response.playerId);
-        onGuildModelUpdateSuccessEvent.Raise(true);
-    }
-}
-
-void GuildManager::QueueCancelGuildApplicationRequest(const GuildApplicationModel& application) {
-    Enqueue(GuildOperation::CancelGuildApplication, application.playerPlayfabId + '/' + application.guildId,
-            &GuildManager::OnCancelGuildApplicationSuccess, [application](PlayFabManager& backend, const auto& onEnd) {
-                return backend.CancelGuildApplication(application.playerPlayfabId, application.GetGuild(), onEnd);
-            });
-}
-
-void GuildManager::OnCancelGuildApplicationSuccess(const SendCancelApplicationPlayFabResponse& response) {
-    if (response.isApplyingPlayer && response.playerId == GetPlayerId()) {
-        RemoveGuild(playerApplications, response.guild.guildId);
-        onGetPlayerMembershipOpportunitiesSuccessEvent.Raise();
-    } else if (ReportUnless(response.isAdmin && playerGuildServerModel, GuildOperation::CancelGuildApplication)) {
-        RemovePlayer(playerGuildServerModel->applications, response.playerId);
-        onGuildModelUpdateSuccessEvent.Raise(true);
-    }
-}
-
-// Searches
-
-void GuildManager::QueueQueryPlayersForGuildInviteRequest(std::string_view lastEvaluatedPlayerName,
-                                                          std::string_view lastEvaluatedPlayerId) {
-    Enqueue(GuildOperation::QueryPlayersForGuildInvite, {}, &GuildManager::OnQueryPlayersForGuildInviteSuccess,
-            [lastName = std::string(lastEvaluatedPlayerName), lastId = std::string(lastEvaluatedPlayerId),
-             limit = GetMaxQueryPlayers(),
-             halvLogInOnly = config && config->onlyHalvLoginUsers](PlayFabManager& backend, const auto& onEnd) {
-                return backend.QueryPlayersForGuildInvite(lastName, lastId, limit, halvLogInOnly, onEnd);
-            });
-}
-
-void GuildManager::OnQueryPlayersForGuildInviteSuccess(const QueryPlayersForGuildInviteResponse& response) {
-    onQueryPlayersForGuildInviteEvent.Raise(response.playerProfiles, response.lastEvaluatedPlayerName,
-                                            response.lastEvaluatedPlayerId);
-}
-
-void GuildManager::QueueQueryPlayersByNameRequest(std::string_view name, std::string_view lastEvaluatedPlayerName,
-                                                  std::string_view lastEvaluatedPlayerId) {
-    Enqueue(GuildOperation::QueryPlayersByName, name, &GuildManager::OnQueryPlayersByNameSuccess,
-            [search = std::string(name), lastName = std::string(lastEvaluatedPlayerName),
-             lastId = std::string(lastEvaluatedPlayerId),
-             limit = GetMaxQueryPlayers()](PlayFabManager& backend, const auto& onEnd) {
-                return backend.QueryPlayersByName(search, lastName, lastId, limit, onEnd);
-            });
-}
-
-void GuildManager::OnQueryPlayersByNameSuccess(const QueryPlayersForGuildInviteResponse& response) {
-    onQueryPlayersByNameEvent.Raise(response.name, response.playerProfiles, response.lastEvaluatedPlayerName,
-                                    response.lastEvaluatedPlayerId);
-}
-
-void GuildManager::QueueQueryGuildsForApplicationRequest(const GuildModel& lastEvaluatedGuild) {
-    Enqueue(GuildOperation::QueryGuildsForApplication, {}, &GuildManager::OnQueryGuildsForApplicationSuccess,
-            [lastEvaluatedGuild, limit = GetMaxQueryGuilds()](PlayFabManager& backend, const auto& onEnd) {
-                return backend.QueryGuildsForApplication(lastEvaluatedGuild, limit, onEnd);
-            });
-}
-
-void GuildManager::OnQueryGuildsForApplicationSuccess(const QueryGuildsForApplicationResponse& response) {
-    onQueryGuildsForApplicationEvent.Raise(response.guildProfiles, response.lastEvaluatedGuild);
-}
-
-void GuildManager::QueueQueryGuildsByNameRequest(std::string_view name, const GuildModel& lastEvaluatedGuild) {
-    Enqueue(GuildOperation::QueryGuildsByName, name, &GuildManager::OnQueryGuildsByNameSuccess,
-            [search = std::string(name), lastEvaluatedGuild, limit = GetMaxQueryGuilds()](PlayFabManager& backend,
-                                                                                          const auto& onEnd) {
-                return backend.QueryGuildsByName(search, lastEvaluatedGuild, limit, onEnd);
-            });
-}
-
-void GuildManager::OnQueryGuildsByNameSuccess(const QueryGuildsForApplicationResponse& response) {
-    onQueryGuildsByNameEvent.Raise(response.name, response.guildProfiles, response.lastEvaluatedGuild);
-}
-
-// Members
-
-void GuildManager::QueueRemoveGuildMemberRequest(std::string_view playerId) {
-    if (!playerId.empty() && BelongsToGuild())
-        Enqueue(GuildOperation::RemoveGuildMember, playerId, &GuildManager::OnRemoveGuildMemberRequestSuccess,
-                [id = std::string(playerId), guild = playerGuildServerModel->GetGuild()](PlayFabManager& backend,
-                                                                                         const auto& onEnd) {
-                    return backend.SendRemoveGuildMember(id, guild, onEnd);
-                });
-}
-
-void GuildManager::OnRemoveGuildMemberRequestSuccess(const std::string& playerId) {
-    if (!ReportUnless(!playerId.empty(), GuildOperation::RemoveGuildMember))
-        return;
-    if (playerGuildServerModel)
-        playerGuildServerModel->RemoveMember(playerId);
-    onRemoveGuildMemberRequestEvent.Raise(true);
-}
-
-void GuildManager::QueueSwitchMemberRoleRequest(const GuildMemberModels& membersToSwitch, std::string_view newRole) {
-    if (newRole.empty() || !CanPlayerSwitchMembersRole())
-        return;
-    GuildMemberModels members;
-    for (const auto& member : membersToSwitch)
-        if (member && !member->roleId.empty() && !member->entityId().empty() && !member->entityType().empty())
-            members.push_back(member);
-    const auto isOfOtherRole = [&](const auto& member) { return member->roleId != members.front()->roleId; };
-    if (members.empty() || std::ranges::any_of(members, isOfOtherRole)) {
-        Log::Warning(
-            members.empty()
-                ? "Failed to queue SwitchMemberRoleRequest; guildMembersRole is not set"
-                : "Failed to queue SwitchMemberRoleRequest; cannot switch roles for members on different roles");
-        return;
-    }
-    Enqueue(GuildOperation::SwitchMemberRole, {}, &GuildManager::OnSwitchGuildMemberRoleSuccess,
-            [guild = playerGuildServerModel->GetGuild(), members, oldRole = members.front()->roleId,
-             role = std::string(newRole)](PlayFabManager& backend, const auto& onEnd) {
-                return backend.SwitchGuildMemberRole(guild, members, oldRole, role, onEnd);
-            });
-}
-
-void GuildManager::OnSwitchGuildMemberRoleSuccess(const SwapGuildMemberRolesResponse& response) {
-    TakeNewRoles(response, GuildOperation::SwitchMemberRole);
-}
-
-void GuildManager::QueueSwapMemberRoleRequest(std::string_view playerId) {
-    if (playerId.empty() || !BelongsToGuild())
-        return;
-    Enqueue(
-        GuildOperation::SwapMemberRole, playerId, &GuildManager::OnSwapGuildMemberRolesSuccess,
-        [id = std::string(playerId), guild = playerGuildServerModel->GetGuild(),
-         otherRole = playerGuildServerModel->GetPlayerGuildRole(playerId),
-         role = playerGuildServerModel->GetPlayerGuildRole(GetPlayerId())](PlayFabManager& backend, const auto& onEnd) {
-            return backend.SwapAdminRoleWithMember(guild, role, id, otherRole, onEnd);
-        });
-}
-
-void GuildManager::OnSwapGuildMemberRolesSuccess(const SwapGuildMemberRolesResponse& response) {
-    TakeNewRoles(response, GuildOperation::SwapMemberRole);
-}
-
-void GuildManager::TakeNewRoles(const SwapGuildMemberRolesResponse& response, GuildOperation operation) {
-    if (!ReportUnless(response.success && playerGuildServerModel, operation))
-        return;
-    for (const SwapGuildMemberRoleResponse& swap : response.swappedPlayers)
-        playerGuildServerModel->ChangePlayerRole(swap.playerId, swap.newRoleId);
-    onGuildModelUpdateSuccessEvent.Raise(true);
 }
 
 }  // namespace wendlow

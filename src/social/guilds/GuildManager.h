@@ -155,6 +155,7 @@ public:
     void QueueGetGuildProfileRequest(const GuildModel& guildModel);
 
 private:
+    static const std::string& GetPlayerId() { return PlayFabManager::instance().playFabId; }
     // `send` takes the backend and a callback for a T, and gives the call's routine.
     template <class T, class Send>
     void Enqueue(GuildOperation operation, std::string_view key, void (GuildManager::*onAnswer)(const T& response),
@@ -199,5 +200,20 @@ private:
     int m_guildChanges = 0;        // how often the player has joined, left or changed one, as far as is known
     int m_changesBeforeFetch = 0;  // when the player's guild was last asked for
 };
+
+template <class T, class Send>
+void GuildManager::Enqueue(GuildOperation operation, std::string_view key,
+                           void (GuildManager::*onAnswer)(const T& response), Send send) {
+    const auto onEnd = [self = Ref<GuildManager>(this), operation, onAnswer](const Outcome<T>& outcome) {
+        if (!self)
+            return;
+        if (!outcome)
+            return self->OnFailure(operation, outcome.Error());
+        self->m_requests.OnAnswer(operation);
+        (self.Get()->*onAnswer)(*outcome);
+    };
+    m_requests.Add(operation, key,
+                   [send = std::move(send), onEnd](PlayFabManager& backend) { return send(backend, onEnd); });
+}
 
 }  // namespace wendlow
