@@ -1,4 +1,4 @@
-// What the player can do with investments: buy levels, choose how many at once, automate.
+// How the player buys levels, and what they bring.
 
 #include <fmt/format.h>
 
@@ -10,23 +10,17 @@
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "economy/investments/InvestmentManager.h"
-#include "economy/investments/InvestmentModel.h"
 #include "economy/investments/InvestmentTemplateConfig.h"
 #include "economy/investments/InvestmentTypeConfig.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/investments/views/InvestmentDialogs.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/traits/InvestmentTraits.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Type.h"
-#include "events/EventPassManager.h"
 #include "progression/statistics/StatisticManager.h"
-#include "rewards/GrantHelper.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/loot/LootManager.h"
-#include "workers/WorkerManager.h"
-#include "workers/WorkersConfig.h"
 
 namespace wendlow {
 
@@ -169,126 +163,6 @@ void InvestmentManager::CountStatistics(std::string_view prefix, const Investmen
     statistics.ModifyStatistic(fmt::format("{}{}", prefix, investment.name), amount);
     statistics.ModifyStatistic(fmt::format("{}Type_{}", prefix, EnumName(investment.type)), amount);
     statistics.ModifyStatistic(fmt::format("{}All", prefix), amount);
-}
-
-std::vector<std::string> InvestmentManager::GetWorkersForAutomation(std::string_view name) const {
-    const auto* automation = PrestigeManager::instance().GetActiveInvestmentAutomationConfig(name);
-    return automation ? automation->GetAllAutomationWorkers() : std::vector<std::string>();
-}
-
-int InvestmentManager::GetWorkerLevelForAutomation(std::string_view workerName) const {
-    const WorkerManager& workers = WorkerManager::instance();
-    const auto* automation =
-        PrestigeManager::instance().GetActiveInvestmentAutomationConfig(workers.GetAssignedInvestmentName(workerName));
-    if (!automation)
-        return 0;
-    const WorkerConfig* baseWorker = workers.GetBaseWorkerConfigForSkin(workerName);
-    return automation->GetWorkerLevel(baseWorker ? std::string_view(baseWorker->name) : workerName);
-}
-
-bool InvestmentManager::IsAutomationUnlocked(std::string_view name) const {
-    const InvestmentModel* investment = GetInvestment(name);
-    return investment && investment->automated;
-}
-
-bool InvestmentManager::IsAutomationUnlockedAndNotSuspended(std::string_view name) const {
-    const InvestmentModel* investment = GetInvestment(name);
-    return investment && investment->automated && !investment->automationSuspended;
-}
-
-bool InvestmentManager::AreWorkerAutomationRequirementMet(std::string_view name) const {
-    const auto* automation = PrestigeManager::instance().GetActiveInvestmentAutomationConfig(name);
-    return automation && automation->AreWorkerAutomationRequirementMet();
-}
-
-bool InvestmentManager::CanUnlockAutomation(std::string_view name) const {
-    const auto* automation = PrestigeManager::instance().GetActiveInvestmentAutomationConfig(name);
-    return !IsAutomationUnlocked(name) && automation && automation->CanAutomate();
-}
-
-double InvestmentManager::GetAutomationUnlockCost(std::string_view name) const {
-    const auto* automation = PrestigeManager::instance().GetActiveInvestmentAutomationConfig(name);
-    return automation ? automation->unlockCost : 0;
-}
-
-bool InvestmentManager::UnlockAutomation(std::string_view name) {
-    if (!CanUnlockAutomation(name)) {
-        Log::Warning(fmt::format("Cannot unlock automation for {}.", name));
-        return false;
-    }
-    const InvestmentConfig* investment = FindConfig(name);
-    if (!investment) {
-        Log::Warning(fmt::format("investment config for {} is null.", name));
-        return false;
-    }
-    InvestmentModel* model = GetInvestment(name, true);
-    if (!model) {
-        Log::Warning(fmt::format("investment model for {} is null.", name));
-        return false;
-    }
-    EconomyAnalyticsEvent analyticsEvent;
-    analyticsEvent.type = "Automate";
-    analyticsEvent.context = investment->name;
-    if (const double cost = GetAutomationUnlockCost(name); cost > 0)
-        ResourceManager::instance().ModifyResourceAmount(ResourceName::POINTS, -cost);
-    model->automated = true;
-    CountStatistics("InvestmentAutomate_", *investment, 1);
-    AnalyticsHelper::TrackEvent(analyticsEvent);
-    investmentAutomationUnlockedEvent.Raise(investment->name);
-    GrantHelper::Announce();
-    SessionManager::instance().SaveUser();
-    return true;
-}
-
-void InvestmentManager::SetAutomationSuspended(std::string_view name, bool suspended) {
-    if (InvestmentModel* investment = GetInvestment(name))
-        investment->automationSuspended = suspended;
-}
-
-bool InvestmentManager::SetAutomationUsingEventPass(std::string_view name, bool automated) {
-    const InvestmentConfig* investment = FindConfig(name);
-    InvestmentModel* model = GetInvestment(name);
-    if (!investment || !model) {
-        Log::Warning(fmt::format("investment {} for {} is null.", investment ? "model" : "config", name));
-        return false;
-    }
-    if (automated && !EventPassManager::instance().AssignAutomation(investment->name))
-        return false;
-    model->automated = automated;
-    if (automated) {
-        CountStatistics("InvestmentAutomate_", *investment, 1);
-        investmentAutomationUnlockedEvent.Raise(investment->name);
-    } else {
-        investmentAutomationLockedEvent.Raise(investment->name);
-    }
-    SessionManager::instance().SaveUser();
-    return true;
-}
-
-int InvestmentManager::GetAutomatingInvestmentsCount(InvestmentType type) const {
-    return static_cast<int>(std::ranges::count_if(GetInvestmentsByType(type), [this](const InvestmentConfig* config) {
-        return IsAutomationUnlocked(config->name);
-    }));
-}
-
-bool InvestmentManager::HasMinimumAutomation() const {
-    return GetAutomatingInvestmentsCount(InvestmentType::Seller) > 0 &&
-           GetAutomatingInvestmentsCount(InvestmentType::Collector) > 0 &&
-           GetAutomatingInvestmentsCount(InvestmentType::Generator) > 0;
-}
-
-bool InvestmentManager::HasAutomation() const {
-    return GetAutomatingInvestmentsCount(InvestmentType::Seller) > 0 ||
-           GetAutomatingInvestmentsCount(InvestmentType::Collector) > 0 ||
-           GetAutomatingInvestmentsCount(InvestmentType::Generator) > 0;
-}
-
-std::vector<InvestmentConfig*> InvestmentManager::GetAutomatizedInvestments() const {
-    std::vector<InvestmentConfig*> automated;
-    for (const auto& [name, investment] : investmentConfigsByName)
-        if (IsAutomationUnlocked(name))
-            automated.push_back(investment);
-    return automated;
 }
 
 }  // namespace wendlow
