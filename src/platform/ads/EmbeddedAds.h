@@ -8,8 +8,8 @@
 namespace wendlow {
 
 // There are no advertisers here: it asks the game to show something of the house, always has another one ready, and
-// tells nobody. A wall of other people's offers it has only in tests. Faults: "ads/Show" for a video that doesn't start,
-// "ads/Reward" for a reward that is never reported, "ads/OfferWall" and "ads/Credits".
+// tells nobody. A wall of other people's offers it has only in tests. Faults: "ads/Show" for a video that doesn't
+// start, "ads/Reward" for a reward that is never reported, "ads/OfferWall" and "ads/Credits".
 class EmbeddedAds final : public AdService {
 public:
     explicit EmbeddedAds(Dispatcher& dispatcher) : m_dispatcher(dispatcher) {}

@@ -130,8 +130,8 @@ void OfferWallManager::PollOfferWallForCredits() {
         AdPlatformManager::PollOfferWall();
 }
 
-// The wall pays only once, so nothing may be lost: neither with a game that ends, nor with a restart, which replaces the
-// player's state.
+// The wall pays only once, so nothing may be lost: neither with a game that ends, nor with a restart, which replaces
+// the player's state.
 void OfferWallManager::ProcessOfferWallCredits() {
     if (!GameManager::IsReady() || !SessionManager::instance().initialized)
         return;

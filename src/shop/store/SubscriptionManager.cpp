@@ -249,8 +249,8 @@ void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToSt
     SubscriptionModel* model = GetSubscription(subscriptionToStart, true);
     if (!model)
         return Log::Error("Unable to start subscription; subscription config is null.");
-    const IAPPlatformManager& store = IAPPlatformManager::instance();
-    const StoreSubscriptionInfo* info = store.GetCurrentSubscriptionInfo(subscriptionToStart->GetProductId());
+    const StoreSubscriptionInfo* info =
+        IAPPlatformManager::instance().GetCurrentSubscriptionInfo(subscriptionToStart->GetProductId());
     // The store may have told of the term before its purchase was granted.
     const bool hasBegun = model->isActive && info && model->expireDate == info->expireDate;
     if (!hasBegun) {
@@ -259,11 +259,18 @@ void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToSt
         UpdateSubscriptionModel(subscriptionToStart, info);
         PayDueRewards(*subscriptionToStart);
     }
-    const SubscriptionConfig* other = GetActiveSubscriptionConfigForGroup(subscriptionToStart->subscriptionGroup);
-    if (other && other->name != subscriptionToStart->name && !store.IsSubscribed(other->GetProductId()))
-        CancelSubscription(other);
+    EndReplaced(*subscriptionToStart);
     AddActive(*subscriptionToStart);
     subscriptionModifiedEvent.Raise(*subscriptionToStart);
+}
+
+void SubscriptionManager::EndReplaced(const SubscriptionConfig& newer) {
+    if (GetGroup(newer) == NO_GROUP)
+        return;
+    for (const Config& other : Configs(m_activeSubscriptionConfigs))
+        if (other->name != newer.name && other->subscriptionGroup == newer.subscriptionGroup &&
+            !IAPPlatformManager::instance().IsSubscribed(other->GetProductId()))
+            CancelSubscription(other.get());
 }
 
 void SubscriptionManager::BeginTerm(const SubscriptionConfig& subscription, SubscriptionModel& model,

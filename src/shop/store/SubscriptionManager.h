@@ -64,7 +64,7 @@ public:
     int GetActiveSubscriptionItemCount(std::string_view itemName) const;
 
     bool CanStartSubscription(const SubscriptionConfig* subscriptionConfig) const;
-    // Ends the other one of its group, unless the store goes on with it: a purchase may arrive after a later one.
+    // Ends others of its group, unless the store goes on with them: a purchase may arrive after a later one.
     void StartSubscription(SubscriptionConfig* subscriptionToStart);
     void StartSubscription(std::string_view subscriptionName);
     void CancelSubscription(const SubscriptionConfig* subscriptionConfig);
@@ -93,6 +93,7 @@ public:
 private:
     static void BeginTerm(const SubscriptionConfig& subscription, SubscriptionModel& model, int64_t startTime);
     static void SetMissingTerm(const SubscriptionConfig& subscription, SubscriptionModel& model);
+    void EndReplaced(const SubscriptionConfig& newer);
     bool AddActive(const SubscriptionConfig& subscription);
     bool OfferEndedSubscription();
     void RepairStart(const SubscriptionConfig& subscription);

@@ -12,8 +12,9 @@ namespace {
 class HalvestaManagerTest : public PlatformFixture {
 protected:
     HalvestaManagerTest() : PlatformFixture(true) {
-        WriteContent("data/config/environment.json",
-                     R"({"halvesta": {"timeoutPeriod": 0, "adjust": {"rewardvideo": "film", "cpe": {"level": "abc"}}}})");
+        WriteContent(
+            "data/config/environment.json",
+            R"({"halvesta": {"timeoutPeriod": 0, "adjust": {"rewardvideo": "film", "cpe": {"level": "abc"}}}})");
         EnvironmentManager::instance().Initialize();
         manager.StartRoutine(manager.PreInitialize());
     }

@@ -50,6 +50,12 @@ protected:
         Run(60);
         return *result;
     }
+    // The store takes the money, and the game doesn't hear of it.
+    void BuyUnheard(const std::string& bundle) {
+        Break("store/Purchase", {Fault::Kind::LoseReply});
+        EXPECT_EQ(Buy(bundle), "Purchase failed: ConnectionError");
+        Views().CloseAllDialogs();
+    }
     // For $1.99, like others.
     static std::shared_ptr<IAPShopItemConfig> MakeSale(const char* name, double premium) {
         const auto sale = std::make_shared<DynamicRewardsShopItemConfig>();
@@ -302,23 +308,34 @@ TEST_F(PurchasesTest, APaymentThatTakesHoursComesToAGameThatWasLeftOpen) {
 
 // He has bought another one of the group before it came. The store goes on with both.
 TEST_F(PurchasesTest, ASubscriptionThatArrivesLateEndsNoNewerOne) {
-    const auto buyUnheard = [this](const char* subscription) {
-        Break("store/Purchase", {Fault::Kind::LoseReply});
-        EXPECT_EQ(Buy(subscription), "Purchase failed: ConnectionError");
-        Views().CloseAllDialogs();
-    };
-    const auto has = [this](const char* late, const char* newer, double premium) {
+    const auto hasBoth = [this] {
         const SubscriptionManager& subscriptions = SubscriptionManager::instance();
-        return subscriptions.IsSubscriptionActive(late) && subscriptions.IsSubscriptionActive(newer) &&
-               GetPremium() == before + premium;
+        return subscriptions.IsSubscriptionActive("SkipAdsMonthly") &&
+               subscriptions.IsSubscriptionActive("FullVIPMonthly") && GetPremium() == before + 10 + 100;
     };
-    buyUnheard("SkipAdsMonthly");
-    EXPECT_EQ(Buy("FullVIPMonthly"), "ok");
-    EXPECT_TRUE(RunUntil([&] { return has("SkipAdsMonthly", "FullVIPMonthly", 10 + 100); }, 20 * 60));
-    for (int i = 0; i < 2; ++i) {
+    for (const bool isKilled : {false, true}) {
+        BuyUnheard("SkipAdsMonthly");
+        EXPECT_EQ(Buy("FullVIPMonthly"), "ok");
+        if (isKilled)
+            StartAnew();
+        EXPECT_TRUE(RunUntil(hasBoth, 20 * 60)) << isKilled << GetPremium() - before;
+        for (int i = 0; i < 2; ++i) {
+            StartAnew();
+            EXPECT_TRUE(hasBoth()) << isKilled << GetPremium() - before;
+        }
+        game.reset();
+        std::filesystem::remove_all(folder.path);
         StartAnew();
-        EXPECT_TRUE(has("SkipAdsMonthly", "FullVIPMonthly", 10 + 100)) << GetPremium() - before;
     }
+}
+
+TEST_F(PurchasesTest, ASubscriptionThatTakesTheOthersPlaceEndsItWhateverIsLost) {
+    EXPECT_EQ(Buy("FullVIPMonthly"), "ok");
+    BuyUnheard("SkipAdsWeekly");
+    for (int i = 0; i < 3; ++i)
+        StartAnew();
+    EXPECT_TRUE(SubscriptionManager::instance().IsSubscriptionActive("SkipAdsWeekly"));
+    EXPECT_FALSE(SubscriptionManager::instance().IsSubscriptionActive("FullVIPMonthly"));
 }
 
 // The next term of a subscription is paid for, and another one takes its place before that is known.
@@ -328,9 +345,7 @@ TEST_F(PurchasesTest, ARenewalThatWasPaidUnheardOutlivesAChange) {
     Run(120);
     Views().CloseAllDialogs();
     before = GetPremium();
-    Break("store/Purchase", {Fault::Kind::LoseReply});
-    EXPECT_EQ(Buy("FullVIPMonthly"), "Purchase failed: ConnectionError");
-    Views().CloseAllDialogs();
+    BuyUnheard("FullVIPMonthly");
     EXPECT_EQ(Buy("SkipAdsMonthly"), "ok");
     EXPECT_TRUE(RunUntil([&] { return GetPremium() == before + 10 + 100; }, 20 * 60)) << GetPremium() - before;
     StartAnew();
