@@ -106,19 +106,21 @@ TEST_F(GuildHubTest, FoundingAGuildMakesItsFounderTheHeadOfTheHub) {
     EXPECT_EQ(CountPages(), 6);
     EXPECT_TRUE(Part("applicationsTab"));
 
-    // He may invite whoever has no guild, and nobody else.
+    // He may invite whoever has no guild, and nobody else; and nobody twice.
     auto player = std::make_shared<PublicPlayerProfileModel>();
     player->playerId = "A";
     player->halvName = "Anna-Katharina <i>von Hohenfels";
-    for (const bool hasGuild : {false, true}) {
-        if (hasGuild)
-            player->guild = GuildModel();
-        if (hasGuild)
-            player->guild->guildId = player->guild->guildName = "Tea Club";
+    for (const std::string_view state : {"free", "invited", "in a guild"}) {
+        auto& invites = Guilds().GetGuildServerModel()->invites;
+        invites.clear();
+        if (state == "invited")
+            invites.emplace_back(std::make_shared<GuildInvitationModel>())->playerPlayfabId = player->playerId;
+        if (state == "in a guild")
+            player->guild.emplace().guildId = "Tea Club";
         DialogHelper::DisplayGuildPlayerDialog(std::make_shared<GuildMemberModel>(player), true);
         Settle();
         const SceneObject& dialog = Views().activeDialog()->GetObject();
-        EXPECT_EQ(dialog.FindDescendant("inviteButton")->IsActiveInHierarchy(), !hasGuild);
+        EXPECT_EQ(dialog.FindDescendant("inviteButton")->IsActiveInHierarchy(), state == "free") << state;
         EXPECT_FALSE(dialog.FindDescendant("kickButton")->IsActiveInHierarchy());
         PressBack();
         Settle();

@@ -43,7 +43,8 @@ void GuildPlayerDialog::Populate(std::shared_ptr<GuildMemberModel> member) {
     const bool isOthers = profile.playerId != PlayFabManager::instance().playFabId;
     const bool canLead = isAdmin && isOthers && !guildId.empty() && guildId == guilds.GetGuildEntityId();
     SetText(guildNameText, guildId.empty() ? texts.GetText("GuildPlayerDialog_NoGuild") : profile.guild->guildName);
-    SetActive(inviteButton, isAdmin && isOthers && guildId.empty() && !profile.autoDeclineGuildInvites);
+    SetActive(inviteButton, isAdmin && isOthers && guildId.empty() && !profile.autoDeclineGuildInvites &&
+                                !guilds.HasInvited(profile.playerId));
     SetActive(promoteButton, canLead);
     SetActive(kickButton, canLead);
 }

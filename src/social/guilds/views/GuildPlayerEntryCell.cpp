@@ -30,13 +30,6 @@ std::string GetAdminRole() {
     return guilds.config ? guilds.config->adminRoleId : std::string();
 }
 
-bool IsInvited(std::string_view playerId) {
-    const auto& guild = GuildManager::instance().GetGuildServerModel();
-    return guild && std::ranges::any_of(guild->invites, [&](const auto& invitation) {
-               return invitation->playerPlayfabId == playerId;
-           });
-}
-
 }  // namespace
 
 std::string GuildPlayerEntryCellOptions::GetId() const {
@@ -60,7 +53,7 @@ void GuildPlayerEntryCell::Refresh() {
     const LocalizationManager& texts = LocalizationManager::instance();
     SetText(nameText, member->displayName());
     SetText(levelText, StringUtil::FormatInt(static_cast<int64_t>(profile.playerLevel)));
-    const std::string role = IsInvited(profile.playerId) ? "Invited" : member->roleId;
+    const std::string role = GuildManager::instance().HasInvited(profile.playerId) ? "Invited" : member->roleId;
     SetActive(roleText, !role.empty());
     if (!role.empty()) {
         SetText(roleText, texts.GetPrefixedText("RoleNameSingular_", role));

@@ -13,6 +13,18 @@ namespace wendlow {
 WENDLOW_REGISTER(GuildPlayerSearchDialog)
 WENDLOW_METHOD(GuildPlayerSearchDialog, OnFindPlayerClicked)
 
+namespace {
+
+// Nobody is invited twice.
+void OfferOptions(GuildPlayerEntryCellOptions& row) {
+    row.popUpOptions.clear();
+    for (const GuildPopUpOption option : {GuildPopUpOption::InvitePlayer, GuildPopUpOption::ViewCosmetic})
+        if (option != GuildPopUpOption::InvitePlayer || !GuildManager::instance().HasInvited(row.GetId()))
+            row.popUpOptions.push_back(std::make_shared<GuildPopUpOptionCellData>(option, row.guildMemberModel));
+}
+
+}  // namespace
+
 void GuildPlayerSearchDialog::OnCreated() {
     GuildMembersDialog::OnCreated();
     playerSearchInputField->onSubmit.Add([this](const std::string&) { OnFindPlayerClicked(); });
@@ -25,8 +37,12 @@ void GuildPlayerSearchDialog::OnCreated() {
                         GameMode::Default);
             Show(profiles);
         });
-    connections += GuildManager::onSendGuildInviteSuccessEvent.Subscribe(
-        [this](bool, bool) { players->PopulateCells(players->GetPlayers()); });  // marks whoever is invited
+    connections += GuildManager::onSendGuildInviteSuccessEvent.Subscribe([this](bool, bool) {
+        const GuildPlayerEntryCellLayout::DataList rows = players->GetPlayers();
+        for (const auto& row : rows)
+            OfferOptions(*row);
+        players->PopulateCells(rows);  // marks whoever is invited
+    });
     connections += GuildManager::onQueryPlayersByNameEvent.Subscribe(
         [this](const std::string&, const GuildManager::PlayerProfiles& profiles, const std::string&,
                const std::string&) { OnPlayersFound(profiles); });
@@ -58,7 +74,10 @@ void GuildPlayerSearchDialog::OnPlayersFound(const GuildManager::PlayerProfiles&
     if (profiles.empty())
         return isAwaited ? Finish("GuildPlayerSearchDialog_NoSearchResults") : ClearRequestState();
     Show(profiles);
-    if (isAwaited && static_cast<int>(profiles.size()) >= GuildManager::instance().GetMaxQueryPlayers())
+    if (!isAwaited)
+        return;
+    Input::Current().Select(nullptr);  // a phone's keyboard would cover what was found
+    if (static_cast<int>(profiles.size()) >= GuildManager::instance().GetMaxQueryPlayers())
         DialogHelper::DisplayGuildAlertDialog("GuildPlayerSearchDialog_ExcessiveSearchResults");
 }
 
@@ -70,8 +89,7 @@ void GuildPlayerSearchDialog::Show(const GuildManager::PlayerProfiles& profiles)
             continue;
         auto row = std::make_shared<GuildPlayerEntryCellOptions>();
         row->guildMemberModel = std::make_shared<GuildMemberModel>(profile);
-        for (const GuildPopUpOption option : {GuildPopUpOption::InvitePlayer, GuildPopUpOption::ViewCosmetic})
-            row->popUpOptions.push_back(std::make_shared<GuildPopUpOptionCellData>(option, row->guildMemberModel));
+        OfferOptions(*row);
         rows.push_back(std::move(row));
     }
     SetActive(emptyText, rows.empty());

@@ -53,10 +53,12 @@ void GuildSearchDialog::OnFindGuildClicked() {
 
 void GuildSearchDialog::OnGuildsFound(const GuildServerModels& found) {
     Track("Guild_Search");
-    const bool isInVain = found.empty() && IsWaitingFor("SEARCH_NAME");
+    const bool isAwaited = IsWaitingFor("SEARCH_NAME");
     Show(found);
-    if (isInVain)
+    if (isAwaited && found.empty())
         Finish("GuildSearchDialog_NoSearchResults");
+    else if (isAwaited)
+        Input::Current().Select(nullptr);  // a phone's keyboard would cover what was found
 }
 
 void GuildSearchDialog::Show(const GuildServerModels& found) {
