@@ -5,6 +5,7 @@
 #include "core/logging/LogManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
+#include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/time/Clock.h"
@@ -22,8 +23,11 @@ namespace {
 
 void FillButton(Image* background, const Sprite* backgroundSprite, Image* icon, const Sprite* iconSprite, Label* label,
                 const std::string& text, std::string_view usualKey) {
-    if (background && backgroundSprite)
+    if (background && backgroundSprite) {
         background->SetSprite(backgroundSprite);
+        if (auto* button = background->GetComponent<Button>())
+            button->SetPressedSprite(SpriteAtlas::Find(backgroundSprite->name + "_Pressed"));
+    }
     if (icon) {
         icon->GetObject().SetActive(iconSprite != nullptr);
         if (iconSprite)
