@@ -4,6 +4,7 @@
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/resources/ResourceCost.h"
+#include "engine/ui/Image.h"
 #include "engine/views/ViewLibrary.h"
 #include "shop/SmartShopItemModels.h"
 #include "shop/smart/SmartShopSystemHelper.h"
@@ -48,6 +49,13 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     EXPECT_EQ(Amount("Workers"), 60);
     ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");  // once more?
     Run(120);  // the buttons answer once the finger has paused
+    const SceneObject& again = *Views().activeDialog()->root().FindDescendant("acceptButton");
+    Input::Current().Press(Input::Current().FindReach(again).window);
+    Run();
+    EXPECT_EQ(again.GetComponent<Image>()->GetSprite()->name, "Button_Honey_Pressed");
+    Input::Current().Move({0, 0});
+    Input::Current().Release({0, 0});
+    Run();
     Views().activeDialog()->OnEnterKey();
     EXPECT_EQ(AwaitDialog(), "none");
     EXPECT_EQ(Amount("Premium"), 90) << "Enter leaves it at that";
