@@ -307,10 +307,10 @@ bool ViewManager::IsActiveDialog(std::string_view dialogName) const {
 
 // By now all of this frame's announcements are known, so their order decides, not who came first.
 void ViewManager::OnLateTick(float deltaTime) {
-    if (!Input::Current().GetTouches().empty())
+    const bool isBare = IsBoardBare() && !m_canvasPanel->dooberPanel->IsAnyOnItsWay();
+    if (isBare && !Input::Current().GetTouches().empty())
         return;  // the finger is about to choose something itself
-    m_announcements.Update(IsBoardBare() && !m_canvasPanel->dooberPanel->IsAnyOnItsWay(),
-                           TutorialManager::instance().IsTeaching(), deltaTime);
+    m_announcements.Update(isBare, TutorialManager::instance().IsTeaching(), deltaTime);
 }
 
 bool ViewManager::IsBoardBare() const {
