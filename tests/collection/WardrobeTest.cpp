@@ -47,10 +47,10 @@ TEST_F(WardrobeTest, EveryDressHasItsPictureItsWordsAndAWayToIt) {
 }
 
 TEST_F(WardrobeTest, TheFirstDressIsAnnouncedPutOnAndKept) {
-    Cosmetics().CheatCosmeticProgress("Honeybee", 1);
     Do("run 5");
     ViewManager::instance().CloseAllDialogs();  // the calendar's, and what else greets the player
-    ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); }));
+    Cosmetics().CheatCosmeticProgress("Honeybee", 1);
+    ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); })) << GetDialog();
     EXPECT_FALSE(driver->Execute("tap closeButton").ok) << "the first one leads on";
     Do("tap equipButton");
     ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticInfoDialog"); }, 5));
@@ -85,11 +85,11 @@ TEST_F(WardrobeTest, TheLessonOfTheFirstDressWaitsForOneThatIsTriedOn) {
 
 // As for a player whose village is older than the wardrobe.
 TEST_F(WardrobeTest, WhateverIsEarnedAtOnceIsToldAtOnce) {
+    Do("run 5");
+    ViewManager::instance().CloseAllDialogs();
     for (const TieredCosmeticConfig* cosmetic : Cosmetics().cosmeticConfigs)
         if (cosmetic->associatedTemplateName.empty())
             Cosmetics().CheatCosmeticProgress(cosmetic->name, 2);
-    Do("run 5");
-    ViewManager::instance().CloseAllDialogs();
     ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); }));
     Do("tap closeButton");
     EXPECT_FALSE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); }, 30));

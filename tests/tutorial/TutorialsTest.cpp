@@ -60,8 +60,10 @@ protected:
                 // By the button in whose middle it is; where a dialog has just opened he looks again.
                 const SceneObject& dialogs = Views().canvasPanel()->dialogPanel->GetObject();
                 if (reach.reachable ||
-                    (reach.coveredBy && reach.coveredBy->IsDescendantOf(dialogs) == target->IsDescendantOf(dialogs)))
+                    (reach.coveredBy && reach.coveredBy->IsDescendantOf(dialogs) == target->IsDescendantOf(dialogs))) {
                     TapAt(reach.window);
+                    Run(40);  // prices wait until the finger rests
+                }
             } else if (Views().activeDialog() && tenths % 20 == 0) {
                 Views().CloseAllDialogs();
             }
@@ -104,6 +106,28 @@ TEST_F(TutorialsTest, AfterAKillOrInAnotherLanguageItGoesOnWhereItWas) {
     Run(30);
     EXPECT_EQ(GetStep(), "FTUEInvestmentCollector");
     ASSERT_TRUE(FollowUntil([] { return Investments().GetInvestmentLevel("Porter") > 0; }, 30));
+}
+
+TEST_F(TutorialsTest, WhoComesBackIsGreetedBeforeTheLessonGoesOn) {
+    const auto isAtShop = [] { return GetStep() == "FTUEShop"; };
+    for (const char* name : {"HoneyTerrace", "Porter", "SkyHarbour"})
+        Investments().SetInvestmentLevel(name, 1);
+    for (const char* name : {"FTUETutorialIntroduction", "FTUETutorialAutomation"})
+        Tutorials().SetTutorialFlag(name, true);
+    ResourceManager::instance().SetResourceAmount("Points", 1e6);
+    for (const char* worker : {"Mira", "Casper", "Runa"})
+        WorkerManager::instance().SetWorkerLevel(worker, 1);
+    for (const char* name : {"HoneyTerrace", "Porter", "SkyHarbour"})
+        ASSERT_TRUE(Investments().UnlockAutomation(name));
+    Tutorials().DestroyAllActiveTutorials();
+    ASSERT_TRUE(FollowUntil(isAtShop, 30)) << GetStep();
+    SessionManager::instance().SaveUserImmediately(nullptr, false);
+    Run(60);
+    clock->Advance(3600);
+    Start();
+    ASSERT_TRUE(RunUntil([] { return Views().activeDialog() != nullptr; }));
+    EXPECT_EQ(GetDialog(), "WelcomeBackDialog");
+    EXPECT_TRUE(FollowUntil([] { return Views().IsActiveDialog<NarratorDialog>() && GetStep() == "FTUEShop"; }, 30));
 }
 
 TEST_F(TutorialsTest, WhoIsFurtherIsNotHeldBack) {

@@ -44,10 +44,8 @@ void FTUETutorialStep::OnTick(float) {
 }
 
 void FTUETutorialStep::Speak() {
-    const ViewManager& views = ViewManager::instance();
-    const bool isBoardBare = !views.activeDialog() && !views.activeScreen();
     if (config() && config()->displayedDialogName.empty() && GameManager::IsReady() &&
-        (isBoardBare || MaySpeakOverViews()))
+        (ViewManager::instance().IsPlayerFree() || MaySpeakOverViews()))
         DisplayNarratorDialog();
 }
 

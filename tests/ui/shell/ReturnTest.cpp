@@ -76,13 +76,13 @@ TEST_F(ReturnTest, AReturnBringsNoRowOfDialogs) {
     EXPECT_EQ(ReadDialogs(), "") << "there is no offer where something is taught";
 
     MicroeventManager::instance().FinishMicroeventTutorial();
-    ComeBackAfter(60);
+    ComeBackAfter(300);
     EXPECT_EQ(ReadDialogs(), "WelcomeBackDialog\nDailyRewardDialog\n");
     Run(900);
     EXPECT_EQ(ReadDialogs(), "");
 
     ComeBackAfter(60);
-    EXPECT_EQ(ReadDialogs(), "WelcomeBackDialog\n");
+    EXPECT_EQ(ReadDialogs(), "") << "a short absence is paid without a word";
     Run(600);
     EXPECT_EQ(ReadDialogs(), "SmartCategoryInterstitialDialog\n") << "offers wait until he has played a little";
 
