@@ -47,11 +47,8 @@ static OrderedMap<std::string, PendingSaleModel>* GetPendingSales() {
 
 void IAPManager::OnCreated() {
     connections += IAPPlatformManager::lateInitialization.Subscribe([this] { OnLateInitialization(); });
-    // A payment may take hours, and the game was left open.
-    connections += SessionManager::resumedEvent.Subscribe([this] {
-        if (GetPendingSales() && !GetPendingSales()->empty())
-            AskAgainLater();
-    });
+    for (Event<>* isBack : {&SessionManager::resumedEvent, &SessionManager::userLoadedEvent})
+        connections += isBack->Subscribe([this] { AskForPendingSales(); });
 }
 
 Routine IAPManager::PreInitialize() {
@@ -259,6 +256,12 @@ void IAPManager::OnPurchaseFailure(const std::string& error) {
         GetPendingSales()->erase(m_pendingPurchase->productId);
     Fail(error, isCancelled ? "" : isUnpaid ? "PurchaseFailed" : "PurchaseOpen");
     if (!isUnpaid)
+        AskAgainLater();
+}
+
+// A payment may take hours, and the game was left open. A new connection delivers by itself.
+void IAPManager::AskForPendingSales() {
+    if (IAPPlatformManager::instance().hasStarted && GetPendingSales() && !GetPendingSales()->empty())
         AskAgainLater();
 }
 

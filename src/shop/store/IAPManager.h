@@ -113,6 +113,7 @@ private:
 
     void OnPurchaseSuccess(const IAPPurchase& delivered);
     void OnPurchaseFailure(const std::string& error);
+    void AskForPendingSales();
     void AskAgainLater();
     Routine AskUntilAnswered();
     // Tells the player by the texts "AlertTitle_" and "AlertMessage_" + `message`, if it isn't empty.

@@ -9,6 +9,7 @@
 #include "messaging/inbox/InboxManager.h"
 #include "platform/Platform.h"
 #include "platform/ads/EmbeddedAds.h"
+#include "progression/prerequisites/TimePrerequisites.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ads/AdHocAdGameboardButton.h"
 #include "shop/ads/AdHocTradeGameboardButton.h"
@@ -222,6 +223,22 @@ TEST_F(OffersPlayTest, WhatWasEarnedOnAWallOfOffersIsAskedForAndKept) {
     Run(3);
     StartAnew();
     EXPECT_EQ(GetWallLetters().size(), 1u) << "the game was killed at once";
+}
+
+TEST_F(OffersPlayTest, AWallOfOffersPaysABonusUntilItsLastDay) {
+    OfferWallManager& wall = OfferWallManager::instance();
+    dynamic_cast<EmbeddedAds&>(*Platform::Current().ads).SetOfferWall(0);
+    EXPECT_FALSE(wall.IsPromoActive());
+    const auto end = std::make_shared<EndPrerequisite>();
+    end->date = "2027-01-17 12:00:00";
+    OfferWallConfig config;
+    config.promoBonus = 2;
+    config.promoPrereqs = {end};
+    wall.config = &config;
+    EXPECT_TRUE(wall.IsPromoActive());
+    clock->Advance(static_cast<double>(wall.GetPromoTimeLeft()) + 60);
+    Run(60);
+    EXPECT_FALSE(wall.IsPromoActive());
 }
 
 TEST_F(OffersPlayTest, WhatAWallOfOffersPaysDuringARestartIsKept) {

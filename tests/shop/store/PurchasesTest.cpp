@@ -294,16 +294,24 @@ TEST_F(PurchasesTest, WhatWasPaidUnheardComesByItself) {
 }
 
 TEST_F(PurchasesTest, APaymentThatTakesHoursComesToAGameThatWasLeftOpen) {
-    Break("store/Purchase", {Fault::Kind::Fail});
-    EXPECT_EQ(Buy("Premium_1"), "Purchase failed: ConnectionError");
-    Run(20 * 60);
     const std::string product = IAPManager::instance().GetBundleConfig("Premium_1")->productId();
-    Database(folder.path / "store.db", {}).Run("INSERT INTO purchases VALUES ('late', ?, 0, 99, 1, 0, 0)", product);
-    Application::Current().SetPaused(true);
-    Run(60);
-    clock->Advance(3 * 3600);
-    Application::Current().SetPaused(false);
-    EXPECT_TRUE(RunUntil([&] { return GetPremium() == before + 60; }, 20 * 60));
+    for (const int payment : {1, 2}) {
+        Break("store/Purchase", {Fault::Kind::Fail});
+        EXPECT_EQ(Buy("Premium_1"), "Purchase failed: ConnectionError");
+        Views().CloseAllDialogs();
+        Run(20 * 60);
+        Database(folder.path / "store.db", {})
+            .Run("INSERT INTO purchases VALUES (?, ?, 0, 99, 1, 0, 0)", "late" + std::to_string(payment), product);
+        Application::Current().SetPaused(true);
+        Run(60);
+        clock->Advance(3 * 3600);
+        Application::Current().SetPaused(false);
+        if (payment == 2)  // as when another device has saved meanwhile
+            SessionManager::instance().RestartSession(false, false);
+        EXPECT_TRUE(RunUntil([&] { return GetPremium() == before + 60 * payment; }, 20 * 60)) << payment;
+        Run(60);
+        Views().CloseAllDialogs();
+    }
 }
 
 // He has bought another one of the group before it came. The store goes on with both.
