@@ -50,7 +50,7 @@ TEST_F(WardrobeTest, TheFirstDressIsAnnouncedPutOnAndKept) {
     Do("run 5");
     ViewManager::instance().CloseAllDialogs();  // the calendar's, and what else greets the player
     Cosmetics().CheatCosmeticProgress("Honeybee", 1);
-    ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); })) << GetDialog();
+    ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticUnlockDialog"); }));
     EXPECT_FALSE(driver->Execute("tap closeButton").ok) << "the first one leads on";
     Do("tap equipButton");
     ASSERT_TRUE(RunUntil([] { return IsOpen("CosmeticInfoDialog"); }, 5));
