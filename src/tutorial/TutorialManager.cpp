@@ -243,16 +243,16 @@ BaseTutorial* TutorialManager::TryTriggerIfPresent(std::string_view name) {
 }
 
 // The lessons of the first minutes arrange the HUD, so they begin as soon as the board is there. Tutorials that only
-// tell something wait until the player is free.
+// tell something wait until the player is free. A lesson that the player ignores holds back only those that come later.
 BaseTutorial* TutorialManager::TryTriggerFTUE() {
-    BaseTutorial* started = GetActiveFTUE();
+    BaseTutorial* first = nullptr;
     for (const std::string_view name : TutorialName::FIRST_TIME_ORDER)
-        if (!started)
-            started = TryTriggerIfPresent(name);
+        if (!first && !(first = GetActiveTutorial(name)))
+            first = TryTriggerIfPresent(name);
     if (HasTimeToListen())
         TryTriggerRivalStoryline();
     TryTriggerTrackedTutorials();
-    return started;
+    return first;
 }
 
 bool TutorialManager::HasTimeToListen() const {

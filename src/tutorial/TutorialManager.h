@@ -68,7 +68,7 @@ public:
 
     // Null when nothing has started.
     BaseTutorial* TryTriggerTutorial(std::string_view name);
-    BaseTutorial* TryTriggerFTUE();
+    BaseTutorial* TryTriggerFTUE();  // or the one that runs already
     BaseTutorial* TryTriggerRivalStoryline();
     // Those that remember how far data-driven steps have come; only while the player is free.
     void TryTriggerTrackedTutorials();

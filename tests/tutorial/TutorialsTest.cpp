@@ -230,6 +230,17 @@ TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {
     EXPECT_TRUE(FollowUntil([] { return GetStep() == "FTUEViewMap"; }, 60)) << GetStep();
 }
 
+TEST_F(TutorialsTest, ALessonThatThePlayerIgnoresHoldsUpNoOther) {
+    Tutorials().SkipAllTutorials();
+    Tutorials().SetTutorialFlag("FTUETutorialEventCosmetics", false);
+    Tutorials().SetTutorialFlag("FTUEOpenAchievements", false);
+    ASSERT_TRUE(Tutorials().TryTriggerTutorial("FTUETutorialEventCosmetics"));
+    Tutorials().SetTutorialFlag("FTUETutorialWorker", false);
+    Tutorials().SetTutorialFlag("FTUEShop", false);
+    Tutorials().TryTriggerFTUE();
+    EXPECT_TRUE(Tutorials().IsTutorialActive("FTUEShop"));
+}
+
 TEST_F(TutorialsTest, ASkippedTutorialLeavesNothingBehind) {
     Run(60);
     ASSERT_TRUE(Views().IsActiveDialog<NarratorDialog>());

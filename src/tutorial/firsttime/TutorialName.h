@@ -35,7 +35,7 @@ struct TutorialName {
     static constexpr std::string_view FTUEEndOfContentComplete = "FTUEEndOfContentComplete";
     static constexpr std::string_view FTUEViewMap = "FTUEViewMap";
 
-    // In which they are tried; one at a time.
+    // In which they are tried: the first that has something to teach.
     static constexpr std::string_view FIRST_TIME_ORDER[] = {
         FTUEIntroduction, FTUEAutomation,           FTUEWorker, FTUEPrestige, FTUETraining,
         FTUEEndOfContent, FTUEEndOfContentComplete, FTUEMap,    FTUEEvent};
