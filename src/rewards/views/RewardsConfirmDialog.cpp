@@ -94,6 +94,7 @@ void RewardsConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newO
         m_rewards, [](const auto& reward) { return dynamic_cast<const ResourceReward*>(reward.get()) != nullptr; });
     if (!rewardOptions->titleText || rewardOptions->titleText->empty())
         SetDefaultTitleText();
+    SetActive(messageContainer, !rewardOptions->messageText.empty());
     rewardCellLayout->PopulateCells(m_rewards);
     for (const RewardCell* cell : rewardCellLayout->GetCells())
         if (auto* button = cell->GetObject().GetComponent<Button>())
