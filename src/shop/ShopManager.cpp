@@ -388,14 +388,21 @@ bool ShopManager::TryDisplayOffer() {
 bool ShopManager::TryDisplaySale(const ShopItem& item, const std::string& title, std::string_view context) {
     UserManager& user = UserManager::instance();
     const int64_t start = SmartShopSystemHelper::GetSmartDisplayTimestamp(item.get());
-    const std::string sale = fmt::format("{}@{}", item->GetName(), start);
-    const bool isSame = user.GetTag(LAST_OFFER_TAG, GameMode::Default) == sale &&
+    const bool isSame = user.GetTag(LAST_OFFER_TAG, GameMode::Default) == GetSaleId(item) &&
                         (start > 0 || Now() - user.GetTimer(LAST_OFFER_TIMER, GameMode::Default) < FIXED_OFFER_PAUSE);
     if (isSame || !DialogHelper::DisplaySmartCategoryInterstitialDialog(item, title, context, true))
         return false;
-    user.SetTag(LAST_OFFER_TAG, sale, GameMode::Default);
-    user.SetTimer(LAST_OFFER_TIMER, Now(), GameMode::Default);
+    NoteShownSale(item);
     return true;
+}
+
+std::string ShopManager::GetSaleId(const ShopItem& item) {
+    return fmt::format("{}@{}", item->GetName(), SmartShopSystemHelper::GetSmartDisplayTimestamp(item.get()));
+}
+
+void ShopManager::NoteShownSale(const ShopItem& item) {
+    UserManager::instance().SetTag(LAST_OFFER_TAG, GetSaleId(item), GameMode::Default);
+    UserManager::instance().SetTimer(LAST_OFFER_TIMER, Now(), GameMode::Default);
 }
 
 static bool IsWorthAnnouncing(const ShopItem& item) {

@@ -98,6 +98,8 @@ public:
     void QueueExpiredDynamicShopCategoryItemDialogForDisplay(const ShopItem& item);
     // Shows the sale that waits to be announced, or else the one that is on.
     bool TryDisplayOffer();
+    // Whichever way the player has seen it: it doesn't open by itself again.
+    static void NoteShownSale(const ShopItem& item);
     bool SaleBundleInterstitialEnabled() const;
 
     // --- Real money, in hundredths of its unit ---
@@ -131,6 +133,7 @@ private:
     bool TryDisplayInterstitial(Interstitial& interstitial);
     bool TryDisplayCurrentSale();
     static bool TryDisplaySale(const ShopItem& item, const std::string& title, std::string_view context);
+    static std::string GetSaleId(const ShopItem& item);
 
     void PurchaseWithResource(const ShopItem& item, const PurchaseCallback& onPurchaseSuccess,
                               const std::string& context, bool showPopup);

@@ -97,14 +97,19 @@ bool WorkerManager::AreSkinsOpen() const {
     return PrestigeManager::instance().GetTotalPrestigeLevel() >= SKINS_PRESTIGE_LEVEL;
 }
 
-bool WorkerManager::IsOnlyResourceMissing() const {
-    bool isMissing = false;
+bool WorkerManager::CanLevelUpAny() const {
+    return std::ranges::any_of(GetWorkerConfigsByType(WorkerType::Base),
+                               [this](const WorkerConfig* worker) { return CanLevelUpWorkerOrSkin(*worker); });
+}
+
+bool WorkerManager::LackMostlyResources() const {
+    int lackResources = 0, lackCards = 0;
     for (const WorkerConfig* worker : GetWorkerConfigsByType(WorkerType::Base)) {
-        if (CanLevelUpWorkerOrSkin(*worker))
-            return false;
-        isMissing |= !IsLevelMaxed(worker->name) && HaveRequiredCardsToLevelUp(worker->name);
+        if (IsLevelMaxed(worker->name) || CanLevelUpWorker(worker))
+            continue;
+        ++(HaveRequiredCardsToLevelUp(worker->name) ? lackResources : lackCards);
     }
-    return isMissing;
+    return lackResources > lackCards;
 }
 
 void WorkerManager::LevelUpWorker(const WorkerConfig* workerConfig) {

@@ -192,8 +192,10 @@ void LeaderboardPage::PopulateLeaderboardCells() {
     CellDatas cellDatas = MakeRows(m_ownRow);
     const bool hasRows = !cellDatas.empty();
     rows->PopulateCells(std::move(cellDatas));
-    if (hasRows && std::exchange(m_scrollsToPlayer, false))
+    if (hasRows && m_scrollsToPlayer) {
         rows->ScrollTo(std::max(m_ownRow, 0));
+        m_scrollsToPlayer = IsWaiting();  // the rows that are known already may have changed
+    }
     const LeaderboardEntryModel* own = GetOwnEntry();
     if (playerLeaderboardEntryCell)
         playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(

@@ -13,10 +13,13 @@ void TrophiesButtonNotificationDot::OnEnabled() {
         if (ClassName(dialog) == "TrophiesDialog")
             ForceRefreshOnNextUpdate();
     });
+    m_claimed = TrophyManager::trophyTierClaimedEvent.Subscribe(
+        [this](const std::string&, const std::string&, int) { ForceRefreshOnNextUpdate(); });
 }
 
 void TrophiesButtonNotificationDot::OnDisabled() {
     m_dialogClosed.Disconnect();
+    m_claimed.Disconnect();
     BaseNotificationDot::OnDisabled();
 }
 

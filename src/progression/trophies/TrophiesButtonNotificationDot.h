@@ -22,6 +22,7 @@ private:
     Routine ShouldShowRedDot() override;
 
     Connection m_dialogClosed;
+    Connection m_claimed;
 };
 
 }  // namespace wendlow

@@ -81,10 +81,11 @@ void WorkerScreen::RefreshCellLayout() {
 
 // To what the player's workers lack.
 void WorkerScreen::RefreshShopLink() {
-    SetActive(shopLinkPanel, DeepLinkHelper::CanLinkToShop());
+    const WorkerManager& workers = WorkerManager::instance();
+    SetActive(shopLinkPanel, DeepLinkHelper::CanLinkToShop() && !workers.CanLevelUpAny());
     if (!shopLinkPanel)
         return;
-    if (WorkerManager::instance().IsOnlyResourceMissing())
+    if (workers.LackMostlyResources())
         shopLinkPanel->Populate("WorkerScreen_Resource", [] {
             DeepLinkHelper::LoadShopScreen(ShopManager::GetShopCategory(ResourceCost(ResourceName::WORKERS, 0)));
         });

@@ -3,6 +3,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/views/PrestigeConfirmDialog.h"
+#include "economy/prestige/views/SoftWallInfoDialog.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Label.h"
 
@@ -21,8 +22,10 @@ void DistrictMultiplierDialog::Populate() {
     show(currentMultiplierValueText, level->productionBonus + prestige.GetProductionBonus());
     show(currentWealthMultiplierValueText, level->districtProductionMultiplier);
     show(totalText, prestige.GetTotalProductionMultiplier());
-    SetText(messageText, LocalizationManager::instance().GetPrefixedText("DistrictMultiplierDialog_",
-                                                                         level->isSoftWall ? "Summit" : "Village"));
+    SetText(messageText, LocalizationManager::instance().GetPrefixedText(
+                             "DistrictMultiplierDialog_", level->isSoftWall ? "Summit" : "Village",
+                             {{"village", PrestigeConfirmDialog::FormatMultiplier(level->productionBonus)},
+                              {"quests", SoftWallInfoDialog::FormatBonus(prestige.GetProductionBonus())}}));
 }
 
 }  // namespace wendlow

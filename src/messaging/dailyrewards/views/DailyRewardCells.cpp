@@ -163,7 +163,10 @@ void DayCell::OnUnlockPremiumButtonClick() {
 void DayCell::OnLockedPremiumRewardClick() {
     if (DailyRewardManager::instance().IsPremium())  // there is nothing left to unlock
         return OnPremiumRewardCardClick();
-    DailyRewardBoostInterstitialDialog::Offer("RewardInterstitialAdConfirmTitle_DailyRewardBoost_LockedReward",
+    const bool opensNow = data && data->dayModel->state != DayModel::Next;
+    DailyRewardBoostInterstitialDialog::Offer(opensNow
+                                                  ? "RewardInterstitialAdConfirmTitle_DailyRewardBoost_LockedReward"
+                                                  : "RewardInterstitialAdConfirmTitle_DailyRewardBoost",
                                               "DailyRewardBoostPurchase_LockedReward");
 }
 
