@@ -127,6 +127,8 @@ std::string WorkerCardReward::LocalizeType() const {
 std::string WorkerCardReward::LocalizeInfo() const {
     const LocalizationManager& texts = LocalizationManager::instance();
     const std::string investment = WorkerManager::instance().GetAssignedInvestmentName(workerName);
+    if (investment.empty())  // he works in another place than this one
+        return {};
     return texts.GetPrefixedText("RewardInfo_", ClassName(*this),
                                  {{"investment", texts.GetPrefixedText("InvestmentName_", investment)}});
 }

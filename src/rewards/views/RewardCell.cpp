@@ -7,7 +7,6 @@
 #include "collection/CollectionDialogs.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/StringUtil.h"
-#include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/RectTransform.h"
@@ -50,6 +49,14 @@ std::shared_ptr<IReward> GetContent(const std::shared_ptr<IReward>& reward) {
     return inbox && inbox->reward ? inbox->reward : reward;
 }
 
+// Null for one who is at home elsewhere: a journey doesn't know the village's outfits.
+WorkerConfig* FindWorker(const WorkerCardReward& cards) {
+    WorkerConfig* worker = WorkerManager::instance().GetWorkerConfig(cards.workerName, true);
+    if (worker)
+        worker->gameMode = cards.gameMode;
+    return worker;
+}
+
 }  // namespace
 
 void RewardCell::Populate(std::shared_ptr<IReward> newReward) {
@@ -58,12 +65,12 @@ void RewardCell::Populate(std::shared_ptr<IReward> newReward) {
         return;
     const std::shared_ptr<IReward> content = GetContent(data);
     const auto* workerCards = dynamic_cast<const WorkerCardReward*>(content.get());
-    const bool showsWorker = workerCards && workerCellContainer;
+    WorkerConfig* worker = workerCards && workerCellContainer ? FindWorker(*workerCards) : nullptr;
     SetActive(iconImage, false);
-    SetActive(descriptionText, !showsWorker || isAmountBelowCard);
-    SetActive(workerCellContainer, showsWorker);
-    if (showsWorker) {
-        PopulateWorkerCell(workerCards);
+    SetActive(descriptionText, !worker || isAmountBelowCard);
+    SetActive(workerCellContainer, worker != nullptr);
+    if (worker) {
+        PopulateWorkerCell(*worker);
     } else {
         SetLevelUpDisplayVisibility(false);
         PopulateIcon();
@@ -108,23 +115,13 @@ void RewardCell::ShowAsOffer() {
     SetActive(newRewardIndicator, cards && WorkerManager::instance().GetWorkerLevel(cards->workerName) < 1);
 }
 
-void RewardCell::PopulateWorkerCell(const WorkerCardReward* workerCards) {
-    const std::string_view missing = !workerCards           ? "type is not supported"
-                                     : !workerCellContainer ? "workerCellContainer is not set"
-                                     : !workerCellTemplate  ? "workerCellTemplate is not set"
-                                                            : "";
-    if (!missing.empty())
-        return Log::Warning(fmt::format("Cannot load {}; {}", Type::Of<WorkerPanel>().GetName(), missing));
-    WorkerConfig* worker = WorkerManager::instance().GetWorkerConfig(workerCards->workerName);
-    if (!worker)
-        return;
-    worker->gameMode = workerCards->gameMode;
-    SetLevelUpDisplayVisibility(IsReadyForNextLevel(*worker));
+void RewardCell::PopulateWorkerCell(WorkerConfig& worker) {
+    SetLevelUpDisplayVisibility(IsReadyForNextLevel(worker));
     if (!m_workerCell)
         m_workerCell = CreateWorkerCell();
     WorkerPanel& panel = *m_workerCell->workerPanel;
     panel.SetBonusTexts(currentBonusText, nextBonusText);
-    m_workerCell->Populate(WorkerCellLayout::Share({worker}).front(), false);
+    m_workerCell->Populate(WorkerCellLayout::Share({&worker}).front(), false);
     panel.DisplayOverlay(false);
     panel.UnregisterForWorkerSkinUpdates();
     SetActive(nameText, !panel.HasNameText());

@@ -8,6 +8,7 @@ namespace wendlow {
 
 class WorkerCardReward;
 class WorkerCell;
+class WorkerConfig;
 class WorkerPanel;
 
 // Any reward. One of worker cards is shown as the worker's own card.
@@ -20,7 +21,6 @@ public:
     void Populate(std::shared_ptr<IReward> newReward) override;
     // For a reward that is still to be had: new is whom the player hasn't met yet.
     void ShowAsOffer();
-    void PopulateWorkerCell(const WorkerCardReward* workerCards);
     void SetLevelUpDisplayVisibility(bool isVisible) const;
     // Further cards slide out from behind the first one.
     void AddWorkerCellsFan();
@@ -35,6 +35,7 @@ private:
                       nameText, showAmount, isAmountBelowCard, currentBonusText, nextBonusText, workerCellTemplate,
                       workerCellContainer, levelUpDisplayElements))
 
+    void PopulateWorkerCell(WorkerConfig& worker);
     void PopulateIcon();
     void PopulateTexts(const WorkerCardReward* workerCards);
     void PopulateRarity();
