@@ -22,7 +22,6 @@ public:
 
     // Since the start; 0 before the first frame.
     float GetAverageFPS() const;
-    // The worst whole second since the game was ready; 0 before the first one.
 
     void OnTick(float deltaTime) override;
 
@@ -33,7 +32,7 @@ private:
     double m_timeChunk = 0;
     int m_frameCount = 0;
     int m_secondFrameCount = 0;
-    int m_minFPS = 0;
+    int m_minFPS = 0;  // in the worst whole second since the game was ready; 0 before the first one
     bool m_initialSecondCheck = false;
 };
 

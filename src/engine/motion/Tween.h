@@ -41,7 +41,7 @@ public:
     static Tween Rotate(SceneObject& object, float to, float seconds);
     // The colour of what the object itself draws.
     static Tween Tint(SceneObject& object, Color to, float seconds);
-    // The opacity of its group when it has one, else of what it draws itself.
+    // The opacity of its group when it has one, else of what it draws itself, else of all below it.
     static Tween Fade(SceneObject& object, float to, float seconds);
 
     Tween SetEase(Ease ease) const;

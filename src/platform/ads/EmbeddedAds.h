@@ -60,8 +60,6 @@ public:
     bool CanRequestAds() const override { return true; }
     void Reset() override {}
 
-    // For tests
-
 private:
     void Reply(std::string_view service, const Object* owner, Answer answer);
 

@@ -40,7 +40,6 @@ public:
     void Hide(std::function<void()> onHidden = {});
     void SwitchOnOff();
 
-
     void OnCreated() override;
     void OnPointerDown(PointerEvent& event) override;
     void OnTick(float deltaTime) override;
