@@ -107,7 +107,8 @@ void PurchaseStartConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options
         SetTitleText(purchase->titleText.value_or(""));
         SetText(message, ShopItemUIHelper::GetTitle(m_shopItemConfig.get()));
         SetText(repurchaseText, purchase->repurchaseQuestion);
-        SetActive(repurchaseText, !purchase->repurchaseQuestion.empty());
+        m_isAnother = !purchase->repurchaseQuestion.empty();
+        SetActive(repurchaseText, m_isAnother);
         PopulatePicture();
         PopulateInfos();
         RefreshMessageText();
@@ -167,7 +168,9 @@ void PurchaseStartConfirmDialog::OnClosed() {
 }
 
 void PurchaseStartConfirmDialog::RefreshMessageText() {
-    const std::string info = ShopItemUIHelper::GetInfo(m_shopItemConfig.get());
+    std::string info = ShopItemUIHelper::GetInfo(m_shopItemConfig.get());
+    if (m_isAnother && !info.empty())
+        info = LocalizationManager::instance().GetText("RebuyBrings", {{"info", info}});
     if (iconAndLabelBehaviour)
         iconAndLabelBehaviour->SetLabelText(info);
     if (templateAndLabelBehaviour)

@@ -62,6 +62,7 @@ private:
     void PopulateInfos();
 
     ShopItem m_shopItemConfig;
+    bool m_isAnother = false;  // one is bought already
     bool m_isAccepted = false;
     IntervalTimer m_updateInterval{UPDATE_INTERVAL};
 };
