@@ -5,13 +5,12 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/device/QualitySettingsHelper.h"
 #include "core/logging/LogManager.h"
-#include "engine/input/Input.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/shell/AsyncRequestHelper.h"
 #include "ui/shell/BaseDialogFrame.h"
@@ -64,19 +63,15 @@ void BaseDialog::Show(bool isUnstacking, bool isClosingActiveDialog) {
 }
 
 void BaseDialog::GuardPrices() {
-    if (sells && GetObject().IsActiveInHierarchy())
-        StartRoutine(PauseButtonUnderFinger());
+    if (GetObject().IsActiveInHierarchy())
+        StartRoutine(PausePricesUnderFinger());
 }
 
-Routine BaseDialog::PauseButtonUnderFinger() {
+Routine BaseDialog::PausePricesUnderFinger() {
     do
         co_await NextFrame();
     while (m_opening);
-    const Vec2 finger = Input::Current().GetLastPressPosition();
-    // Rewards that only explain themselves have no picture of a button.
-    for (const Button* button : GetObject().GetComponentsInChildren<Button>())
-        if (button->GetComponent<Image>() && TapPause::IsNear(button->GetObject(), finger))
-            TapPause::Begin(button->GetObject());
+    TapPause::BeginUnderFinger(GetObject());
 }
 
 void BaseDialog::Hide(bool forceTweenDisabled) {
@@ -209,7 +204,7 @@ void BaseDialog::SetTitleText(std::string_view title) {
     if (m_frame)
         m_frame->SetTitleText(title);
     else if (titleText)
-        titleText->SetText(title);
+        titleText->SetText(StringUtil::ToUpper(title));
 }
 
 void BaseDialog::SetDefaultTitleText() {

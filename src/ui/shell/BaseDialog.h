@@ -75,7 +75,7 @@ protected:
     WENDLOW_DESCRIBE(BaseDialog, (BaseViewBehaviour),
                      (xPositionOffset, yPositionOffset, maxWidth, maxHeight, tweenDisabled, frameTemplate, titleText,
                       closeButton, lowerButtonPanel, isBackgroundClickDisabled, closeOnPress, muteSound,
-                      shownWhileLoading, backgroundEnabled, fadeInBackground, backgroundColor, sells))
+                      shownWhileLoading, backgroundEnabled, fadeInBackground, backgroundColor))
     friend class BaseDialogFrame;
     friend class DialogPanel;
 
@@ -93,11 +93,10 @@ protected:
     bool backgroundEnabled = true;
     bool fadeInBackground = false;
     Color backgroundColor{0, 0, 0, 199};
-    bool sells = false;  // a tap on one of its buttons pays
 
 private:
     void GuardPrices();  // once it is shown
-    Routine PauseButtonUnderFinger();
+    Routine PausePricesUnderFinger();
     void PopIn(float delay);
     float GetSmallScale() const;
     void PopOut(void (BaseDialog::*complete)());

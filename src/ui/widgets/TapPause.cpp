@@ -13,20 +13,31 @@ WENDLOW_REGISTER(TapPause)
 namespace {
 constexpr double PAUSE = 1;
 constexpr float PALE = 0.45f;
-}  // namespace
 
-void TapPause::Begin(SceneObject& button) {
-    if (TapPause* pause = button.GetComponent<TapPause>())
-        pause->SetEnabled(true);
-    else
-        button.AddComponent<TapPause>();
-}
-
-bool TapPause::IsNear(const SceneObject& button, Vec2 screenPoint) {
+// A finger seldom taps twice at the very same point.
+bool IsNear(const SceneObject& button, Vec2 screenPoint) {
     constexpr float SPREAD = 60;
     const Rect area = button.GetRect().GetWorldBounds();
     const Vec2 point = ScreenToWorld(button, screenPoint);
     return Rect{area.x - SPREAD, area.y - SPREAD, area.width + 2 * SPREAD, area.height + 2 * SPREAD}.Contains(point);
+}
+
+}  // namespace
+
+void TapPause::Begin(SceneObject& button) {
+    TapPause* pause = button.GetComponent<TapPause>();
+    (pause ? *pause : button.AddComponent<TapPause>()).SetEnabled(true);
+}
+
+void TapPause::BeginUnderFinger(const SceneObject& shown) {
+    const Vec2 finger = Input::Current().GetLastPressPosition();
+    for (TapPause* price : shown.GetComponentsInChildren<TapPause>())
+        if (IsNear(price->GetObject(), finger))
+            price->SetEnabled(true);
+}
+
+void TapPause::OnCreated() {
+    SetEnabled(false);
 }
 
 void TapPause::OnEnabled() {

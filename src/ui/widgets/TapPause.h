@@ -6,14 +6,15 @@ namespace wendlow {
 
 class CanvasGroup;
 
-// A button that has just come up under the finger: pale, and without an answer, until the finger pauses or taps
-// elsewhere. For whatever pays, so that nobody buys by a tap that was meant for what lay there before.
+// For each button that pays, so that nobody buys by a tap that was meant for what lay there before: if it has just come
+// up under the finger it is pale, and without an answer, until the finger pauses or taps elsewhere.
 class TapPause : public Component {
 public:
     static void Begin(SceneObject& button);
-    // A finger seldom taps twice at the very same point.
-    static bool IsNear(const SceneObject& button, Vec2 screenPoint);
+    // On all buttons below `shown` that pay and lie where the last tap was.
+    static void BeginUnderFinger(const SceneObject& shown);
 
+    void OnCreated() override;  // at rest
     void OnEnabled() override;
     void OnTick(float deltaTime) override;
     void OnDisabled() override;
