@@ -155,11 +155,13 @@ def hud():
         art.stroke(f"M0 {y}H1080", "#8F5A37", 5).stroke(f"M0 {y + 5}H1080", "#D39C5F", 3, 0.8)
     for x, y in ((90, 80), (330, 128), (560, 82), (800, 132), (1010, 84), (200, 186), (680, 190), (930, 188)):
         art.stroke(f"M{x - 34} {y}q34 -9 68 0M{x - 16} {y + 9}q20 -5 38 0", "#95602F", 4, 0.6)
-    tufts, x, step = [(-20, 60)], -20, 0
-    while x < 1100:
-        width = (46, 62, 38, 54, 70, 44)[step % 6]
+    tufts, x, step = [(0, 34)], 0, 0
+    while x < 1080:
+        width = min((46, 62, 38, 54, 70, 44)[step % 6], 1080 - x)
         tufts += [(x + width * 0.5, (24, 16, 28, 20, 14, 26)[step % 6]), (x + width, 34)]
         x, step = x + width, step + 1
+    # On to the mirror images beside it.
+    tufts = [(-px, py) for px, py in tufts[2:0:-1]] + tufts + [(2160 - px, py) for px, py in tufts[-2:-4:-1]]
     low = [(px, py + 40 + (8 if i % 2 else -4)) for i, (px, py) in enumerate(tufts)]
     turf = blob(tufts, False) + "L" + blob(list(reversed(low)), False)[1:] + "Z"
     art.fill(turf, "#5E3B2A", 0.35, ' transform="translate(0 9)"')
