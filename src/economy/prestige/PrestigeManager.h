@@ -111,8 +111,6 @@ public:
     Rewards GrantPrestigeMilestoneRewards(std::string_view trophyName, std::shared_ptr<IReward>& unappliedReward);
     std::shared_ptr<IReward> GetPrestigeMilestoneReward(std::string_view trophyName) const;
     void SkipNextQuestRewardsDisplay() { m_skipQuestRewardsDisplay = true; }
-    // Removes what remains of the quests of other levels.
-    void PruneQuestTrophyModels();
     void RemoveQuests(bool deactivateSoftWall);
 
     // Seasons, counted from 1
@@ -153,7 +151,9 @@ private:
     void KeepBegunInvestments();
     void KeepInvestment(std::string_view name);
     const PrestigeInvestmentConfig* FindActive(std::string_view investmentName) const;
-    void FollowConfiguration();
+    void FollowConfiguration();  // only while it is whole
+    // Removes what remains of the quests of other levels.
+    void PruneQuestTrophyModels();
     bool BeginReset();
     Routine PrestigeInternal(int levelDelta, bool showRewards, bool deactivateSoftWall);
     Routine PrePrestigeInternal();
