@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "core/utilities/ConvertUtil.h"
 #include "core/utilities/Culture.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/base/Log.h"
@@ -18,10 +17,6 @@ WENDLOW_REGISTER(BaseProgressBarBehaviour)
 WENDLOW_REGISTER(ProgressBarBehaviour)
 WENDLOW_REGISTER(RadialProgressBarBehaviour)
 WENDLOW_REGISTER(ProgressFillAnimator)
-
-static std::string FormatWhole(double value) {
-    return StringUtil::FormatInt(ConvertUtil::ToInt32(std::nearbyint(value)));
-}
 
 double BaseProgressBarBehaviour::Clamp(double value) const {
     return clampToMaxValue ? std::clamp(value, 0.0, std::max(m_maxValue, 0.0)) : value;
@@ -124,7 +119,7 @@ void BaseProgressBarBehaviour::RefreshText() {
 
 std::string BaseProgressBarBehaviour::FormatDefaultText() const {
     if (!percentProgress && wholeNumbers)
-        return fmt::format("{}/{}", FormatWhole(m_currentValue), FormatWhole(m_maxValue));
+        return fmt::format("{}/{}", StringUtil::Abbreviate(m_currentValue), StringUtil::Abbreviate(m_maxValue));
     if (!percentProgress)
         return fmt::format("{}/{}", m_currentValue, m_maxValue);
     const bool isPart = m_maxValue != 0 && std::abs(m_currentValue) < std::abs(m_maxValue);
