@@ -17,8 +17,9 @@ void PrestigeTransitionDialog::OnCreated() {
     connections += ViewManager::onHideLoadingPanel.Subscribe([this] { OnHideLoadingPanel(); });
 }
 
-// The new village is greeted with petals.
+// The season came at once, in place of the loading picture. It fades, and the new village is greeted with petals.
 void PrestigeTransitionDialog::OnHideLoadingPanel() {
+    tweenDisabled = false;
     Close();
     const GameboardPanel* board = ViewManager::instance().GetGameboardPanel();
     const GameboardTopPanel* sign = board && board->topHUDPanel ? board->topHUDPanel->topPanelInstance.Get() : nullptr;
