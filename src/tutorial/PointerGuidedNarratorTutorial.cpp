@@ -7,7 +7,6 @@
 #include "engine/time/Clock.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialUIPointer.h"
-#include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -25,12 +24,6 @@ void PutBelow(SceneObject& pointer, SceneObject& target, Vec2 position, Vec2 sca
     rect.SetAnchoredPosition(position);
     rect.SetScale(scale);
     pointer.SetActive(true);
-}
-
-// A target below a dialog can't be touched, so nothing points at it.
-bool IsCovered(const SceneObject& target) {
-    const BaseDialog* const dialog = ViewManager::instance().activeDialog();
-    return dialog && !target.IsDescendantOf(dialog->root());
 }
 
 void Dispose(SceneObject& pointer) {
@@ -82,7 +75,7 @@ void PointerGuidedNarratorTutorial::RefreshNavPointer() {
     if (!config() || config()->navPointerDisabled)
         return;
     SceneObject* target = GetNavPointerTarget();
-    if (target && (IsCovered(*target) || !TutorialManager::instance().MayPoint(*this)))
+    if (target && (TutorialUIPointer::IsCovered(*target) || !TutorialManager::instance().MayPoint(*this)))
         target = nullptr;
     if (target && !navPointer)
         navPointer = CreatePointer(*target);

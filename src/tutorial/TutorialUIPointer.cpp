@@ -7,6 +7,8 @@
 #include "engine/scene/RectTransform.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "ui/shell/BaseDialog.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -16,6 +18,7 @@ WENDLOW_METHOD(TutorialUIPointer, OnClick)
 void TutorialUIPointer::OnTick(float) {
     if (!image)
         return;
+    SetVisible(m_isVisible);  // anything can cover it meanwhile
     const float pivot = imagePivot ? imagePivot->GetRect().GetAnchoredPosition().y : 0;
     const auto phase = static_cast<float>(Clock::Current().GetRealTime()) * hoverSpeedMultiplier;
     image->GetRect().SetAnchoredPosition({0, pivot + hoverHeight * std::sin(phase)});
@@ -35,8 +38,15 @@ const std::string& TutorialUIPointer::GetCanvasSortingString() const {
     return canvas ? canvas->GetSortingLayer() : NONE;
 }
 
-void TutorialUIPointer::SetVisible(bool visible) const {
-    SetActive(image, visible);
+void TutorialUIPointer::SetVisible(bool visible) {
+    m_isVisible = visible;
+    SetActive(image, visible && !IsCovered(GetObject()));
+}
+
+bool TutorialUIPointer::IsCovered(const SceneObject& target) {
+    const ViewManager& views = ViewManager::instance();
+    const BaseDialog* const dialog = views.activeDialog();
+    return views.IsLoadingPanelShown() || (dialog && !target.IsDescendantOf(dialog->root()));
 }
 
 void TutorialUIPointer::SetOnClick(TutorialUIPointerDelegate onClick) {

@@ -20,9 +20,11 @@ public:
     void SetPointingUpInstant(bool up);
     void SetCanvasSorting(std::string_view sortingLayerName);
     const std::string& GetCanvasSortingString() const;
-    void SetVisible(bool visible) const;
+    void SetVisible(bool visible);
     void SetOnClick(TutorialUIPointerDelegate onClick);
     void OnClick();
+    // What lies below a dialog or the loading picture can't be touched, so nothing points at it.
+    static bool IsCovered(const SceneObject& target);
 
     void OnTick(float deltaTime) override;
 
@@ -36,6 +38,7 @@ private:
     OptionalRef<SceneObject> button;  // takes the taps on a hand that does something
     float hoverHeight = 0;
     float hoverSpeedMultiplier = 1;
+    bool m_isVisible = true;
 
     TutorialUIPointerDelegate m_onPointerClick;
 };
