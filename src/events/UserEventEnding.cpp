@@ -10,6 +10,7 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "core/utilities/JsonUtil.h"
+#include "economy/idle/IdleManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/reflection/ValueTypes.h"
@@ -22,6 +23,7 @@
 #include "leaderboards/ProgressionLeaderboardConfig.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "progression/statistics/StatisticManager.h"
+#include "progression/trophies/TrophyManager.h"
 #include "rewards/RewardHelper.h"
 #include "tutorial/Narrator.h"
 #include "tutorial/NarratorDialog.h"
@@ -74,8 +76,12 @@ WENDLOW_REGISTER(UserEventResult)
 // --- In the event ---
 
 void UserEventManager::EndActivatedEvent() {
-    if (m_expireDialog || !m_activatedSchedule || m_activatedSchedule->GetTimeLeftToEnd() >= 1)
+    if (m_expireDialog || !m_activatedSchedule || m_activatedSchedule->GetTimeLeftToEnd() >= 1 ||
+        IdleManager::instance().IsReturning())
         return;
+    // Nothing ticks behind the farewell, and whoever is gone by then doesn't come back here.
+    TrophyManager::instance().CheckNow();
+    SessionManager::instance().SaveUserImmediately(nullptr, false);
     NarratorDialogOptions options;
     options.message = LocalizationManager::instance().GetPrefixedText("AlertMessage_", "UserEventExpired");
     options.narratorOptions = {std::string(NarratorName::PROSPECTOR), std::string(NarratorStateName::NEUTRAL)};
