@@ -53,9 +53,12 @@ public:
 class ChestOpenedTrackableEvent : public TrackableEvent {
 public:
     ChestOpenedTrackableEvent() {
-        for (Event<>* opened :
-             {&GachaBoxManager::gachaBoxPulledCallbacks, &PackRewards::onPackApplied, &TrophyManager::onTaskCollected})
+        for (Event<>* opened : {&GachaBoxManager::gachaBoxPulledCallbacks, &TrophyManager::onTaskCollected})
             connections += opened->Subscribe([this] { Notify(1); });
+        connections += PackRewards::onPackApplied.Subscribe([this] {
+            if (!TrophyManager::instance().IsGrantingQuest())  // that is one chest, whatever lies in it
+                Notify(1);
+        });
     }
 };
 

@@ -278,9 +278,11 @@ void InboxManager::Prune() {
     if (threshold <= 0 || !inbox || GameManager::instance().gameMode != GameMode::Default)
         return;
     const Items items = *inbox;
+    m_isPruning = true;
     for (auto item = items.rbegin(); item != items.rend(); ++item)
         if (*item && (*item)->awardTimestamp <= threshold && !IsTimeWarp(**item))
             ClaimInboxItemInternal(*item, false, true);
+    m_isPruning = false;
 }
 
 }  // namespace wendlow

@@ -115,7 +115,10 @@ Rewards TrophyManager::ClaimRewards(const ITrophyConfig& trophyConfig, int tier)
         if (!IsInProgress(name, GetTrophy(name, type)))
             return {};
         SetClaimedTier(name, type, tier);
-        return PrestigeManager::instance().GrantQuestCompletedRewards(name);
+        m_isGrantingQuest = true;
+        Rewards granted = PrestigeManager::instance().GrantQuestCompletedRewards(name);
+        m_isGrantingQuest = false;
+        return granted;
     }
     if (tier > trophyConfig.GetMaxTier()) {
         Log::Warning("Cannot claim trophy; tier exceeded max");

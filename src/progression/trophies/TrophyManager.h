@@ -131,6 +131,7 @@ public:
     std::string GetNextQuest() const;  // drawn by chance; empty when none fits
     bool IsValidQuest(const ITrophyConfig* trophyConfig, int questDifficulty) const;
     int GetQuestCellLimit() const;
+    bool IsGrantingQuest() const { return m_isGrantingQuest; }
 
 private:
     struct Counts {
@@ -158,6 +159,7 @@ private:
     mutable OrderedMap<std::string, int> m_sortOrdersByName;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
     RoutineHandle m_eventTrophiesRoutine;
+    bool m_isGrantingQuest = false;
 };
 
 }  // namespace wendlow
