@@ -51,6 +51,8 @@ WENDLOW_METHOD(GameboardTopPanel, OnPrestigeLevelUpClick)
 WENDLOW_METHOD(GameboardTopPanel, DisplaySoftWallInfoDialog)
 WENDLOW_METHOD(GameboardTopPanel, OnCycleClick)
 
+static constexpr float FLIGHT_TIME = 0.9f;  // of rewards to their counters
+
 void GameboardTopPanel::OnCreated() {
     FeatureButtonsPanel::OnCreated();
     connections += ResourceManager::resourceAmountModifiedEvent.Subscribe(
@@ -68,9 +70,11 @@ void GameboardTopPanel::OnCreated() {
         if (IsActive())
             StartRoutine(FlyToCounters(granted));
     });
-    connections += IdleManager::earningsToldEvent.Subscribe([this](const ResourceAmounts& earnings) {
+    connections += IdleManager::earnedAwayEvent.Subscribe(
+        [this](const ResourceAmounts& earnings) { AwaitRewards(earnings); });
+    connections += IdleManager::earningsToldEvent.Subscribe([this] {
         if (IsActive())
-            StartRoutine(FlyWhenTold(earnings));
+            StartRoutine(FlyToCountersThatWait());
     });
     connections +=
         ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) { OnScreenLoadedEvent(screen); });
@@ -405,25 +409,36 @@ void GameboardTopPanel::OnActiveScreenUnload() {
 Routine GameboardTopPanel::FlyToCounters(Rewards granted) {
     constexpr float INTERVAL = 0.25f;
     ViewManager& views = ViewManager::instance();
-    co_await views.WaitForClosedDialogs();
     const auto resources = RewardHelper::GetRewards<ResourceReward>(granted);
+    ResourceAmounts amounts;
+    for (const auto& resource : resources)
+        ResourceManager::AccumulateResources(amounts, resource->resourceName, resource->amount);
+    AwaitRewards(amounts);
+    co_await views.WaitForClosedDialogs();
     if (questsContainer)
         views.AddDoobers(RewardHelper::GetDooberConfigs(Rewards(resources.begin(), resources.end()), false,
                                                         &questsContainer->GetRect(), 1),
                          INTERVAL);
+    for (HUDResourcePanel* counter : GetCounters())
+        if (counter && amounts.Get(counter->resourceName()) >= 1)
+            counter->ReceiveReward(FLIGHT_TIME);
 }
 
-Routine GameboardTopPanel::FlyWhenTold(ResourceAmounts earnings) {
+void GameboardTopPanel::AwaitRewards(const ResourceAmounts& amounts) const {
+    for (HUDResourcePanel* counter : GetCounters())
+        if (const double amount = counter ? amounts.Get(counter->resourceName()) : 0; amount >= 1)
+            counter->AwaitReward(amount);
+}
+
+std::array<HUDResourcePanel*, 3> GameboardTopPanel::GetCounters() const {
+    return {trackedResourceContainer, premiumResourceContainer, secondaryResourceContainer};
+}
+
+Routine GameboardTopPanel::FlyToCountersThatWait() {
     constexpr int ICONS = 10;
-    constexpr float FLIGHT_TIME = 0.9f;
     ViewManager& views = ViewManager::instance();
-    const std::array<Ref<HUDResourcePanel>, 3> counters{trackedResourceContainer.Get(), premiumResourceContainer.Get(),
-                                                        secondaryResourceContainer.Get()};
-    for (HUDResourcePanel* counter : counters)
-        if (counter && earnings.Get(counter->resourceName()) >= 1)
-            counter->AwaitReward(earnings.Get(counter->resourceName()));
     co_await views.WaitForClosedDialogs();
-    for (HUDResourcePanel* counter : counters) {
+    for (HUDResourcePanel* counter : GetCounters()) {
         if (!counter || !counter->AwaitsReward())
             continue;
         views.AddDoobers(

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -89,10 +90,13 @@ private:
     void RefreshQuestCells(bool forceRepopulate);
     void RefreshNextDistrictWidget(bool ready);
     static void DisplayEventCompleteAlert();
-    // Called once the player has seen what a quest gave.
+    // What a quest gave, once the player has seen it.
     Routine FlyToCounters(Rewards granted);
+    // The counters stay without it until it flies there.
+    void AwaitRewards(const OrderedMap<std::string, double>& amounts) const;
     // Called when a dialog opens that tells what the village has earned.
-    Routine FlyWhenTold(OrderedMap<std::string, double> earnings);
+    Routine FlyToCountersThatWait();
+    std::array<HUDResourcePanel*, 3> GetCounters() const;  // null where there is none
     bool IsReadyForPrestige() const;
     void ShowMissingQuests();
 

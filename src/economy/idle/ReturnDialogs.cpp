@@ -41,10 +41,9 @@ bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int 
     options->closeButtonCallback = [] {
         HalvestaManager::instance().AddAnalyticsEvent("analytics.welcome_dialog_closed", {});
     };
-    if (!DialogHelper::DisplayWelcomeBackDialog(std::move(options), false))
-        return false;
-    earningsToldEvent.Raise(gains);
-    return true;
+    const bool isShown = DialogHelper::DisplayWelcomeBackDialog(std::move(options), false) != nullptr;
+    earningsToldEvent.Raise();
+    return isShown;
 }
 
 bool IdleManager::RefuseLateMultiplication() {
@@ -102,8 +101,7 @@ bool IdleManager::TryDisplayDailyRewardDialog() {
     if (!dailyRewards.IsEnabledAndUnlocked() || daysSinceShown == 0)
         return false;
     dailyRewards.VerifyIfHasEnteredNextDay();
-    const bool missedDay = daysSinceShown != 1 && dailyRewards.HasMissedDay();
-    if (!dailyRewards.HasUnclaimedRewards() && !missedDay)
+    if (!dailyRewards.HasUnclaimedRewards() && !dailyRewards.HasMissedDay())
         return false;
     PlayerPrefsHelper::SetInt(LAST_SHOWN, now, true);
     DialogHelper::DisplayDailyRewardDialog();

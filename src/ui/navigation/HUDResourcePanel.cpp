@@ -23,6 +23,8 @@ WENDLOW_METHOD(HUDResourcePanel, OnClick)
 WENDLOW_METHOD(HUDResourcePanel, ShowInfo)
 
 void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view shopCategory) {
+    if (resourceName != m_resourceName)
+        m_awaited = 0;
     m_resourceName = resourceName;
     m_shopCategory = shopCategory;
     const SpriteManager& sprites = SpriteManager::instance();
@@ -33,17 +35,20 @@ void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view 
 }
 
 void HUDResourcePanel::RefreshAmount(float delay) {
-    if (!m_awaitsReward)
-        resourceLabel->RefreshAmount(ResourceManager::instance().GetResourceAmount(m_resourceName), delay);
+    resourceLabel->RefreshAmount(GetShownAmount(), delay);
+}
+
+double HUDResourcePanel::GetShownAmount() const {
+    return std::max(ResourceManager::instance().GetResourceAmount(m_resourceName) - m_awaited, 0.);
 }
 
 void HUDResourcePanel::AwaitReward(double amount) {
-    resourceLabel->ShowAtOnce(std::max(ResourceManager::instance().GetResourceAmount(m_resourceName) - amount, 0.));
-    m_awaitsReward = true;
+    m_awaited = amount;
+    resourceLabel->ShowAtOnce(GetShownAmount());
 }
 
 void HUDResourcePanel::ReceiveReward(float delay) {
-    m_awaitsReward = false;
+    m_awaited = 0;
     RefreshAmount(delay);
 }
 

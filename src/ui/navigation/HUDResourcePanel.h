@@ -19,7 +19,7 @@ public:
     void RefreshAmount(float delay);
     // Stays without that much of what the player has, until it has flown here.
     void AwaitReward(double amount);
-    bool AwaitsReward() const { return m_awaitsReward; }
+    bool AwaitsReward() const { return m_awaited > 0; }
     void ReceiveReward(float delay);
     void OnClick();
     void ShowInfo();
@@ -33,13 +33,15 @@ public:
 private:
     WENDLOW_DESCRIBE(HUDResourcePanel, (BaseBehaviour), (resourceLabel, addResourcesButton, frame, sortingCanvas))
 
+    double GetShownAmount() const;
+
     Ref<IconAndAmountBehaviour> resourceLabel;
     OptionalRef<Button> addResourcesButton;
     OptionalRef<Image> frame;
     OptionalRef<Canvas> sortingCanvas;
     std::string m_resourceName;
     std::string m_shopCategory;
-    bool m_awaitsReward = false;
+    double m_awaited = 0;
 };
 
 }  // namespace wendlow
