@@ -15,6 +15,7 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
+#include "economy/investments/InvestmentManager.h"
 #include "engine/scene/SceneObject.h"
 #include "events/MicroeventCreator.h"
 #include "events/MicroeventGameboardPromoButton.h"
@@ -40,11 +41,12 @@ namespace {
 
 constexpr std::string_view NEUTRAL_ICON = "PlayerOfTheWeekMedal";
 
-// In a new village the map comes first, also in the moments in which its lesson neither speaks nor points.
+// In a new village the first buildings come first, and then the map, also in the moments in which its lesson neither
+// speaks nor points.
 bool MayExplainFestival() {
     const TutorialManager& tutorials = TutorialManager::instance();
-    return ViewManager::instance().IsPlayerFree() && !tutorials.IsTeaching() &&
-           !tutorials.IsTutorialActive(TutorialName::FTUEMap);
+    return ViewManager::instance().IsPlayerFree() && InvestmentManager::instance().HasMinimumAutomation() &&
+           !tutorials.IsTeaching() && !tutorials.IsTutorialActive(TutorialName::FTUEMap);
 }
 
 }  // namespace
@@ -231,12 +233,19 @@ void MicroeventManager::OnScoresConfirmed(const std::vector<std::string>& leader
 void MicroeventManager::OnMilestoneReached(int number) {
     RewardHelper::ApplyRewards(m_currentMicroevent->milestones[number - 1]->rewards, 1, true);
     TrackMicroevent(false);
-    const LocalizationManager& texts = LocalizationManager::instance();
-    ViewManager::instance().EnqueueToasterAfterDialogs({texts.GetText("ToasterTitle_MicroeventAchievement"),
-                                                        texts.GetText("ToasterDescription_MicroeventAchievement"),
-                                                        GetMicroeventIcon()});
+    TellOfPrize(GetMicroeventIcon());
     SetBadgeFlag(true);
     onMicroeventMilestoneReached.Raise();
+}
+
+// Its letter opens in the village alone.
+void MicroeventManager::TellOfPrize(const Sprite* icon) const {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    ViewManager::instance().EnqueueToasterAfterDialogs(
+        {texts.GetText("ToasterTitle_MicroeventAchievement"),
+         texts.GetText(IsUnlocked() ? "ToasterDescription_MicroeventAchievement"
+                                    : "ToasterDescription_MicroeventAchievement_Event"),
+         icon});
 }
 
 // The micro-event stops counting, but stays until the player has heard how it ended.
@@ -336,7 +345,8 @@ std::vector<MicroeventMilestoneInfo> MicroeventManager::GetMicroeventMilestones(
     std::vector<MicroeventMilestoneInfo> infos;
     if (m_currentMicroevent)
         for (const auto& milestone : m_currentMicroevent->milestones)
-            infos.push_back({milestone->GetCardCount(), milestone->points, milestone->GetOutfit()});
+            infos.push_back({milestone->GetCardCount(), milestone->points, milestone->GetOutfit(),
+                             RewardHelper::LocalizeRewards(milestone->rewards)});
     return infos;
 }
 

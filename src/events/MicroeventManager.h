@@ -26,6 +26,7 @@ struct MicroeventMilestoneInfo {
     int rewardCount = 0;  // of cards
     int rewardPointsToComplete = 0;
     const Sprite* outfit = nullptr;  // that comes with them
+    std::string contents;            // all of it, in words
 };
 
 struct MicroeventPrizeInfo {
@@ -117,6 +118,7 @@ public:
     // A milestone was reached since the player last looked.
     bool GetBadgeFlag() const;
     void SetBadgeFlag(bool value);
+    void TellOfPrize(const Sprite* icon) const;
 
 private:
     void ContinueInLiveEvent();

@@ -4,7 +4,6 @@
 
 #include <sstream>
 
-#include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/session/SessionManager.h"
@@ -18,7 +17,6 @@
 #include "leaderboards/LeaderboardReading.h"
 #include "rewards/RewardHelper.h"
 #include "ui/shell/ToasterOptions.h"
-#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -93,10 +91,7 @@ void MicroeventPayout::Pay(const MicroeventScheduleConfig& schedule, int positio
     WriteScores(UNPAID_TAG, unpaid);
     if (prize) {
         RewardHelper::ApplyRewards(*prize, 1, true);
-        const LocalizationManager& texts = LocalizationManager::instance();
-        ViewManager::instance().EnqueueToasterAfterDialogs({texts.GetText("ToasterTitle_MicroeventAchievement"),
-                                                            texts.GetText("ToasterDescription_MicroeventAchievement"),
-                                                            SpriteManager::instance().LoadSprite(festival->iconName)});
+        microevents.TellOfPrize(SpriteManager::instance().LoadSprite(festival->iconName));
     }
     SessionManager::instance().SaveUserImmediately(nullptr, false);
     decidedEvent.Raise(MicroeventManager::GetLeaderboardName(schedule), position);

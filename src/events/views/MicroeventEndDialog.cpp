@@ -37,12 +37,14 @@ void MicroeventEndDialog::Populate(Options options) {
     SetText(microeventsInfoText, texts.GetText(hasTakenPart ? "Microevent_Ends_Info" : "Microevent_Ends_Missed"));
     SetText(microeventsThankYouText, texts.GetText(hasTakenPart ? "Microevent_Ends_Counting" : "Microevent_Ends_Next"));
     SetSprite(bannerImage, microevents.GetMicroeventBanner());
+    SetText(prizesText, texts.GetText("Microevent_Ends_Prizes"));
     SetActive(inboxButton, false);
     if (milestone)
         milestone->Populate(m_scoreIcon, m_options.milestoneInfo, m_score);
     if (prizes)
         prizes->Populate(m_options.prizeList, MicroeventPrizes::NO_POSITION);
     SetActive(milestone, hasTakenPart);
+    SetActive(prizesText, hasTakenPart);
     SetActive(prizes, hasTakenPart);
     SetActive(playerLeaderboardEntryCell, hasTakenPart);
     RefreshPlayer();
@@ -58,9 +60,10 @@ void MicroeventEndDialog::OnPlaceDecided(int position) {
         std::ranges::any_of(m_options.prizeList, [&](const auto& prize) { return prize.Holds(position); });
     if (prizes)
         prizes->Populate(m_options.prizeList, position);
+    const LocalizationManager& texts = LocalizationManager::instance();
     SetActive(inboxButton, hasWon);
-    SetText(microeventsThankYouText,
-            LocalizationManager::instance().GetText(hasWon ? "Microevent_Ends_Prize" : "Microevent_Ends_Thank_You"));
+    SetText(prizesText, texts.GetText(hasWon ? "Microevent_Ends_Prizes" : "Microevent_Ends_NoPrize"));
+    SetText(microeventsThankYouText, texts.GetText(hasWon ? "Microevent_Ends_Prize" : "Microevent_Ends_Thank_You"));
     RefreshPlayer();
 }
 

@@ -36,7 +36,7 @@ public:
 private:
     WENDLOW_DESCRIBE(MicroeventEndDialog, (BaseDialog),
                      (bannerImage, microeventsInfoText, microeventsThankYouText, playerLeaderboardEntryCell, milestone,
-                      prizes, inboxButton))
+                      prizesText, prizes, inboxButton))
 
     void OnPlaceDecided(int position);
     void RefreshPlayer();
@@ -46,6 +46,7 @@ private:
     OptionalRef<Label> microeventsThankYouText;
     Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
     OptionalRef<MicroeventMilestoneRewardsProgressBar> milestone;
+    OptionalRef<Label> prizesText;
     OptionalRef<MicroeventPrizes> prizes;
     Ref<Button> inboxButton;
     Options m_options;

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "content/localization/LocalizationManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "events/MicroeventManager.h"
+#include "ui/shell/TapTooltip.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
 namespace wendlow {
@@ -24,6 +26,9 @@ void MicroeventRewardsProgressBar::Populate(const Sprite* iconSprite, const Micr
         SetSprite(outfit, milestone.outfit);
     SetActive(checkImage, claimed);
     SetActive(glow, false);
+    if (hint)
+        hint->SetText(LocalizationManager::instance().GetText(
+            claimed ? "Microevent_MilestoneReached" : "Microevent_MilestoneHint", {{"rewards", milestone.contents}}));
 }
 
 void MicroeventRewardsProgressBar::SetHighlighted() {
@@ -41,7 +46,7 @@ void MicroeventMilestoneRewardsProgressBar::Populate(const Sprite* iconSprite,
                                                      const std::vector<MicroeventMilestoneInfo>& milestones,
                                                      int progress) {
     const std::array steps{rewardStepOneContainer.Get(), rewardStepTwoContainer.Get(), rewardStepThreeContainer.Get()};
-    bool isNext = true;
+    bool isNext = highlightsNext;
     for (size_t i = 0; i < std::min(STEPS, milestones.size()); ++i) {
         m_thresholds[i] = milestones[i].rewardPointsToComplete;
         const bool claimed = progress >= m_thresholds[i];

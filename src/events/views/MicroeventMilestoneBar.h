@@ -8,6 +8,7 @@
 namespace wendlow {
 
 class ProgressBarBehaviour;
+class TapTooltip;
 struct MicroeventMilestoneInfo;
 
 // One milestone: its cards, the points that it takes, and whether it was reached.
@@ -18,7 +19,7 @@ public:
 
 private:
     WENDLOW_DESCRIBE(MicroeventRewardsProgressBar, (BaseBehaviour),
-                     (rewardText, rewardPointsCountText, icon, outfit, checkImage, glow))
+                     (rewardText, rewardPointsCountText, icon, outfit, checkImage, glow, hint))
 
     OptionalRef<Label> rewardText;
     OptionalRef<Label> rewardPointsCountText;
@@ -26,6 +27,7 @@ private:
     OptionalRef<Image> outfit;
     OptionalRef<SceneObject> checkImage;
     OptionalRef<SceneObject> glow;
+    OptionalRef<TapTooltip> hint;
 };
 
 // The first three milestones, and the way to them. Fills itself when a micro-event runs.
@@ -41,12 +43,14 @@ public:
 
 private:
     WENDLOW_DESCRIBE(MicroeventMilestoneRewardsProgressBar, (BaseBehaviour),
-                     (rewardStepOneContainer, rewardStepTwoContainer, rewardStepThreeContainer, rewardsProgressBar))
+                     (rewardStepOneContainer, rewardStepTwoContainer, rewardStepThreeContainer, rewardsProgressBar,
+                      highlightsNext))
 
     OptionalRef<MicroeventRewardsProgressBar> rewardStepOneContainer;
     OptionalRef<MicroeventRewardsProgressBar> rewardStepTwoContainer;
     OptionalRef<MicroeventRewardsProgressBar> rewardStepThreeContainer;
     OptionalRef<ProgressBarBehaviour> rewardsProgressBar;
+    bool highlightsNext = true;
     std::array<int, STEPS> m_thresholds{};
 };
 

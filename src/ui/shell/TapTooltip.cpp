@@ -12,8 +12,9 @@ WENDLOW_REGISTER(TapTooltip)
 
 void TapTooltip::OnPointerClick(PointerEvent&) {
     AudioManager::instance().PlayEffect("UI_Next");
-    ViewManager::instance().ShowTooltip(&GetObject(), LocalizationManager::instance().GetText(localizationKey),
-                                        TooltipAlignment::Bottom);
+    ViewManager::instance().ShowTooltip(
+        &GetObject(), m_text.empty() ? LocalizationManager::instance().GetText(localizationKey) : m_text,
+        TooltipAlignment::Bottom);
 }
 
 }  // namespace wendlow

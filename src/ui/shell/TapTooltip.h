@@ -12,11 +12,14 @@ namespace wendlow {
 class TapTooltip : public BaseBehaviour, public IPointerClickHandler {
 public:
     void OnPointerClick(PointerEvent& event) override;
+    // In place of the text with the key.
+    void SetText(std::string text) { m_text = std::move(text); }
 
 private:
     WENDLOW_DESCRIBE(TapTooltip, (BaseBehaviour), (localizationKey))
 
     std::string localizationKey;
+    std::string m_text;
 };
 
 }  // namespace wendlow
