@@ -110,11 +110,12 @@ void GameboardBanner::OnTick(float) {
         return;
     const std::string text =
         ShopItemUIHelper::GetFormattedTimer(m_info.shopItem.get(), true, [this] { m_isTimeLimited = false; });
-    const std::string largestUnit = text.substr(0, text.find(' '));  // the button has no room for more
-    SetText(timerText, largestUnit.substr(largestUnit.starts_with('0')));
-    if (!text.empty() && m_isTimeLimited)
-        return;
+    if (!text.empty() && m_isTimeLimited) {
+        const std::string largestUnit = text.substr(0, text.find(' '));  // the button has no room for more
+        return SetText(timerText, largestUnit.substr(largestUnit.starts_with('0')));
+    }
     m_isTimeLimited = false;
+    SetText(timerText, text);
     if (shineEffect)
         shineEffect->AllowAnimation(false);
     BannerExpiredEvent.Raise();
