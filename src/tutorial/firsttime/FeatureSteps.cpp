@@ -14,6 +14,7 @@
 #include "collection/views/EventCraftScreen.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "events/MicroeventGameboardPromoButton.h"
@@ -23,6 +24,7 @@
 #include "rewards/kinds/ResourceReward.h"
 #include "tutorial/PersonalRewardDialog.h"
 #include "tutorial/TutorialDialogs.h"
+#include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialUIPointer.h"
 #include "ui/navigation/BottomHUDPanel.h"
 #include "ui/navigation/GameboardBottomPanel.h"
@@ -68,6 +70,19 @@ const CraftingRecipeConfig* FindLeaderboardTrade() {
         if (RewardHelper::GetResourceReward(recipe->rewards, ResourceName::LEADERBOARD_TOKEN))
             return recipe;
     return nullptr;
+}
+
+// It stands far up, and whoever has heard of it wants to go on where he was.
+Routine ShowStall(GameboardPanel& board, const SceneObject& stall) {
+    const auto getPlace = [&board] { return board.scrollContent->GetRect().GetAnchoredPosition().y; };
+    const float home = getPlace();
+    board.ScrollTo(stall);
+    co_await WaitUntil([&board] { return !board.animatingScroll; });
+    const float there = getPlace();
+    co_await WaitUntil([] { return !TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME); });
+    co_await ViewManager::instance().WaitForClosedDialogs();
+    if (getPlace() == there)
+        co_await board.AnimateScrollRect(home, there, GameboardPanel::DEFAULT_SCROLL_ANIMATION_TIME);
 }
 
 Button* IfPressable(Button* button) {
@@ -231,7 +246,7 @@ SceneObject* FTUEMicroevent::GetNavPointerTarget() {
     for (const Ref<MicroeventLocator>& locator : board->gameboardInstance->microeventGameboardLocators)
         if (locator && locator->button && locator->button->GetObject().IsActiveInHierarchy()) {
             if (!std::exchange(m_hasScrolled, true))
-                board->ScrollTo(locator->GetObject());
+                board->StartRoutine(ShowStall(*board, locator->GetObject()));
             return &locator->button->GetObject();
         }
     return nullptr;
