@@ -7,6 +7,7 @@
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -27,6 +28,8 @@ void LoadingPanel::Show(std::string_view placeName) {
               SpriteAtlas::Get(placeName.empty() ? std::string(village) : fmt::format("{}_{}", village, placeName)));
     SetText(buildVersionText, "v" + CloudBuildManifest::GetInfoText());
     SetLoadingText({});
+    m_message = m_nextMessage = {};
+    m_readingEnd = 0;
     SetLoadingProgressBar(0, 0);
     SetDownloadProgressActive(false);
     BaseBehaviour::SetActive(true);
@@ -37,8 +40,22 @@ void LoadingPanel::Hide() {
 }
 
 void LoadingPanel::UpdateLoadingProgress(std::string_view localizationKey, int currentProgress, int maxProgress) {
-    SetLoadingText(localizationKey);
+    m_nextMessage = localizationKey;
+    ShowNextMessage();
     SetLoadingProgressBar(currentProgress, maxProgress);
+}
+
+void LoadingPanel::OnTick(float) {
+    ShowNextMessage();
+}
+
+void LoadingPanel::ShowNextMessage() {
+    const double now = Clock::Current().GetRealTime();
+    if (m_nextMessage == m_message || now < m_readingEnd)
+        return;
+    m_message = m_nextMessage;
+    m_readingEnd = now + READING_TIME;
+    SetLoadingText(m_message);
 }
 
 void LoadingPanel::SetLoadingText(std::string_view localizationKey) {
