@@ -100,7 +100,8 @@ float GameboardPanel::CalculateScrollerHeight(const SceneObject* scroller, const
             return investment && investment->type == InvestmentType::Generator;
         });
     return GAMEBOARD_MIN_HEIGHT + static_cast<float>(generators) * GAMEBOARD_HEIGHT_PER_INVESTMENT +
-           GAMEBOARD_ADDITIONAL_SCROLL_HEIGHT;
+           GAMEBOARD_ADDITIONAL_SCROLL_HEIGHT +
+           (PrestigeManager::instance().ActiveLevelHasCycles() ? SUMMIT_SIGN_ROW : 0);
 }
 
 void GameboardPanel::SetScrollerInitialPositionY(SceneObject* scroller, const Gameboard* gameboard) const {
@@ -112,7 +113,7 @@ void GameboardPanel::SetScrollerInitialPositionY(SceneObject* scroller, const Ga
     for (const Ref<GeneratorLocator>& locator : gameboard->generatorLocators)
         if (locator)
             lowest = std::min(lowest, locator->GetRect().GetAnchoredPosition().y);
-    const float moreSign = PrestigeManager::instance().ActiveLevelHasCycles() ? SUMMIT_SIGN_ROW : 0;
+    const float moreSign = PrestigeManager::instance().ActiveLevelHasCycles() ? SUMMIT_START : 0;
     RectTransform& rect = scroller->GetRect();
     rect.SetAnchoredPosition({rect.GetAnchoredPosition().x, -lowest - moreSign});
 }

@@ -28,6 +28,7 @@ public:
     static constexpr float GAMEBOARD_ADDITIONAL_SCROLL_HEIGHT = 150;
     static constexpr float GAMEBOARD_VERTICAL_OFFSET = 800;
     static constexpr float SUMMIT_SIGN_ROW = 114;  // by which the sign reaches further down there
+    static constexpr float SUMMIT_START = 28;      // of that, what leaves the harbour's price above the tabs
     static constexpr float DEFAULT_SCROLL_ANIMATION_TIME = 0.66f;
 
     Ref<Camera> mainCamera;
