@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Display.h"
@@ -18,6 +19,7 @@
 #include "ui/shell/ConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
+#include "ui/widgets/TapPause.h"
 
 namespace wendlow {
 
@@ -162,6 +164,9 @@ void DialogPanel::CloseDialog(BaseDialog* dialog) {
         }
     }
     SetActive(!m_displayList.empty());
+    if (m_displayList.empty())
+        for (const auto& shown : GetScene().GetRoots())
+            TapPause::BeginUnderFinger(*shown);
 }
 
 void DialogPanel::CloseAllDialogs() {
