@@ -60,7 +60,8 @@ bool ToasterWindow::IsToasterEnabled() const {
 float ToasterWindow::GetDisplayTime() const {
     constexpr float LETTERS_PER_SECOND = 10;
     const ToasterConfig* config = GetConfig();
-    const float readingTime = m_options ? static_cast<float>(m_options->description.size()) / LETTERS_PER_SECOND : 0;
+    const size_t letters = descriptionText ? descriptionText->GetLayout().Glyphs().size() : 0;
+    const float readingTime = static_cast<float>(letters) / LETTERS_PER_SECOND;
     return config ? std::max(config->displayTime, readingTime) : 0;
 }
 
