@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "core/managers/SingletonInstance.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -27,6 +28,7 @@ static constexpr std::string_view CARDS_EARNED = "Resource_WorkerCard_Earned";
 void WorkerManager::OnCreated() {
     connections += ViewManager::screenLoadedEvent.Subscribe(
         [this](BaseScreen& screen) { news.OnScreenLoaded(ClassName(screen)); });
+    connections += SessionManager::resumedEvent.Subscribe([this] { news.ForgetScreen(); });
 }
 
 Routine WorkerManager::Initialize() {

@@ -117,6 +117,7 @@ void WorkerNews::AddUpgraded(std::string_view workerName) {
 }
 
 void WorkerNews::Continue() {
+    ForgetScreen();
     if (!m_unlocked.empty() || !m_upgraded.empty())
         Announce();
 }

@@ -31,6 +31,8 @@ public:
     void Continue();
     // Leaves the screen for as long as there are upgrades to show.
     void ShowUpgradesOnBoard();
+    // The player has gone on meanwhile: that screen doesn't open again.
+    void ForgetScreen() { m_screenToReturnTo.clear(); }
     // False when all have been shown.
     bool ShowNext();
     bool IsAnnounced() const { return m_isAnnounced; }

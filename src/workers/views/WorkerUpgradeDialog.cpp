@@ -5,7 +5,12 @@
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/views/InvestmentScenery.h"
 #include "content/audio/AudioManager.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "ui/navigation/BaseNavigationButton.h"
+#include "ui/navigation/BottomHUDPanel.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
@@ -14,9 +19,29 @@ namespace wendlow {
 
 WENDLOW_REGISTER(WorkerUpgradeDialog)
 
+namespace {
+
+// Every tap ends the show; one on a tab of the navigation bar also leads where it says.
+void FollowTab(const PointerEvent& press) {
+    const GameboardPanel* board = ViewManager::instance().GetGameboardPanel();
+    if (!board || !board->bottomHUDPanel)
+        return;
+    for (BaseNavigationButton* tab :
+         board->bottomHUDPanel->GetObject().GetComponentsInChildren<BaseNavigationButton>()) {
+        Button* button = tab->GetComponent<Button>();
+        if (!button || !tab->GetRect().GetWorldBounds().Contains(ScreenToWorld(tab->GetObject(), press.position)))
+            continue;
+        WorkerManager::instance().news.ForgetScreen();
+        button->CallAfter(0, [button] { button->Click(); });
+    }
+}
+
+}  // namespace
+
 void WorkerUpgradeDialog::Populate(WorkerConfig* newWorkerConfig) {
     workerConfig = newWorkerConfig;
     SetActive(pfxContainer, false);
+    connections += Input::Current().pressEvent.Subscribe(&FollowTab);
     StartRoutine(ShowWorkerUpgradeInfo());
 }
 
