@@ -281,7 +281,9 @@ TEST_P(VisitsPaceTest, EverySecondVisitBringsNewsAndEveryThirdOnTheSummit) {
     for (const Stay& stay : m_stays) {
         const bool isSummit = stay.village == prestige.GetMaxLevels();
         EXPECT_LE(stay.longestWithoutNews, isSummit ? 2 : 1) << "village " << stay.village;
-        EXPECT_LE(stay.visits - stay.withQuest, isSummit ? 2 : stay.visits) << "hardly a quest to collect";
+        if (isSummit) {
+            EXPECT_LE(stay.visits - stay.withQuest, 2) << "hardly a quest to collect";
+        }
     }
     EXPECT_NEAR(GetDaysPerVillage(), GetParam().daysPerVillage, GetParam().daysPerVillage / 4);
 }
