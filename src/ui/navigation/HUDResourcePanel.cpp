@@ -52,6 +52,12 @@ void HUDResourcePanel::ReceiveReward(float delay) {
     RefreshAmount(delay);
 }
 
+// What was to fly here ended when the HUD was hidden.
+void HUDResourcePanel::OnEnabled() {
+    if (AwaitsReward())
+        ReceiveReward(0);
+}
+
 void HUDResourcePanel::OnClick() {
     DeepLinkHelper::LoadShopScreen(m_shopCategory);
 }

@@ -21,6 +21,7 @@ public:
     void AwaitReward(double amount);
     bool AwaitsReward() const { return m_awaited > 0; }
     void ReceiveReward(float delay);
+    void OnEnabled() override;
     void OnClick();
     void ShowInfo();
     void SetAddResourceButtonActive(bool active);

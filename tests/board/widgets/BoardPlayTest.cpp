@@ -1,5 +1,6 @@
 #include "board/Gameboard.h"
 #include "board/GameboardPanel.h"
+#include "board/hud/GameboardTopPanel.h"
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "core/session/SessionManager.h"
@@ -18,6 +19,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Label.h"
 #include "tests/ui/shell/ShellFixture.h"
+#include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseDialog.h"
 #include "workers/WorkerManager.h"
 
@@ -311,6 +313,19 @@ TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     EXPECT_FALSE(Find("firstProductionMultiplierButton")->IsActiveInHierarchy());
     Tap(*Find("continueButton"));
     EXPECT_TRUE(RunUntil([] { return GetDialog() == "DailyRewardDialog"; }, 300)) << "once the coins are home";
+}
+
+TEST_F(BoardPlayTest, AHiddenCounterKeepsNoCoinsBack) {
+    GameboardTopPanel& hud = *Views().GetGameboardPanel()->topHUDPanel->topPanelInstance;
+    const Label& counter = *Find("trackedResourceContainer")->GetComponentInChildren<Label>();
+    Resources().SetResourceAmount("Points", 500);
+    IdleManager::earnedAwayEvent.Raise({{"Points", 100}});
+    EXPECT_EQ(counter.GetText(), "400");
+    IdleManager::earningsToldEvent.Raise();
+    hud.SetActive(false);
+    hud.SetActive(true);
+    Run(120);
+    EXPECT_EQ(counter.GetText(), "500");
 }
 
 }  // namespace wendlow
