@@ -8,6 +8,8 @@
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/investments/InvestmentManager.h"
+#include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
@@ -94,6 +96,16 @@ void DynamicRewardsShopItemConfig::SetBundleShopItemName(ShopItem item) {
 }
 
 // --- Boosts and time ---
+
+bool MicroboostShopItemConfig::HelpsNow() const {
+    const InvestmentManager& investments = InvestmentManager::instance();
+    const std::string& slow = investments.advice.GetBottleneckName();
+    if (slow.empty() || microboostType == MicroboostType::SellerCollector)
+        return !slow.empty();
+    const InvestmentConfig* hurried = microboostType == MicroboostType::Seller ? investments.GetActiveSellerConfig()
+                                                                               : investments.GetActiveCollectorConfig();
+    return hurried && hurried->name == slow;
+}
 
 Rewards MicroboostShopItemConfig::GetRewards() {
     auto reward = std::make_shared<MicroboostReward>(microboostType, MicroboostDuration::Large);

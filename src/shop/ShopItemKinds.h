@@ -61,6 +61,7 @@ class MicroboostShopItemConfig : public PurchasableShopItemConfig {
 public:
     MicroboostType microboostType = MicroboostType::Collector;
 
+    bool HelpsNow() const;  // goods pile up before whom it hurries
     Rewards GetRewards() override;
 
     WENDLOW_DESCRIBE(MicroboostShopItemConfig, (PurchasableShopItemConfig), (microboostType))

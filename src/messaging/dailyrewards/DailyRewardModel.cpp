@@ -94,10 +94,12 @@ int CourseModel::LastUnblockedDayIndex(int maxDayIndexToCheck) const {
 }
 
 int CourseModel::GetOpenDayIndex(bool isPremium) const {
-    const auto open = std::ranges::find_if(days, [isPremium](const DayModel& day) {
+    const auto isOpen = [isPremium](const DayModel& day) {
         return day.CanClaimFreeReward(isPremium) || day.CanClaimPremiumReward(isPremium);
-    });
-    return open == days.end() ? GetCurrentDayIndexClamped() : static_cast<int>(open - days.begin());
+    };
+    const int today = GetCurrentDayIndexClamped();
+    const auto open = std::ranges::find_if(days, isOpen);
+    return open == days.end() || isOpen(days[today]) ? today : static_cast<int>(open - days.begin());
 }
 
 int CourseModel::CountDays(int state) const {

@@ -1,5 +1,7 @@
 #include "shop/ui/PurchaseDialogs.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 #include "content/localization/LocalizationManager.h"
@@ -9,6 +11,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "rewards/loot/PackRewards.h"
 #include "rewards/views/RewardCell.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopItemUIHelper.h"
@@ -51,6 +55,15 @@ void FillAcceptButton(ConfirmDialog::Options& options, IShopItemConfig& item) {
 void FillCloseButton(ConfirmDialog::Options& options, const ShopItem& item) {
     options.closeButtonVisible = true;
     options.closeButtonCallback = [item] { ShopManager::CancelRebuy(item.get()); };
+}
+
+bool HasMoreOfIt(const Rewards& rewards, const PackRollRewardConfig& roll) {
+    const auto* single = dynamic_cast<const IWorkerCardReward*>(roll.reward.get());
+    return single && std::ranges::any_of(rewards, [&](const std::shared_ptr<IReward>& reward) {
+               const auto* cards = dynamic_cast<const IWorkerCardReward*>(reward.get());
+               return cards && cards->GetWorkerRarity() == single->GetWorkerRarity() &&
+                      cards->MinAmount() > single->MinAmount() * roll.rolls;
+           });
 }
 
 void FillOffers(RewardCellLayout* layout, const Rewards& rewards) {
@@ -169,6 +182,9 @@ void PurchaseStartConfirmDialog::OnClosed() {
 
 void PurchaseStartConfirmDialog::RefreshMessageText() {
     std::string info = ShopItemUIHelper::GetInfo(m_shopItemConfig.get());
+    const auto* boost = dynamic_cast<const MicroboostShopItemConfig*>(m_shopItemConfig.get());
+    if (boost && !boost->HelpsNow())
+        info += "\n" + LocalizationManager::instance().GetText("Microboost_NotNow");
     if (m_isAnother && !info.empty())
         info = LocalizationManager::instance().GetText("RebuyBrings", {{"info", info}});
     if (iconAndLabelBehaviour)
@@ -246,6 +262,8 @@ void LootCratePurchaseStartDialog::PopulateFeaturedReward(PackRewardsShopItemCon
         return;
     const PackRollRewardConfig* featured =
         featurePackRollRewardTemplate ? ShopItemUIHelper::GetFeaturePackReward(&pack) : nullptr;
+    if (featured && HasMoreOfIt(pack.GetGuaranteedRewards(), *featured))
+        featured = nullptr;
     SetActive(featureRewardContainer, featured != nullptr);
     if (!featured)
         return;

@@ -26,6 +26,10 @@ void ResourceConsumptionConfirmationDialog::Populate(std::shared_ptr<Options> ne
         const double points = newOptions->resourcesEarned.Get("Points");
         SetText(originalAmountText, StringUtil::Abbreviate(points));
         SetText(bonusAmountText, StringUtil::Abbreviate(points * newOptions->multiplier));
+        const double tea = newOptions->resourcesEarned.Get("Workers");
+        SetActive(teaRow, tea > 0);
+        SetText(originalTeaText, StringUtil::Abbreviate(tea));
+        SetText(bonusTeaText, StringUtil::Abbreviate(tea * newOptions->multiplier));
     }
     ConfirmDialog::Populate(std::move(newOptions));
 }

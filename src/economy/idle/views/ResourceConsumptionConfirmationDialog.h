@@ -27,10 +27,14 @@ public:
 
 private:
     WENDLOW_DESCRIBE(ResourceConsumptionConfirmationDialog, (ConfirmDialog),
-                     (originalAmountText, bonusAmountText, costPanel, resourceCostCellTemplate))
+                     (originalAmountText, bonusAmountText, teaRow, originalTeaText, bonusTeaText, costPanel,
+                      resourceCostCellTemplate))
 
     OptionalRef<Label> originalAmountText;
     OptionalRef<Label> bonusAmountText;
+    OptionalRef<SceneObject> teaRow;  // when some was earned, too
+    OptionalRef<Label> originalTeaText;
+    OptionalRef<Label> bonusTeaText;
     OptionalRef<SceneObject> costPanel;
     OptionalRef<ResourceCostCell> resourceCostCellTemplate;
 };
