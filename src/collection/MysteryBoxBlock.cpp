@@ -98,6 +98,7 @@ void MysteryBoxBlock::Refresh() {
     const EventPassManager& pass = EventPassManager::instance();
     const bool isFree = left > 0 && pass.IsActive() && pass.IsFreeGachaPullAvailable();
     SetActive(pullButton, left > 0 && !isFree);
+    SetActive(toggle, !isFree);
     SetActive(eventPassPullButton, isFree);
     SetActive(pullButtonsContainer, left > 0);
     SetActive(boxCompleteText, left < 1);

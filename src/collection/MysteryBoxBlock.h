@@ -54,7 +54,7 @@ private:
                      (gachaBoxItemsParent, gachaBoxItemCellTemplate, gachaBoxItemCellCardsTemplate, gachaboxItemsScroll,
                       adPullButton, adPullTimer, adPullIcon, adPullText, pullButton, eventPassPullButton, pullCost,
                       pullAmountText, pullTokenIcon, pullButtonTextAvailable, pullButtonTextUnavailable, titleText,
-                      infoText, picture, pullButtonsContainer, boxCompleteText))
+                      infoText, picture, toggle, pullButtonsContainer, boxCompleteText))
 
     void RefreshAdPull();
     void RefreshPrice();
@@ -71,6 +71,7 @@ private:
     OptionalRef<Button> eventPassPullButton;
     OptionalRef<Label> pullCost;
     OptionalRef<Label> pullAmountText;
+    Ref<Button> toggle;  // the amount
     OptionalRef<Image> pullTokenIcon;
     Color pullButtonTextAvailable{255, 255, 255, 255};
     Color pullButtonTextUnavailable{255, 0, 0, 255};
