@@ -12,6 +12,7 @@
 #include "rewards/BaseReward.h"
 #include "rewards/RewardAmounts.h"
 #include "rewards/kinds/EventPassReward.h"
+#include "rewards/kinds/FeatureRewards.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/SubscriptionReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
@@ -173,7 +174,8 @@ std::optional<DooberConfig> RewardHelper::GetDooberConfig(const IReward* reward,
         const double amount = RewardAmounts::Multiply(resource->amount, applicationCount);
         config.amount = amount > MAX_DOOBERS ? MAX_DOOBERS : ConvertUtil::ToInt32(amount);
     } else if (const bool hasNoCounter =
-                   dynamic_cast<const EventPassReward*>(reward) || dynamic_cast<const SubscriptionReward*>(reward);
+                   dynamic_cast<const EventPassReward*>(reward) || dynamic_cast<const SubscriptionReward*>(reward) ||
+                   dynamic_cast<const MicroboostReward*>(reward);
                !hasNoCounter) {
         Log::Warning(fmt::format("Cannot add doober; unsupported reward type: {}", GetClassName(*reward)));
     }

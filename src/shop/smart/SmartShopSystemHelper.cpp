@@ -225,14 +225,14 @@ std::string SmartShopSystemHelper::PickWorker(const std::vector<std::string>& wo
     return workerNames[Random::Range(0, static_cast<int>(workerNames.size()))];
 }
 
-// Within a rarity, those that are furthest from running their building come first. Who can't rise any more needs no
-// portraits.
+// Within a rarity, those that are furthest from running their building come first. Who has the cards for all levels
+// needs no more.
 SmartShopSystemHelper::WorkersByRarity SmartShopSystemHelper::GroupWorkersByRarity(
     const std::vector<std::string>& workerNames, const std::vector<WorkerRarity>& rarities) {
     const WorkerManager& workerManager = WorkerManager::instance();
     WorkersByRarity groups;
     for (const std::string& worker : workerNames) {
-        if (workerManager.GetWorkerLevel(worker) >= workerManager.GetMaxLevel())
+        if (workerManager.GetCumulativeWorkerCards(worker) >= workerManager.GetMaxCumulativeCards())
             continue;
         const WorkerRarity rarity = workerManager.GetWorkerRarity(worker);
         if (rarity == WorkerRarity::None)
@@ -347,7 +347,8 @@ void SmartShopSystemHelper::RecordSuccessPurchaseStats(IShopItemConfig* item) {
         user.IncrementCounter(counter, gameMode);
     ResetPurchasableShopItemConfigHelper::TryIncrementPurchaseCounters(
         dynamic_cast<const IResetPurchasableShopItemConfig*>(item));
-    if (dynamic_cast<const ITimePeriodShopItemConfig*>(item))
+    const bool refills = dynamic_cast<const StackablePackRewardsShopItemConfig*>(item);
+    if (!refills && dynamic_cast<const ITimePeriodShopItemConfig*>(item))
         SetSmartCooldownTimestamp(item, Now());
 }
 

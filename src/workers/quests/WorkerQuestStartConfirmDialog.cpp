@@ -4,6 +4,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/startup/GameManager.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Image.h"
@@ -30,12 +31,14 @@ void WorkerQuestStartConfirmDialog::Populate(const WorkerQuestStartDialogOptions
     SetText(rewardsText, texts.GetText("WorkerQuest_Rewards"));
 
     const bool paysCoins = reward.productionMultiplier > 0;
+    const bool isSubscriber = SubscriptionManager::IsVip();
+    const int factor = isSubscriber ? 2 : 1;
     SetActive(coinIcon, paysCoins);
     SetActive(goldIcon, !paysCoins);
-    SetText(currencyRewardText, paysCoins ? texts.GetText("WorkerQuest_Start_CoinsReward",
-                                                          {{"Amount", fmt::format("{}", reward.productionMultiplier)}})
-                                          : std::to_string(reward.goldAmount));
-    const bool isSubscriber = SubscriptionManager::IsVip();
+    const std::string amount =
+        StringUtil::Abbreviate((paysCoins ? reward.productionMultiplier : reward.goldAmount) * factor);
+    SetText(currencyRewardText,
+            paysCoins ? texts.GetText("WorkerQuest_Start_CoinsReward", {{"Amount", amount}}) : amount);
     SetText(cardsRewardText, fmt::format("{}+", reward.cardsAmount + (isSubscriber ? reward.plusCardsAmount : 0)));
 
     if (const WorkerConfig* worker = WorkerManager::instance().GetDressed(options.worker))
