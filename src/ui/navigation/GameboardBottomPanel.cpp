@@ -83,6 +83,8 @@ void GameboardBottomPanel::UpdateBottomButtons() {
         tab.GetRect().SetAnchoredPosition({left + size.x / 2, isActive ? ACTIVE_TAB_Y : TAB_Y});
         tab.SetPicture(SpriteAtlas::Get(isActive ? highlightedButtonSprite : defaultButtonSprite), isActive);
         left += size.x;
+        if (!isActive)
+            tab.GetObject().SetAsLastSibling();  // over the ends of the arrows
     }
     UpdateNavigationArrows();
 }
