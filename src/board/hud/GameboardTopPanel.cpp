@@ -18,7 +18,6 @@
 #include "economy/resources/ResourceManager.h"
 #include "economy/worldmap/MilestoneProgressionMarkCell.h"
 #include "economy/worldmap/NextDistrictWidget.h"
-#include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"

@@ -3,7 +3,6 @@
 #include "backend/PlayFabManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
-#include "core/device/SystemInfoHelper.h"
 #include "core/session/SessionConfig.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsManager.h"
@@ -20,7 +19,6 @@
 #include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
 #include "platform/Platform.h"
-#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 

@@ -9,7 +9,6 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
-#include "core/startup/GameManager.h"
 #include "core/time/TimeManager.h"
 #include "core/time/TimeUtil.h"
 #include "economy/idle/IdleManager.h"

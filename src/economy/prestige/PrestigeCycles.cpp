@@ -24,7 +24,6 @@
 #include "rewards/RewardHelper.h"
 #include "social/profiles/ProfileManager.h"
 #include "ui/shell/DialogHelper.h"
-#include "ui/shell/LoadingDialog.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/quests/WorkerQuestManager.h"
 

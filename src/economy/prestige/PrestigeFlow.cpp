@@ -22,7 +22,6 @@
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/time/Clock.h"
 #include "events/EventPassManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/RewardHelper.h"
