@@ -120,9 +120,10 @@ TEST_F(SmartShopTest, ThePortraitTraderOffersThePlayersOwnHelpers) {
     EXPECT_EQ(Buy("Ann"), 1);
     EXPECT_EQ(UserManager::instance().GetCounter("Purchase_Ann"), 4);
 
-    WorkerManager::instance().SetWorkerLevel("Ann", 3);
+    WorkerManager& workers = WorkerManager::instance();
+    workers.SetWorkerCards("Ann", workers.GetMaxCumulativeCards());
     StatisticManager::dailyStatisticsResetEvent.Raise();
-    EXPECT_EQ(GetHelpersForSale(), "Ben ") << "she needs no portraits any more";
+    EXPECT_EQ(GetHelpersForSale(), "Ben ") << "she has enough portraits for all levels";
 }
 
 // The player has gone on with another device, whose trader has somebody else today.
