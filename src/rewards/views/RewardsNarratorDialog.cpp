@@ -3,7 +3,6 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "economy/resources/ICost.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
 #include "rewards/views/RewardCell.h"
@@ -35,8 +34,6 @@ void RewardsNarratorDialog::Populate(std::shared_ptr<Options> newOptions, const 
 }
 
 void RewardsNarratorDialog::OfferAgain(Options& newOptions, std::shared_ptr<PurchasableShopItemConfig> item) {
-    if (!item->GetCost())
-        return;
     m_rebuyShopItem = std::move(item);
     m_discountTier = "DiscountTier " + std::to_string(m_rebuyShopItem->GetCostTier());
     DialogHelper::OfferAgain(newOptions, *m_rebuyShopItem);
