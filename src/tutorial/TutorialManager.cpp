@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 
-#include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
@@ -246,9 +245,12 @@ BaseTutorial* TutorialManager::TryTriggerIfPresent(std::string_view name) {
 // tell something wait until the player is free. A lesson that the player ignores holds back only those that come later.
 BaseTutorial* TutorialManager::TryTriggerFTUE() {
     BaseTutorial* first = nullptr;
-    for (const std::string_view name : TutorialName::FIRST_TIME_ORDER)
-        if (!first && !(first = GetActiveTutorial(name)))
+    for (const std::string_view name : TutorialName::FIRST_TIME_ORDER) {
+        if (!first)
+            first = GetActiveTutorial(name);
+        if (!first)
             first = TryTriggerIfPresent(name);
+    }
     if (HasTimeToListen())
         TryTriggerRivalStoryline();
     TryTriggerTrackedTutorials();

@@ -157,7 +157,8 @@ const std::string& Neighbours::GetCountry(int number) const {
 
 // Most are still on their way. The higher up, the longer each village takes.
 int Neighbours::GetVillage(int number, int64_t now) {
-    constexpr int64_t BEGIN = 1798174800, YEAR = 365 * DAY;
+    constexpr int64_t BEGIN = 1798174800;  // 25 December 2026: until then nobody moves
+    constexpr int64_t YEAR = 365 * DAY;
     constexpr double SUMMIT = 1 - 1.0 / LAST_VILLAGE;
     const double begunAt = std::pow(Chance(number, Village), 1.5) / SUMMIT;
     if (begunAt >= 1)
