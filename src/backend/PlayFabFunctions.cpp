@@ -1,7 +1,5 @@
 // The calls of PlayFabManager that run a function of the server.
 
-#include <fmt/format.h>
-
 #include "backend/PlayFabAttempts.h"
 #include "backend/requests/PlayFabRequest.h"
 #include "core/utilities/ConvertUtil.h"

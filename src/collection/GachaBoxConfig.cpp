@@ -8,7 +8,6 @@
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
 #include "economy/resources/ResourceCost.h"
-#include "economy/resources/ResourceName.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "progression/prerequisites/ComplexPrerequisite.h"

@@ -2,9 +2,7 @@
 
 #include <cstdlib>
 
-#include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
-#include "core/startup/GameManager.h"
 #include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
 #include "economy/GameModeConfig.h"

@@ -1,7 +1,6 @@
 #include "leaderboards/ProgressionLeaderboardConfig.h"
 
 #include "content/localization/LocalizationManager.h"
-#include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "leaderboards/LeaderboardConfig.h"

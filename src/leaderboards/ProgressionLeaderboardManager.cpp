@@ -4,7 +4,6 @@
 
 #include <cmath>
 
-#include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"

@@ -2,9 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
-#include "core/startup/GameManager.h"
 #include "economy/GameModeConfig.h"
 #include "engine/base/Log.h"
 #include "events/UserEventConfigs.h"

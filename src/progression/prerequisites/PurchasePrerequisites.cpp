@@ -1,7 +1,5 @@
 #include "progression/prerequisites/PurchasePrerequisites.h"
 
-#include <fmt/format.h>
-
 #include "core/state/UserManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"

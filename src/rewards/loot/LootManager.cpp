@@ -8,7 +8,6 @@
 #include "content/names/TemplateManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
-#include "core/startup/GameManager.h"
 #include "economy/GameModeConfig.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"

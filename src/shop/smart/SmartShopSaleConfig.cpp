@@ -5,7 +5,6 @@
 
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
-#include "core/utilities/ConvertUtil.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceName.h"

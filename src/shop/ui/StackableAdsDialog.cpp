@@ -13,7 +13,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "rewards/RewardHelper.h"
 #include "rewards/kinds/AbilityReward.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"

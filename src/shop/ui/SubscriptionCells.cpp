@@ -1,7 +1,5 @@
 #include "shop/ui/SubscriptionCells.h"
 
-#include <algorithm>
-
 #include "backend/publisher/HalvestaManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"

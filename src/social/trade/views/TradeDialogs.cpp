@@ -2,7 +2,6 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "engine/reflection/Register.h"
-#include "engine/ui/Label.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
 #include "shop/ui/ShopDialogs.h"
