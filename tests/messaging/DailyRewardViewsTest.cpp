@@ -18,13 +18,23 @@ TEST_F(DailyRewardViewsTest, WhoeverHasTheBoostGetsTheSecondGiftAndNoSecondBill)
     rewards.UpdateModel();
     rewards.GetCurrentCourseModel()->startTime -= 9 * DailyRewardManager::DAY_IN_SECONDS;
     rewards.ActivatePremium(1);
-    DialogHelper::DisplayDailyRewardDialog();  // which opens at the first day with a gift to take
+    const auto takeSecondGift = [this](size_t day) {
+        const auto days = Find("DailyRewardDialog")->GetComponentsInChildren<DayCell>();
+        Tap(*days.at(day)->GetObject().FindDescendant("premiumReward")->FindDescendant("claimButton"));
+    };
+    DialogHelper::DisplayDailyRewardDialog();  // which opens at today's gifts
     Settle();
-    ASSERT_TRUE(Find("DailyRewardDialog"));
-    const auto days = Find("DailyRewardDialog")->GetComponentsInChildren<DayCell>();
-    ASSERT_FALSE(days.empty());
-    Tap(*days.front()->GetObject().FindDescendant("premiumReward")->FindDescendant("claimButton"));
-    EXPECT_TRUE(rewards.GetCurrentCourseModel()->days.front().hasClaimedPremiumReward);
+    takeSecondGift(9);
+    CourseModel& course = *rewards.GetCurrentCourseModel();
+    EXPECT_TRUE(course.days[9].hasClaimedPremiumReward);
+    Views().CloseAllDialogs();
+    Settle();
+
+    course.days[9].hasClaimedFreeReward = true;
+    DialogHelper::DisplayDailyRewardDialog();  // and then at the first day with a gift to take
+    Settle();
+    takeSecondGift(0);
+    EXPECT_TRUE(course.days[0].hasClaimedPremiumReward);
 
     rewards.PurchaseRewardBoostIAP("Test");
     EXPECT_FALSE(IAPManager::instance().HasPendingPurchase());
