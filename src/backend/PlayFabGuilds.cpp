@@ -184,7 +184,8 @@ Routine PlayFabManager::LeaveCurrentGuild(Callback<LeaveGuildResponse> onEnd) {
 }
 
 Routine PlayFabManager::GetCurrentPlayerGuild(Callback<GetGuildServerResponse> onEnd) {
-    return CallFunction("getCurrentPlayerGuild", {}, std::move(onEnd));
+    return CallFunction("getCurrentPlayerGuild", {{"language", ToJsonOrNull(TextTable::GetLanguage())}},
+                        std::move(onEnd));
 }
 
 // Other guilds

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <numeric>
 
 #include "platform/Database.h"
 #include "platform/backend/EmbeddedBackend.h"
@@ -89,19 +90,27 @@ void GuildLife::LetSomebodySay(Chapter& chapter, int64_t time, int64_t latest, c
             saying.time = visit;
             saying.playerId = neighbour.playerId;
         }
-    if (!saying.playerId.empty() && chapter.Covers(saying.time))
+    const bool hasSpoken = std::ranges::any_of(chapter.sayings, [&](const Saying& said) {
+        return said.time == saying.time && said.playerId == saying.playerId;
+    });
+    if (!saying.playerId.empty() && !hasSpoken && chapter.Covers(saying.time))
         chapter.sayings.push_back(std::move(saying));
 }
 
-// They go through what there is to say one after the other, so that nobody repeats what another one has just said.
+// They go through what there is to say one after the other, so that nobody repeats what another one has just said. Each
+// guild has an order of its own.
 std::string GuildLife::TakeTurn(const ServerCall& call, const std::string& guildId, const Texts& texts) {
+    const auto count = static_cast<uint64_t>(texts.count);
+    uint64_t step = Hash(guildId, 1) % count;
+    while (std::gcd(step, count) > 1)
+        ++step;
     const std::string key = fmt::format("Chat_Neighbour_{}", texts.name);
     auto query = call.database.Select(
         "SELECT substr(text, instr(text, ?2) + length(?2), 2) FROM guildMessages WHERE guild = ?1 AND NOT isPlain AND "
         "instr(text, ?2) > 0 ORDER BY id DESC LIMIT 1",
         guildId, key);
     const auto last = query.Next() ? static_cast<uint64_t>(std::atoi(query.Text(0).c_str())) : Hash(guildId);
-    return fmt::format("{}{}", key, 1 + last % static_cast<uint64_t>(texts.count));
+    return fmt::format("{}{}", key, 1 + (last + step - 1) % count);
 }
 
 void GuildLife::CatchUp(const ServerCall& call) const {
@@ -132,24 +141,30 @@ void GuildLife::AnswerApplications(const ServerCall& call, const std::string& pl
     }
 }
 
-// A player without a guild gets a letter from one every other day.
+// A player without a guild gets a letter from one every other day, if possible from one that speaks the player's
+// language. Some calls don't name it.
 void GuildLife::InvitePlayer(const ServerCall& call, const std::string& playerId) const {
     const int64_t today = call.now / DAY;
     const auto& guilds = m_guilds.GetNeighbourGuilds().GetGuilds();
-    if (guilds.empty() || GetToldUntil(call, playerId, 0) == today || PlayerProfiles::DeclinesInvites(call, playerId))
+    const std::string language = ReadText(nlohmann::json::parse(call.parameters, nullptr, false), "language");
+    if (guilds.empty() || language.empty() || GetToldUntil(call, playerId, 0) == today ||
+        PlayerProfiles::DeclinesInvites(call, playerId))
         return;
     call.database.Run("INSERT OR REPLACE INTO guildLives VALUES (?, ?)", playerId, today);
     const uint64_t cause = Hash(playerId, today);
     if (Chance(cause) < 0.5)
         return;
     const int level = m_profiles.GetStanding(call, playerId).village;
-    auto index = static_cast<size_t>(Chance(cause, 1) * static_cast<double>(guilds.size()));
-    for (size_t tries = guilds.size(); tries > 0; --tries, index = (index + 1) % guilds.size()) {
-        if (guilds[index].minPlayerLevel > level || !m_guilds.HasRoom(call, GuildRegister::Describe(guilds[index])))
-            continue;
-        GuildInquiry::Send(call, GuildInquiry::Kind::Invitation, guilds[index].id, playerId, GuildRegister::MEMBERS);
-        return;
-    }
+    const auto first = static_cast<size_t>(Chance(cause, 1) * static_cast<double>(guilds.size()));
+    for (const bool isOwnLanguage : {true, false})
+        for (size_t i = 0; i < guilds.size(); ++i) {
+            const NeighbourGuilds::Guild& guild = guilds[(first + i) % guilds.size()];
+            if ((guild.language == language) != isOwnLanguage || guild.minPlayerLevel > level ||
+                !m_guilds.HasRoom(call, GuildRegister::Describe(guild)))
+                continue;
+            GuildInquiry::Send(call, GuildInquiry::Kind::Invitation, guild.id, playerId, GuildRegister::MEMBERS);
+            return;
+        }
 }
 
 bool GuildLife::CheckClock(const ServerCall& call, const GuildRegister::Guild& guild, int64_t toldUntil) const {
@@ -170,11 +185,11 @@ void GuildLife::TellGuild(const ServerCall& call, const GuildRegister::Guild& gu
     SendApplicants(chapter);
     const Members members = m_guilds.GetMembers(call, guild);
     std::ranges::copy_if(members, std::back_inserter(chapter.neighbours), &GuildRegister::Member::isNeighbour);
+    WelcomePlayers(chapter, members);
+    ReturnGreetings(chapter);
     Talk(chapter);
     AnnounceWishes(chapter);
     Thank(chapter);
-    WelcomePlayers(chapter, members);
-    ReturnGreetings(chapter);
     Write(chapter);
     LetLeave(chapter);
     call.database.Run("INSERT OR REPLACE INTO guildLives VALUES (?, ?)", guild.id, call.now);
@@ -234,13 +249,18 @@ void GuildLife::LetJoin(Chapter& chapter, const std::string& playerId, std::stri
     chapter.sayings.push_back({time, playerId, &NEW, {}});
 }
 
+// The fewer there are, the more each of them has to say.
 void GuildLife::Talk(Chapter& chapter) const {
+    constexpr size_t FEWEST = 5;
+    const auto isTalkative = [&](uint64_t cause, int64_t time) {
+        return Chance(cause) < 1.5 / static_cast<double>(std::max(chapter.GetPresent(time).size(), FEWEST));
+    };
     for (const GuildRegister::Member& member : chapter.neighbours)
         for (int64_t visit = GetNextVisit(member.playerId, chapter.from - VISIT); visit <= chapter.call.now;
              visit = GetNextVisit(member.playerId, visit)) {
             const uint64_t cause = Hash(member.playerId + "talk", visit);
             const int64_t time = visit + Delay(cause, 0, VISIT);
-            if (Chance(cause) < 0.05 && chapter.Covers(time) && chapter.IsPresent(member, time))
+            if (chapter.Covers(time) && chapter.IsPresent(member, time) && isTalkative(cause, time))
                 chapter.sayings.push_back({time, member.playerId, &TALK, {}});
         }
 }

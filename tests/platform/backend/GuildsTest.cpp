@@ -420,6 +420,46 @@ TEST(Guilds, NeighboursSpeakWhenTheyAreHereAndNotWithOneVoice) {
     EXPECT_GT(greetings, 2);
 }
 
+TEST(Guilds, InviteWhoSpeaksTheirLanguage) {
+    for (const std::string language : {"English", "German"}) {
+        Village village;
+        Player player(village, "Anna", 12);
+        std::set<std::string> senders;
+        for (int day = 0; day < 20; ++day) {
+            player.Run("getCurrentPlayerGuild", {{"language", language}});
+            const Json inquiries = player.Run("getPlayerJoinGuildInquiries");
+            for (const Json& guild : inquiries["game"]["invites"]["query"])
+                senders.insert(guild["id"]);
+            village.Wait(DAY);
+        }
+        EXPECT_GT(senders.size(), 3u);
+        for (const std::string& sender : senders)
+            EXPECT_EQ(
+                player.Run("getGuildPublicProfile", {{"guildId", sender}})["game"]["profile"]["public"]["language"],
+                language);
+    }
+}
+
+TEST(Guilds, GreetANewcomerOnce) {
+    for (int i = 0; i < 8; ++i) {
+        Village village;
+        Player player(village, "Anna" + std::to_string(i), 12);
+        const std::string guild = FindOpenGuild(player);
+        village.Wait(10 * HOUR);
+        player.Run("joinGuildWithoutApplication", {{"guildId", guild}});
+        player.Say(guild, {{"msg", "Hello everybody!"}});
+        village.Wait(HOUR);
+        std::set<std::pair<std::string, int64_t>> greetings;
+        for (const Json& message : player.Listen(guild)) {
+            const std::string text = message["msg"];
+            if (!text.starts_with("Chat_Neighbour_Welcome") && !text.starts_with("Chat_Neighbour_Greeting"))
+                continue;
+            EXPECT_TRUE(greetings.emplace(message["playfabID"], message["timeStamp"]).second) << text;
+        }
+        EXPECT_FALSE(greetings.empty());
+    }
+}
+
 TEST(Guilds, AcceptWhoeverFits) {
     Village village;
     int accepted = 0, applied = 0;
