@@ -7,6 +7,7 @@
 #include "economy/investments/InvestmentManager.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
+#include "engine/ui/InputField.h"
 #include "engine/views/ViewLibrary.h"
 #include "platform/Platform.h"
 #include "ui/shell/CanvasPanel.h"
@@ -49,6 +50,8 @@ void KeyboardShortcuts::OnTick(float) {
 void KeyboardShortcuts::OnEscapeKeyUp() {
     if (!GameManager::IsReady())
         return;
+    if (InputField::IsAnyFocused())
+        return Input::Current().Select(nullptr);
     ViewManager& views = ViewManager::instance();
     if (BaseDialog* dialog = views.activeDialog()) {
         if (!dialog->IsLeaving())

@@ -4,8 +4,8 @@
 
 namespace wendlow {
 
-// The device's back key leads one step back: it closes the dialog on top, then the screen, and on the board asks
-// whether to leave the game. Enter and the space bar answer the dialog on top.
+// The device's back key leads one step back: it ends typing, closes the dialog on top, then the screen, and on the
+// board asks whether to leave the game. Enter and the space bar answer the dialog on top.
 class KeyboardShortcuts : public Singleton<KeyboardShortcuts> {
 public:
     void OnCreated() override;

@@ -185,7 +185,12 @@ TEST_F(GuildHubTest, TheGuildKeepsThePlaqueThatItsHeadChooses) {
 
 TEST_F(GuildHubTest, TheBackKeyLeadsOneStepBack) {
     Press("createGuildButton");
-    EXPECT_EQ(CountPages(), 3);
+    Tap(*Part("intro")->FindDescendant("input"));
+    Input::Current().Type("Half a sent");
+    PressBack();
+    Settle();
+    EXPECT_EQ(CountPages(), 3) << "only the keyboard goes";
+    EXPECT_EQ(Part("intro")->FindDescendant("input")->GetComponent<InputField>()->GetText(), "Half a sent");
     PressBack();
     Settle();
     EXPECT_EQ(CountPages(), 2);
