@@ -364,6 +364,17 @@ TEST_F(NoticesTest, ToastsComeOneAfterTheOther) {
     EXPECT_EQ(window.state, ToasterWindow::ToasterState::Ready) << "its title would be covered";
 }
 
+TEST_F(NoticesTest, AToastStaysForTheLettersThatAreShown) {
+    Views().EnqueueToaster({"Danke!", R"(Für <sprite name="ResourceIcon_Workers"> 5 Tässchen Tee)", nullptr});
+    Run(60);
+    const ToasterWindow& window = *Views().canvasPanel()->toasterPanel->GetWindow();
+    EXPECT_FLOAT_EQ(window.GetDisplayTime(), 3);
+    Run(6 * 60);
+    Views().EnqueueToaster({"Danke!", "Dies sind mit den Leerzeichen genau fünfzig Zeichen", nullptr});
+    Run(60);
+    EXPECT_NEAR(window.GetDisplayTime(), 5, 0.2);
+}
+
 TEST_F(NoticesTest, ATooltipStaysInThePictureAndGoesAtTheNextTap) {
     const SceneObject& panel = Views().canvasPanel()->tooltipPanel->GetObject();
     for (const char* target : {"amountTab", "workerTab", "settingsButton"})
