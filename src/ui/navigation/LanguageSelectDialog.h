@@ -41,6 +41,7 @@ class LanguageSelectCellLayout : public BaseCellLayout<LanguageSelectCell, Langu
 
 struct LanguageSelectDialogOptions {
     std::string preSelectedLanguage;
+    std::string question = "LanguageSelectDialogConfirmTitle";  // the text that asks whether the change is meant
     std::function<void(const std::string& language)> acceptLanguageCallback;
 };
 

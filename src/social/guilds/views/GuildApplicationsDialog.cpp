@@ -136,7 +136,7 @@ void GuildApplicationsDialog::OnRequirementsClick() {
     auto options = std::make_shared<GuildRequirementsDialog::Options>();
     options->messageText = LocalizationManager::instance().GetText("GuildRequirementsDialog_Message");
     options->cancelButtonVisible = true;
-    options->minLevel = std::max(1, guild->minPlayerLevel);
+    options->minLevel = std::max(GuildManager::instance().GetMinimumPlayerLevelRequired(), guild->minPlayerLevel);
     options->minTier = guild->minLeaderboardTier;
     options->dialogClosedCallback = [page = Ref<GuildApplicationsDialog>(this)](const auto& chosen) {
         if (page)

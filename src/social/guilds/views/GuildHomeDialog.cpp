@@ -85,9 +85,10 @@ void GuildHomeDialog::PopulateInfo() {
     SetText(guildMessageText, message.empty() ? texts.GetText("GuildHomeDialog_NoMessage") : message);
 
     SetActive(externalGuildInfoPanel, !m_isOurGuild);
+    const int lowestLevel = GuildManager::instance().GetMinimumPlayerLevelRequired();
     SetText(levelRequirementText,
             texts.GetText("GuildHomeDialog_LevelRequirementText",
-                          {{"levelRequirement", std::to_string(std::max(1, m_guild->minPlayerLevel))}}));
+                          {{"levelRequirement", std::to_string(std::max(lowestLevel, m_guild->minPlayerLevel))}}));
     SetColor(levelRequirementText, HasLevelFor(*m_guild) ? requirementsColor : missedRequirementsColor);
     SetText(
         tierRequirementText,
