@@ -48,8 +48,11 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     EXPECT_EQ(Amount("Premium"), 90);
     EXPECT_EQ(Amount("Workers"), 60);
     ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");  // once more?
-    Run(120);  // the buttons answer once the finger has paused
     const SceneObject& again = *Views().activeDialog()->root().FindDescendant("acceptButton");
+    const SceneObject& no = *Views().activeDialog()->root().FindDescendant("cancelButton");
+    EXPECT_FALSE(again.GetComponent<Control>()->CanAnswer()) << "the finger hasn't paused yet";
+    EXPECT_TRUE(no.GetComponent<Control>()->CanAnswer());
+    Run(80);
     Input::Current().Press(Input::Current().FindReach(again).window);
     Run();
     EXPECT_EQ(again.GetComponent<Image>()->GetSprite()->name, "Button_Honey_Pressed");
