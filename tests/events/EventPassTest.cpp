@@ -14,7 +14,10 @@
 #include "events/EventPassModel.h"
 #include "progression/trophies/TrophyManager.h"
 #include "rewards/kinds/EventPassReward.h"
+#include "rewards/kinds/FeatureRewards.h"
 #include "rewards/kinds/ResourceReward.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "rewards/views/RewardCell.h"
 #include "tests/events/UserEventPlay.h"
 #include "ui/shell/ViewManager.h"
 
@@ -88,6 +91,29 @@ TEST_F(EventPassTest, WhoBuysThePassAfterSomeMilestonesGetsTheirSecondGiftsOnce)
     EXPECT_TRUE(ViewManager::instance().IsActiveDialog("RewardsConfirmDialog")) << "he sees what he got";
     Buy();
     EXPECT_EQ(Village().resources.Get(ResourceName::PREMIUM), before + gifts);
+}
+
+// Nobody on the journey knows them.
+TEST_F(EventPassTest, GiftsForTheVillagesHelpersHaveAPictureOnTheJourney) {
+    Kill(7 * 24 * HOUR);
+    Travel(SECOND);
+    TrophyManager& trophies = TrophyManager::instance();
+    const auto milestone = trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT).front();
+    for (int tier = 1; tier <= 4; ++tier)
+        ASSERT_TRUE(trophies.TryClaimNextTrophyTier(milestone.get()));
+    Buy();
+    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("RewardsConfirmDialog"); }));
+    int outfits = 0;
+    for (const RewardCell* cell :
+         ViewManager::instance().activeDialog()->GetObject().GetComponentsInChildren<RewardCell>(true)) {
+        const auto* letter = dynamic_cast<const InboxReward*>(cell->data.get());
+        if (!letter || !dynamic_cast<const WorkerCardReward*>(letter->reward.get()))
+            continue;
+        ++outfits;
+        EXPECT_TRUE(cell->GetObject().FindDescendant("iconImage")->IsActiveSelf());
+        EXPECT_EQ(letter->LocalizeInfo(), "") << "he works elsewhere";
+    }
+    EXPECT_GT(outfits, 0);
 }
 
 TEST_F(EventPassTest, APassThatComesTooLateForItsEventBeginsWithTheNextJourney) {

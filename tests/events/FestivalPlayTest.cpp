@@ -1,6 +1,7 @@
 #include <ctime>
 
 #include "BuildPaths.h"
+#include "board/GameboardPanel.h"
 #include "board/locators/PromotionLocators.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/state/UserManager.h"
@@ -13,12 +14,16 @@
 #include "events/MicroeventManager.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
+#include "events/trackers/TrackerKinds.h"
 #include "events/views/EventDialogs.h"
 #include "events/views/MicroeventEndDialog.h"
 #include "events/views/MicroeventPrizes.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "progression/statistics/StatisticManager.h"
+#include "progression/trophies/QuestTrophyConfigs.h"
+#include "progression/trophies/TrophyManager.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "tests/ui/shell/ShellFixture.h"
@@ -40,6 +45,14 @@ protected:
         StatisticManager::instance().ModifyCareerStatistic("InvestmentAutomate_All", 3);
         RunUntil([] { return Festivals().IsMicroeventActive(); });
         ASSERT_TRUE(Festivals().IsMicroeventActive());
+    }
+    // Before that nobody is told of a festival.
+    static void LetVillageRun() {
+        for (const char* building : {"HoneyTerrace", "Porter", "SkyHarbour"}) {
+            InvestmentModel& model = *InvestmentManager::instance().GetInvestment(building, true);
+            model.level = 1;
+            model.automated = true;
+        }
     }
     // Whatever scores most in all festivals of the calendar.
     static void Score(int points) {
@@ -99,8 +112,10 @@ TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerI
     EXPECT_EQ(paid, Festivals().GetMicroeventMilestones()[0].rewardCount +
                         Festivals().GetMicroeventMilestones()[1].rewardCount);
     EXPECT_TRUE(Festivals().GetBadgeFlag());
-    RunUntil([] { return TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME); });
-    EXPECT_TRUE(TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME));
+    const auto isTold = [] { return TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME); };
+    EXPECT_FALSE(RunUntil(isTold, 600));
+    LetVillageRun();
+    EXPECT_TRUE(RunUntil(isTold));
     const int score = Festivals().GetProgressPoints();
 
     Restart(60);
@@ -135,6 +150,10 @@ TEST_F(FestivalPlayTest, WhoeverHasHeardOfTheFestivalIsLeftAlone) {
     TutorialManager& tutorials = TutorialManager::instance();
     tutorials.SetTutorialFlag(MicroeventManager::FTUE_NAME, false);
     const auto isTaught = [&] { return tutorials.IsTutorialActive(MicroeventManager::FTUE_NAME); };
+    const auto getPlace = [] { return Views().GetGameboardPanel()->scrollContent->GetRect().GetAnchoredPosition().y; };
+    Run(60);  // until the board rests
+    const float home = getPlace();
+    LetVillageRun();
     Begin();
     ASSERT_TRUE(RunUntil([&] {
         if (auto* narrator = dynamic_cast<NarratorDialog*>(Views().activeDialog()))
@@ -143,7 +162,13 @@ TEST_F(FestivalPlayTest, WhoeverHasHeardOfTheFestivalIsLeftAlone) {
             Views().CloseAllDialogs();
         return isTaught() && tutorials.GetActiveTutorial(MicroeventManager::FTUE_NAME)->IsPointing();
     }));
+    EXPECT_NE(getPlace(), home);
     EXPECT_TRUE(RunUntil([&] { return !isTaught(); })) << "the hand stays on the stall";
+    EXPECT_TRUE(RunUntil([&] {
+        Views().CloseAllDialogs();
+        return getPlace() == home;
+    })) << "he is left in front of an empty meadow, "
+        << getPlace() << " instead of " << home;
 
     Restart(60);
     ASSERT_TRUE(RunUntil([] { return Festivals().IsMicroeventActive(); }));
@@ -266,6 +291,41 @@ TEST_F(FestivalPlayTest, TheEndShowsTheNearestPrizesToWhoeverHasTakenPart) {
                       list[first + i].titleText)
                 << position;
     }
+}
+
+TEST_F(FestivalPlayTest, ALetterThatOpensByItselfCountsForNothing) {
+    const ChestOpenedTracker chests;
+    const WorkerResourceCollectedTracker tea;
+    InboxManager& inbox = InboxManager::instance();
+    for (const bool isOld : {true, false}) {
+        auto letter = std::make_shared<InboxItemModel>();
+        auto crate = std::make_shared<PackRewards>();
+        crate->extraReward = std::make_shared<ResourceReward>("Workers", 10);
+        letter->reward = crate;
+        letter->awardTimestamp = isOld ? 1 : static_cast<int64_t>(clock->GetUtcSeconds());
+        inbox.AddInboxItem(letter, InboxType::Default, nullptr, false);
+        inbox.StartRoutine(inbox.Reset(true));
+        const auto isOpen = [&] { return inbox.GetInboxType(letter) == InboxType::None; };
+        EXPECT_EQ(RunUntil(isOpen, 600), isOld);
+        if (!isOld)
+            inbox.ClaimInboxItem(letter);
+        EXPECT_EQ(chests.GetOccurrencesCount(), isOld ? 0 : 1);
+        EXPECT_EQ(tea.GetOccurrencesCount(), isOld ? 0 : 10);
+    }
+}
+
+TEST_F(FestivalPlayTest, AQuestsChestCountsOnceWhateverLiesInIt) {
+    TrophyManager& quests = TrophyManager::instance();
+    const auto quest = std::dynamic_pointer_cast<BaseQuestTrophyConfig>(
+        quests.GetTrophyConfig(quests.GetInProgressTrophies(TrophyType::QUEST).front()));
+    auto crate = std::make_shared<PackRewards>();
+    crate->extraReward = std::make_shared<ResourceReward>("Workers", 10);
+    quest->prestigeMilestoneRewardOverride = crate;
+    const ChestOpenedTracker chests;
+    const WorkerResourceCollectedTracker tea;
+    ASSERT_TRUE(quests.TryClaimTrophy(quest.get(), 1));
+    EXPECT_EQ(chests.GetOccurrencesCount(), 1);
+    EXPECT_EQ(tea.GetOccurrencesCount(), 10);
 }
 
 TEST_F(FestivalPlayTest, AnotherPlayerDoesNotInheritTheScore) {

@@ -410,6 +410,29 @@ TEST_F(UserEventPlayTest, WhoOnlyLooksInGetsTheMilestonesThatHisHelpersHaveReach
     EXPECT_GT(Event(FIRST).trophies[TrophyType::USER_EVENT_ACHIEVEMENT]["Milestones_Frostmere"]->claimedTier, 0);
 }
 
+// Behind the farewell the game stands still.
+TEST_F(UserEventPlayTest, WhoIsGoneAtTheFarewellHasTheLastMilestones) {
+    Travel(FIRST);
+    Do("skip-tutorials");
+    CloseDialogs();
+    for (const char* name : {"SledgeStation", "Kennel", "IceCarver", "IceHole"}) {
+        InvestmentManager::instance().SetInvestmentLevel(name, 60);
+        Event(FIRST).investments[name].automated = true;
+    }
+    Return();
+    Travel(FIRST);
+    CloseDialogs();
+    const auto getTier = [] {
+        return Event(FIRST).trophies[TrophyType::USER_EVENT_ACHIEVEMENT]["Milestones_Frostmere"]->claimedTier;
+    };
+    const int before = getTier();
+    Do("away " + std::to_string(4 * DAY));
+    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("NarratorDialog"); }));
+    Do("run 1");
+    Kill();
+    EXPECT_GT(getTier(), before);
+}
+
 // The event may be over before he is back.
 TEST_F(UserEventPlayTest, WhatTheLastSledgeBringsCountsForTheMilestones) {
     Travel(FIRST);

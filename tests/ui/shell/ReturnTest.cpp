@@ -1,8 +1,10 @@
+#include "core/utilities/StringUtil.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/ui/Label.h"
 #include "events/MicroeventManager.h"
 #include "messaging/dailyrewards/DailyRewardConfig.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
@@ -10,6 +12,7 @@
 #include "platform/Platform.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
+#include "ui/shell/DialogHelper.h"
 #include "workers/WorkerManager.h"
 
 namespace wendlow {
@@ -90,6 +93,24 @@ TEST_F(ReturnTest, AReturnBringsNoRowOfDialogs) {
     ReadDialogs();
     Run(900);
     EXPECT_EQ(ReadDialogs(), "") << "he knows this sale";
+}
+
+// Whatever is open when he comes, and before he is told.
+TEST_F(ReturnTest, WhatTheVillageHasEarnedReachesItsCounterOnce) {
+    StartVillage();
+    ReadDialogs();
+    ResourceManager& resources = ResourceManager::instance();
+    resources.SetResourceAmount("Points", 0);
+    const Label& counter = *Find("trackedResourceContainer")->FindDescendant("label")->GetComponent<Label>();
+    const auto isAllCounted = [&] {
+        return counter.GetText() == StringUtil::Abbreviate(resources.GetResourceAmount("Points"));
+    };
+    DialogHelper::DisplayAlertDialog("NotForSale");
+    ASSERT_TRUE(RunUntil(isAllCounted));
+    ComeBackAfter(5 * 3600);
+    EXPECT_FALSE(RunUntil(isAllCounted, 120));
+    ReadDialogs();
+    EXPECT_TRUE(RunUntil(isAllCounted));
 }
 
 // Who comes a little earlier each day finds the day's gift, too.
