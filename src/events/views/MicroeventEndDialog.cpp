@@ -47,12 +47,11 @@ void MicroeventEndDialog::Populate(Options options) {
     SetActive(prizesText, hasTakenPart);
     SetActive(prizes, hasTakenPart);
     SetActive(playerLeaderboardEntryCell, hasTakenPart);
-    RefreshPlayer();
+    ShowPlayer({});  // the place that is known may be an old one
 }
 
-void MicroeventEndDialog::RefreshPlayer() {
-    playerLeaderboardEntryCell->Populate(
-        LeaderboardEntryCellOptions::MakeOwn(m_options.leaderboardName, m_score, m_scoreIcon));
+void MicroeventEndDialog::ShowPlayer(const std::string& leaderboardName) {
+    playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(leaderboardName, m_score, m_scoreIcon));
 }
 
 void MicroeventEndDialog::OnPlaceDecided(int position) {
@@ -64,7 +63,7 @@ void MicroeventEndDialog::OnPlaceDecided(int position) {
     SetActive(inboxButton, hasWon);
     SetText(prizesText, texts.GetText(hasWon ? "Microevent_Ends_Prizes" : "Microevent_Ends_NoPrize"));
     SetText(microeventsThankYouText, texts.GetText(hasWon ? "Microevent_Ends_Prize" : "Microevent_Ends_Thank_You"));
-    RefreshPlayer();
+    ShowPlayer(m_options.leaderboardName);
 }
 
 void MicroeventEndDialog::OnGoToInbox() {

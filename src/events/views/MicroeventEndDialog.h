@@ -39,7 +39,7 @@ private:
                       prizesText, prizes, inboxButton))
 
     void OnPlaceDecided(int position);
-    void RefreshPlayer();
+    void ShowPlayer(const std::string& leaderboardName);  // without a place where that is empty
 
     OptionalRef<Image> bannerImage;
     OptionalRef<Label> microeventsInfoText;
