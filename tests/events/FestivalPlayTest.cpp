@@ -12,12 +12,14 @@
 #include "events/Microevent.h"
 #include "events/MicroeventCreator.h"
 #include "events/MicroeventManager.h"
+#include "events/MicroeventPayout.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "events/trackers/TrackerKinds.h"
 #include "events/views/EventDialogs.h"
 #include "events/views/MicroeventEndDialog.h"
 #include "events/views/MicroeventPrizes.h"
+#include "leaderboards/LeaderboardManager.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "progression/statistics/StatisticManager.h"
@@ -291,6 +293,19 @@ TEST_F(FestivalPlayTest, TheEndShowsTheNearestPrizesToWhoeverHasTakenPart) {
                       list[first + i].titleText)
                 << position;
     }
+}
+
+TEST_F(FestivalPlayTest, TheEndShowsNoPlaceBeforeItIsDecided) {
+    Begin();
+    Score(100);
+    const std::string board = Festivals().GetMicroeventLeaderboardName();
+    LeaderboardManager::instance().GetLeaderboardModel(board, true)->currentUserEntry =
+        std::make_shared<LeaderboardEntryModel>(CloudScriptLeaderboardEntry{"A", "Anna", 831, 100});
+    DialogHelper::DisplayMicroeventEnd({.leaderboardName = board}, true);
+    const Label& place = *Views().activeDialog()->root().FindDescendant("positionText")->GetComponent<Label>();
+    EXPECT_EQ(place.GetText(), "");
+    MicroeventPayout::decidedEvent.Raise(board, 832);
+    EXPECT_EQ(place.GetText(), "832");
 }
 
 TEST_F(FestivalPlayTest, ALetterThatOpensByItselfCountsForNothing) {
