@@ -33,6 +33,16 @@ protected:
     static WorkerCellLayout& List() {
         return *Views().activeScreen()->GetObject().GetComponentsInChildren<WorkerCellLayout>().front();
     }
+    void TrainOnScreen(const char* worker) {
+        workers().SetWorkerLevel(worker, 1);
+        workers().SetWorkerCards(worker, workers().GetCardCost(2));
+        OpenScreen();
+        DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig(worker), true);
+        Settle();
+        Tap(*Find("levelUpButton"));
+        Settle();
+        Views().activeDialog()->Close();
+    }
     static std::string TextOf(const SceneObject& where, std::string_view name) {
         return where.FindDescendant(name)->GetComponent<Label>()->GetText();
     }
@@ -122,15 +132,8 @@ TEST_F(WorkerViewsTest, WhoCanTakeOverAfterALessonOnTheScreenIsOfferedToDoSo) {
     InvestmentManager::instance().SetInvestmentLevel("HoneyTerrace", 1);
     ResourceManager::instance().SetResourceAmount("Workers", 1000);
     for (const bool isRich : {false, true}) {
-        workers().SetWorkerLevel("Mira", 1);
-        workers().SetWorkerCards("Mira", workers().GetCardCost(2));
         ResourceManager::instance().SetResourceAmount("Points", isRich ? 1e6 : 0);
-        OpenScreen();
-        DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Mira"), true);
-        Settle();
-        Tap(*Find("levelUpButton"));
-        Settle();
-        Views().activeDialog()->Close();
+        TrainOnScreen("Mira");
         ASSERT_EQ(AwaitDialog(), "WorkerUpgradeDialog");
         Run(300);
         ASSERT_EQ(AwaitDialog() == "AutomationDialog", isRich);
@@ -139,6 +142,19 @@ TEST_F(WorkerViewsTest, WhoCanTakeOverAfterALessonOnTheScreenIsOfferedToDoSo) {
         Run(120);
         EXPECT_EQ(InvestmentManager::instance().IsAutomationUnlocked("HoneyTerrace"), isRich);
         EXPECT_TRUE(Views().IsActiveScreen("WorkerScreen"));
+    }
+}
+
+TEST_F(WorkerViewsTest, TheShowOnTheBoardLeadsBackToTheScreenUnlessATabIsTapped) {
+    InvestmentManager::instance().SetInvestmentLevel("HoneyTerrace", 1);
+    ResourceManager::instance().SetResourceAmount("Workers", 1000);
+    const SceneObject& home = *Find("menuTab");
+    for (const bool isOnTab : {false, true}) {
+        TrainOnScreen("Mira");
+        ASSERT_EQ(AwaitDialog(), "WorkerUpgradeDialog");
+        TapAt(isOnTab ? Input::Current().FindReach(home).window : Vec2{200, 400});
+        Run(120);
+        EXPECT_EQ(Views().IsActiveScreen("WorkerScreen"), !isOnTab);
     }
 }
 
