@@ -36,12 +36,13 @@ using CosmeticFile = std::vector<std::shared_ptr<TieredCosmeticConfig>>;
 
 // --- Life cycle and configuration ---
 
-// A live event's dresses are out of reach once it is over, so whoever leaves gets what he has earned.
 void CosmeticManager::OnCreated() {
-    connections += SessionManager::pausedEvent.Subscribe([this] {
-        m_intervalTimer.MakeDue();
-        OnTick(0);
-    });
+    connections += SessionManager::pausedEvent.Subscribe([this] { CheckNow(); });
+}
+
+void CosmeticManager::CheckNow() {
+    m_intervalTimer.MakeDue();
+    OnTick(0);
 }
 
 Routine CosmeticManager::PreInitialize() {

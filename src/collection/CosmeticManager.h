@@ -61,6 +61,8 @@ public:
     void CheatCosmeticProgress(std::string_view cosmeticName, int tier);
 
     void OnTick(float deltaTime) override;
+    // For whoever leaves: a live event's dresses are out of reach once it is over.
+    void CheckNow();
 
 private:
     // The tiers that this gave, from the first to the last.

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "backend/analytics/AnalyticsHelper.h"
+#include "collection/CosmeticManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
@@ -81,6 +82,7 @@ void UserEventManager::EndActivatedEvent() {
         return;
     // Nothing ticks behind the farewell, and whoever is gone by then doesn't come back here.
     TrophyManager::instance().CheckNow();
+    CosmeticManager::instance().CheckNow();
     SessionManager::instance().SaveUserImmediately(nullptr, false);
     NarratorDialogOptions options;
     options.message = LocalizationManager::instance().GetPrefixedText("AlertMessage_", "UserEventExpired");
