@@ -32,8 +32,11 @@ bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int 
     options->offlineTime = period;
     options->isLongestTime = period >= GetOfflineTimeCap();
     options->resourcesEarned = gains;
-    // Without earnings there is no offer to multiply them: the player would pay for nothing.
-    if (std::ranges::any_of(gains, [](const auto& gain) { return gain.second >= 1; }))
+    // Without earnings, or where the wind is about to take them, the player would pay for nothing.
+    constexpr int SHORTEST_USE = 600;  // seconds
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    const bool isUseful = !prestige.ActiveLevelHasCycles() || prestige.GetCurrentCycleTimeRemaining() >= SHORTEST_USE;
+    if (isUseful && std::ranges::any_of(gains, [](const auto& gain) { return gain.second >= 1; }))
         options->multiplyCallback = [this, gains, period](int multiplier, ICost* cost) {
             return TryMultiplyWelcomeBackDialogResources(gains, multiplier, cost, period);
         };
