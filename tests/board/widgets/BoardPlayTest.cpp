@@ -21,6 +21,7 @@
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseDialog.h"
+#include "ui/shell/DialogHelper.h"
 #include "workers/WorkerManager.h"
 
 namespace wendlow {
@@ -313,6 +314,33 @@ TEST_F(BoardPlayTest, ComingBackPaysOnceAndSaysSo) {
     EXPECT_FALSE(Find("firstProductionMultiplierButton")->IsActiveInHierarchy());
     Tap(*Find("continueButton"));
     EXPECT_TRUE(RunUntil([] { return GetDialog() == "DailyRewardDialog"; }, 300)) << "once the coins are home";
+}
+
+TEST_F(BoardPlayTest, WhoTapsOnThroughADialogBuysNothingBelowIt) {
+    Buy({"HoneyTerrace"});
+    Resources().ModifyResourceAmount("Points", 1e6);
+    Settle();
+    const SceneObject& price = *Part("HoneyTerrace", "BuildingImage")
+                                    .GetComponentInParent<BaseInvestmentLocator>()
+                                    ->GetObject()
+                                    .FindDescendant("purchaseButton");
+    const Vec2 finger = Input::Current().FindReach(price).window;
+    const auto spends = [&] {
+        const double before = Resources().GetResourceAmount("Points");
+        TapAt(finger);
+        return Resources().GetResourceAmount("Points") < before;
+    };
+    EXPECT_TRUE(spends());
+    EXPECT_TRUE(spends()) << "levels are bought as fast as one taps";
+    DialogHelper::DisplayAlertDialog("DamagedView");
+    Settle();
+    Views().activeDialog()->Close();
+    Settle();
+    EXPECT_FALSE(spends());
+    Run(30);
+    EXPECT_FALSE(spends()) << "the finger hasn't paused yet";
+    Run(70);
+    EXPECT_TRUE(spends());
 }
 
 TEST_F(BoardPlayTest, AHiddenCounterKeepsNoCoinsBack) {
