@@ -173,9 +173,9 @@ std::optional<DooberConfig> RewardHelper::GetDooberConfig(const IReward* reward,
         config.sprite = resource->GetIcon();
         const double amount = RewardAmounts::Multiply(resource->amount, applicationCount);
         config.amount = amount > MAX_DOOBERS ? MAX_DOOBERS : ConvertUtil::ToInt32(amount);
-    } else if (const bool hasNoCounter =
-                   dynamic_cast<const EventPassReward*>(reward) || dynamic_cast<const SubscriptionReward*>(reward) ||
-                   dynamic_cast<const MicroboostReward*>(reward);
+    } else if (const bool hasNoCounter = dynamic_cast<const EventPassReward*>(reward) ||
+                                         dynamic_cast<const SubscriptionReward*>(reward) ||
+                                         dynamic_cast<const MicroboostReward*>(reward);
                !hasNoCounter) {
         Log::Warning(fmt::format("Cannot add doober; unsupported reward type: {}", GetClassName(*reward)));
     }
