@@ -69,8 +69,8 @@ void GameboardTopPanel::OnCreated() {
         if (IsActive())
             StartRoutine(FlyToCounters(granted));
     });
-    connections += IdleManager::earnedAwayEvent.Subscribe(
-        [this](const ResourceAmounts& earnings) { AwaitRewards(earnings); });
+    connections +=
+        IdleManager::earnedAwayEvent.Subscribe([this](const ResourceAmounts& earnings) { AwaitRewards(earnings); });
     connections += IdleManager::earningsToldEvent.Subscribe([this] {
         if (IsActive())
             StartRoutine(FlyToCountersThatWait());

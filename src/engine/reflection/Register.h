@@ -16,7 +16,7 @@
 #define WENDLOW_REGISTER(T) \
     [[maybe_unused]] static const bool WENDLOW_REGISTER_NAME(__COUNTER__) = ::wendlow::TypeBuilder::Register<T>(#T);
 // Texts that name an unknown class where a `Base` is meant get a `Substitute`, a registered class, instead of nothing.
-#define WENDLOW_SUBSTITUTE(Base, Substitute)                             \
+#define WENDLOW_SUBSTITUTE(Base, Substitute)                                \
     [[maybe_unused]] static const bool WENDLOW_REGISTER_NAME(__COUNTER__) = \
         ::wendlow::TypeBuilder::SetSubstitute<Base, Substitute>();
 

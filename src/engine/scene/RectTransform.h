@@ -56,8 +56,6 @@ public:
     Vec2 LocalToWorld(Vec2 local) const { return GetWorldMatrix().Apply(local); }
     bool ContainsWorldPoint(Vec2 world) const;
 
-    // Differs from the value it had at the last look at the world matrix when the place or size may have changed.
-
 private:
     friend class SceneObject;
 

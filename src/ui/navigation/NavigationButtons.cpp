@@ -1,7 +1,8 @@
 #include "ui/navigation/NavigationButtons.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+
+#include <algorithm>
 
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/LocalizeText.h"

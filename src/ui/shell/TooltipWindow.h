@@ -50,7 +50,7 @@ private:
     Ref<CanvasGroup> canvasGroup;
     float tweenInTime = 0.2f;
     float tweenOutTime = 0.3f;
-    float autoHideTime = 0;  // 0: never by itself
+    float autoHideTime = 0;      // 0: never by itself
     double m_startShowTime = 0;  // game time when it was fully seen; below 0 while it goes
     Tween m_tween;
 };

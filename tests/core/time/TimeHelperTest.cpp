@@ -45,11 +45,10 @@ TEST_F(TimeHelperTest, ResetsComeAtTheStudiosTimes) {
         int64_t now, daily, monthly;
     };
     // At five o'clock.
-    for (const Case& test :
-         {Case{At(wednesday, 4, 59, 59), At(wednesday, 5), At(thursday, 5)},
-          Case{At(wednesday, 5), At(wednesday, 5), At(thursday, 5)},
-          Case{At(wednesday, 23, 59, 59), At(thursday, 5), At(thursday, 5)},
-          Case{At(thursday, 0), At(thursday, 5), At(2026y / February / 1, 5)}}) {
+    for (const Case& test : {Case{At(wednesday, 4, 59, 59), At(wednesday, 5), At(thursday, 5)},
+                             Case{At(wednesday, 5), At(wednesday, 5), At(thursday, 5)},
+                             Case{At(wednesday, 23, 59, 59), At(thursday, 5), At(thursday, 5)},
+                             Case{At(thursday, 0), At(thursday, 5), At(2026y / February / 1, 5)}}) {
         SCOPED_TRACE(test.now);
         SetStudioTime(test.now);
         EXPECT_EQ(ToStudio(TimeHelper::GetDailyExpirationServerTime(5 * 3600)), test.daily);
