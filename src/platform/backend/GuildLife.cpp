@@ -6,6 +6,7 @@
 #include <limits>
 #include <nlohmann/json.hpp>
 #include <numeric>
+#include <tuple>
 
 #include "platform/Database.h"
 #include "platform/backend/EmbeddedBackend.h"
@@ -151,18 +152,17 @@ void GuildLife::InvitePlayer(const ServerCall& call, const std::string& playerId
         PlayerProfiles::DeclinesInvites(call, playerId))
         return;
     call.database.Run("INSERT OR REPLACE INTO guildLives VALUES (?, ?)", playerId, today);
-    const uint64_t cause = Hash(playerId, today);
-    if (Chance(cause) < 0.5)
+    if (Chance(Hash(playerId, today)) < 0.5)
         return;
     const int level = m_profiles.GetStanding(call, playerId).village;
-    const auto first = static_cast<size_t>(Chance(cause, 1) * static_cast<double>(guilds.size()));
-    for (const bool isOwnLanguage : {true, false})
-        for (size_t i = 0; i < guilds.size(); ++i) {
-            const NeighbourGuilds::Guild& guild = guilds[(first + i) % guilds.size()];
-            if ((guild.language == language) != isOwnLanguage || guild.minPlayerLevel > level ||
-                !m_guilds.HasRoom(call, GuildRegister::Describe(guild)))
-                continue;
-            GuildInquiry::Send(call, GuildInquiry::Kind::Invitation, guild.id, playerId, GuildRegister::MEMBERS);
+    std::vector<std::tuple<bool, uint64_t, const NeighbourGuilds::Guild*>> senders;
+    for (const NeighbourGuilds::Guild& guild : guilds)
+        if (guild.minPlayerLevel <= level)
+            senders.emplace_back(guild.language != language, Hash(playerId + guild.id, today), &guild);
+    std::ranges::sort(senders);
+    for (const auto& [isForeign, place, guild] : senders)
+        if (m_guilds.HasRoom(call, GuildRegister::Describe(*guild))) {
+            GuildInquiry::Send(call, GuildInquiry::Kind::Invitation, guild->id, playerId, GuildRegister::MEMBERS);
             return;
         }
 }

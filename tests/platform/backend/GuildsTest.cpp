@@ -420,6 +420,29 @@ TEST(Guilds, NeighboursSpeakWhenTheyAreHereAndNotWithOneVoice) {
     EXPECT_GT(greetings, 2);
 }
 
+TEST(Guilds, TalkInAnOrderOfTheirOwnAlsoWhereFewAre) {
+    Village village;
+    std::set<int> steps;
+    int guilds = 0;
+    const Json found = Player(village, "Anna", 12).Run("searchGuildByName", {{"name", ""}, {"limit", 50}});
+    for (const Json& guild : found["game"]["query"]) {
+        if (guild["public"]["isPublic"] != true || guild["public"]["currentCapacity"] > 10)
+            continue;
+        Player player(village, "Anna" + std::to_string(++guilds), 12);
+        player.Run("joinGuildWithoutApplication", {{"guildId", guild["public"]["id"]}});
+        village.Wait(4 * DAY);
+        constexpr std::string_view TALK = "Chat_Neighbour_Talk";
+        std::vector<int> talk;
+        for (const Json& message : player.Listen(guild["public"]["id"]))
+            if (const std::string text = message["msg"]; text.starts_with(TALK))
+                talk.push_back(std::stoi(text.substr(TALK.size())));
+        ASSERT_GT(talk.size(), 10u) << guild;
+        steps.insert((talk[1] - talk[0] + 40) % 40);
+    }
+    EXPECT_GT(guilds, 3);
+    EXPECT_GT(steps.size(), 2u);
+}
+
 TEST(Guilds, InviteWhoSpeaksTheirLanguage) {
     for (const std::string language : {"English", "German"}) {
         Village village;
