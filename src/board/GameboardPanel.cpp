@@ -113,7 +113,11 @@ void GameboardPanel::SetScrollerInitialPositionY(SceneObject* scroller, const Ga
     for (const Ref<GeneratorLocator>& locator : gameboard->generatorLocators)
         if (locator)
             lowest = std::min(lowest, locator->GetRect().GetAnchoredPosition().y);
-    const float moreSign = PrestigeManager::instance().ActiveLevelHasCycles() ? SUMMIT_START : 0;
+    // While the only workshop is worked by hand, it must lie free.
+    const bool isByHand = InvestmentManager::instance().GetAutomatingInvestmentsCount(InvestmentType::Generator) == 0;
+    const float moreSign = !PrestigeManager::instance().ActiveLevelHasCycles() ? 0
+                           : isByHand                                          ? SUMMIT_SIGN_ROW
+                                                                               : SUMMIT_START;
     RectTransform& rect = scroller->GetRect();
     rect.SetAnchoredPosition({rect.GetAnchoredPosition().x, -lowest - moreSign});
 }

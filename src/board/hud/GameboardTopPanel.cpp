@@ -71,9 +71,9 @@ void GameboardTopPanel::OnCreated() {
     });
     connections +=
         IdleManager::earnedAwayEvent.Subscribe([this](const ResourceAmounts& earnings) { AwaitRewards(earnings); });
-    connections += IdleManager::earningsToldEvent.Subscribe([this] {
+    connections += IdleManager::earningsToldEvent.Subscribe([this](const ResourceAmounts& earnings) {
         if (IsActive())
-            StartRoutine(FlyToCountersThatWait());
+            StartRoutine(FlyWhenTold(earnings));
     });
     connections +=
         ViewManager::screenLoadedEvent.Subscribe([this](BaseScreen& screen) { OnScreenLoadedEvent(screen); });
@@ -419,8 +419,8 @@ Routine GameboardTopPanel::FlyToCounters(Rewards granted) {
                                                         &questsContainer->GetRect(), 1),
                          INTERVAL);
     for (HUDResourcePanel* counter : GetCounters())
-        if (counter && amounts.Get(counter->resourceName()) >= 1)
-            counter->ReceiveReward(FLIGHT_TIME);
+        if (const double amount = counter ? amounts.Get(counter->resourceName()) : 0; amount >= 1)
+            counter->ReceiveReward(amount, FLIGHT_TIME);
 }
 
 void GameboardTopPanel::AwaitRewards(const ResourceAmounts& amounts) const {
@@ -433,16 +433,17 @@ std::array<HUDResourcePanel*, 3> GameboardTopPanel::GetCounters() const {
     return {trackedResourceContainer, premiumResourceContainer, secondaryResourceContainer};
 }
 
-Routine GameboardTopPanel::FlyToCountersThatWait() {
+Routine GameboardTopPanel::FlyWhenTold(ResourceAmounts earnings) {
     constexpr int ICONS = 10;
     ViewManager& views = ViewManager::instance();
     co_await views.WaitForClosedDialogs();
     for (HUDResourcePanel* counter : GetCounters()) {
-        if (!counter || !counter->AwaitsReward())
+        const double amount = counter ? earnings.Get(counter->resourceName()) : 0;
+        if (amount < 1)
             continue;
         views.AddDoobers(
             {counter->resourceName(), SpriteManager::instance().GetResourceIcon(counter->resourceName()), ICONS});
-        counter->ReceiveReward(FLIGHT_TIME);
+        counter->ReceiveReward(amount, FLIGHT_TIME);
     }
 }
 

@@ -95,7 +95,7 @@ private:
     // The counters stay without it until it flies there.
     void AwaitRewards(const OrderedMap<std::string, double>& amounts) const;
     // Called when a dialog opens that tells what the village has earned.
-    Routine FlyToCountersThatWait();
+    Routine FlyWhenTold(OrderedMap<std::string, double> earnings);
     std::array<HUDResourcePanel*, 3> GetCounters() const;  // null where there is none
     bool IsReadyForPrestige() const;
     void ShowMissingQuests();

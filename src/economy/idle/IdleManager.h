@@ -27,9 +27,9 @@ public:
 
     static inline Event<const std::string&, double> onResourceGeneratedCallbacks;
     static inline Event<int> onAccelerateProductionByTimePeriod;
-    // What absences have earned is the player's already, but he doesn't know yet.
+    // What an absence has earned is the player's already, but he doesn't know yet.
     static inline Event<const ResourceAmounts&> earnedAwayEvent;
-    static inline Event<> earningsToldEvent;  // now he is greeted with it
+    static inline Event<const ResourceAmounts&> earningsToldEvent;  // now he is greeted with it
 
     const IdleConfig* config = nullptr;
     bool paused = false;

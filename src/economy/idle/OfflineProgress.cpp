@@ -152,7 +152,7 @@ void IdleManager::AnnounceReturn(const ResourceAmounts& gains, int period) {
     for (const auto& [resource, amount] : gains)
         ResourceManager::AccumulateResources(m_untoldGains, resource, amount);
     m_untoldTime = std::min(m_untoldTime + period, GetOfflineTimeCap());
-    earnedAwayEvent.Raise(m_untoldGains);
+    earnedAwayEvent.Raise(gains);
     ViewManager::instance().Announce(Announcement::WelcomeBack, [this] {
         return TryDisplayWelcomeBackDialog(std::exchange(m_untoldGains, {}), std::exchange(m_untoldTime, 0));
     });

@@ -44,7 +44,7 @@ bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int 
         HalvestaManager::instance().AddAnalyticsEvent("analytics.welcome_dialog_closed", {});
     };
     const bool isShown = DialogHelper::DisplayWelcomeBackDialog(std::move(options), false) != nullptr;
-    earningsToldEvent.Raise();
+    earningsToldEvent.Raise(gains);
     return isShown;
 }
 
@@ -70,8 +70,12 @@ bool IdleManager::TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& r
     EconomyAnalyticsEvent analyticsEvent;
     analyticsEvent.context = "WelcomeBackUpsell";
     analyticsEvent.summary = std::to_string(timePeriod);
+    ResourceAmounts extra;
     for (const auto& [resource, amount] : resources)
-        ResourceManager::instance().ModifyResourceAmount(resource, std::floor(amount * (multiplier - 1)));
+        extra[resource] = std::floor(amount * (multiplier - 1));
+    ResourceManager::instance().ModifyResourceAmounts(extra);
+    earnedAwayEvent.Raise(extra);
+    earningsToldEvent.Raise(extra);
     SessionManager::instance().SaveUser();
     if (const auto* price = dynamic_cast<const ResourceCost*>(cost)) {
         analyticsEvent.type = price->resourceName == "Premium" ? "PurchaseHC" : "PurchaseSC";

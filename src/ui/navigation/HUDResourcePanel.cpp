@@ -27,6 +27,7 @@ void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view 
         m_awaited = 0;
     m_resourceName = resourceName;
     m_shopCategory = shopCategory;
+    m_awaited = 0;
     const SpriteManager& sprites = SpriteManager::instance();
     const GameMode mode = GameManager::instance().gameMode;
     resourceLabel->SetIconSprite(sprites.GetResourceIcon(resourceName, mode));
@@ -43,19 +44,21 @@ double HUDResourcePanel::GetShownAmount() const {
 }
 
 void HUDResourcePanel::AwaitReward(double amount) {
-    m_awaited = amount;
+    m_awaited += amount;
     resourceLabel->ShowAtOnce(GetShownAmount());
 }
 
-void HUDResourcePanel::ReceiveReward(float delay) {
-    m_awaited = 0;
+void HUDResourcePanel::ReceiveReward(double amount, float delay) {
+    constexpr double ROUNDING = 1e-9;
+    const double rest = m_awaited - amount;
+    m_awaited = rest > amount * ROUNDING ? rest : 0;
     RefreshAmount(delay);
 }
 
 // What was to fly here ended when the HUD was hidden.
 void HUDResourcePanel::OnEnabled() {
-    if (AwaitsReward())
-        ReceiveReward(0);
+    if (m_awaited > 0)
+        ReceiveReward(m_awaited, 0);
 }
 
 void HUDResourcePanel::OnClick() {

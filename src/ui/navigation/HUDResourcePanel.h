@@ -19,8 +19,7 @@ public:
     void RefreshAmount(float delay);
     // Stays without that much of what the player has, until it has flown here.
     void AwaitReward(double amount);
-    bool AwaitsReward() const { return m_awaited > 0; }
-    void ReceiveReward(float delay);
+    void ReceiveReward(double amount, float delay);
     void OnEnabled() override;
     void OnClick();
     void ShowInfo();

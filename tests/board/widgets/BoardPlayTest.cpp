@@ -349,7 +349,7 @@ TEST_F(BoardPlayTest, AHiddenCounterKeepsNoCoinsBack) {
     Resources().SetResourceAmount("Points", 500);
     IdleManager::earnedAwayEvent.Raise({{"Points", 100}});
     EXPECT_EQ(counter.GetText(), "400");
-    IdleManager::earningsToldEvent.Raise();
+    IdleManager::earningsToldEvent.Raise({{"Points", 100}});
     hud.SetActive(false);
     hud.SetActive(true);
     Run(120);
