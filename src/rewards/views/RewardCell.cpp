@@ -90,7 +90,9 @@ void RewardCell::PopulateTexts(const WorkerCardReward* workerCards) {
     const bool isSkin = workerCards && workerCards->GetWorkerType() == WorkerType::Skin;
     SetText(newBannerText, LocalizationManager::instance().GetText(isSkin ? NEW_SKIN_KEY : NEW_WORKER_KEY));
     SetActive(newRewardIndicator, data->IsNew());
-    SetText(nameText, data->LocalizeName());
+    const bool isOfRarity = dynamic_cast<const WorkerOfRarityReward*>(GetContent(data).get());  // which its tag says
+    SetText(nameText, isOfRarity ? LocalizationManager::instance().GetResourceName(ResourceName::WORKER_CARD)
+                                 : data->LocalizeName());
     if (workerCards) {
         SetText(descriptionText, "+" + StringUtil::FormatInt(workerCards->count));
     } else {

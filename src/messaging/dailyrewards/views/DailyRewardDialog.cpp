@@ -51,6 +51,7 @@ void DailyRewardDialog::OnModelUpdated() {
     GetCellLayout()->RefreshCells();
     UpdatePremiumUI();
     RefreshDaysProgressBar(false);
+    StartRoutine(ScrollToOpenDay());  // to the next gift that waits
 }
 
 void DailyRewardDialog::Populate() {
