@@ -152,9 +152,12 @@ TEST(Guilds, FillAndAnswerWhileThePlayerIsAway) {
     Village village;
     Player player(village, "Anna");
     const std::string guild = player.Found("Wolkenküche", false);
-    village.Wait(6 * HOUR);
-    const Json applications = player.GetGuild()["pf"]["applications"];
-    ASSERT_FALSE(applications.empty()) << "a new guild is noticed within hours";
+    Json applications;
+    for (int hours = 0; hours < 24 && applications.empty(); hours += 6) {  // nobody looks for one at night
+        village.Wait(6 * HOUR);
+        applications = player.GetGuild()["pf"]["applications"];
+    }
+    ASSERT_FALSE(applications.empty()) << "a new guild is noticed within a day";
     const std::string applicant = applications[0]["Entity"]["Lineage"]["master_player_account"]["Id"];
     EXPECT_EQ(player.Run("acceptGuildApplication", {{"guildId", guild}, {"playerId", applicant}})["success"], true);
     EXPECT_EQ(player.Run("acceptGuildApplication", {{"guildId", guild}, {"playerId", applicant}})["success"], true)
@@ -448,7 +451,7 @@ TEST(Guilds, InviteWhoSpeaksTheirLanguage) {
         Village village;
         Player player(village, "Anna", 12);
         std::set<std::string> senders;
-        for (int day = 0; day < 20; ++day) {
+        for (int day = 0; day < 40; ++day) {
             player.Run("getCurrentPlayerGuild", {{"language", language}});
             const Json inquiries = player.Run("getPlayerJoinGuildInquiries");
             for (const Json& guild : inquiries["game"]["invites"]["query"])

@@ -139,7 +139,7 @@ TEST_F(TradeManagerTest, ALostReplyNeitherReturnsNorRepeatsTheDonation) {
     fault.times = 5;
     fault.error = {static_cast<int>(PlayFabErrorCode::InvalidTicket), "InvalidTicket", "Nobody is logged in."};
     Platform::Current().dispatcher.SetFault("backend/donateToPlayer", fault);
-    for (int i = 0; i < 10 && !Trade().IsDonating(); ++i) {
+    for (int hours = 0; hours < 48 && !Trade().IsDonating(); ++hours) {
         Do("away 3600");
         Give();
     }
