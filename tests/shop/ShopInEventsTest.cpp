@@ -1,11 +1,8 @@
 #include "core/time/TimeManager.h"
-#include "economy/investments/InvestmentManager.h"
-#include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/EventPassManager.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "rewards/RewardHelper.h"
-#include "rewards/kinds/QuantityRewards.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/loot/LootManager.h"
 #include "shop/ShopItemKinds.h"
@@ -106,22 +103,6 @@ TEST_F(ShopInEventsTest, EachPlaceSellsWhatItHas) {
     Return();
     EXPECT_EQ(getCoins(), coinsAtHome);
     EXPECT_EQ(getCrate(), crateAtHome);
-}
-
-TEST_F(ShopInEventsTest, CoinsAreWorthWhatThePlaceEarnsNotWhatItsShipCouldCarry) {
-    Travel(FIRST);
-    InvestmentManager& investments = InvestmentManager::instance();
-    investments.SetInvestmentLevel(investments.GetActiveGeneratorConfigsByBoardPosition().front()->name, 200);
-    investments.SetInvestmentLevel(investments.GetActiveCollectorConfig()->name, 200);
-    const std::string& seller = investments.GetActiveSellerConfig()->name;
-    const auto getCoins = [] {
-        const Rewards& rewards = *RewardHelper::GetRewardsFromRewardSet("Points_1");
-        return dynamic_cast<const InvestmentProductionRateReward&>(*rewards.front()).GetRewardAmount();
-    };
-    investments.SetInvestmentLevel(seller, 200);
-    const double coins = getCoins();
-    investments.SetInvestmentLevel(seller, 2000);
-    EXPECT_EQ(getCoins(), coins);
 }
 
 // A live event's own level is always the first.

@@ -321,18 +321,10 @@ std::vector<InvestmentConfig*> InvestmentProductionRateReward::GetInvestmentConf
 double InvestmentProductionRateReward::GetRewardAmount() const {
     const std::vector<InvestmentConfig*> configs = GetInvestmentConfigs();
     const bool single = plot >= 0 && plot < static_cast<int>(configs.size());
-    OrderedMap<InvestmentType, double> speeds;
     double speed = 0;
-    for (size_t i = 0; i < configs.size(); ++i) {
-        const double own = InvestmentManager::instance().GetInvestmentCurrentProductionSpeed(configs[i]->name);
-        speeds[configs[i]->type] += own;
+    for (size_t i = 0; i < configs.size(); ++i)
         if (!single || static_cast<int>(i) == plot)
-            speed += own;
-    }
-    // Nobody carries or sells more than there is.
-    if (single && configs[plot]->type != InvestmentType::Generator)
-        for (const auto& [type, all] : speeds)
-            speed = std::min(speed, all);
+            speed += InvestmentManager::instance().GetInvestmentCurrentProductionSpeed(configs[i]->name);
     return speed > 0 ? std::max(minAmount, std::ceil(std::min(speed * multiplier, std::numeric_limits<double>::max())))
                      : minAmount;
 }
