@@ -168,6 +168,19 @@ std::string StringUtil::ToUpper(std::string_view text) {
     return upper;
 }
 
+std::string StringUtil::ToTitle(std::string_view text) {
+    std::string title;
+    size_t end = 0;
+    for (size_t open = text.find('<'); open != std::string_view::npos; open = text.find('<', end)) {
+        const size_t close = text.find('>', open);
+        if (close == std::string_view::npos)
+            break;
+        title.append(ToUpper(text.substr(end, open - end))).append(text.substr(open, close + 1 - open));
+        end = close + 1;
+    }
+    return title.append(ToUpper(text.substr(end)));
+}
+
 std::string StringUtil::FirstLetterToUpper(std::string_view text) {
     const size_t first = text.empty() ? 0 : std::min(CharacterLength(text[0]), text.size());
     return ToUpper(text.substr(0, first)).append(text.substr(first));

@@ -23,6 +23,8 @@ public:
 
     // Every letter of the Latin, Greek and Cyrillic alphabets.
     static std::string ToUpper(std::string_view text);
+    // In capitals, but for markup such as <sprite name="Coin">.
+    static std::string ToTitle(std::string_view text);
     static std::string FirstLetterToUpper(std::string_view text);
     static std::string TrimTrailingZeroes(std::string_view text);
 

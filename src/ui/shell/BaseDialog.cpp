@@ -204,7 +204,7 @@ void BaseDialog::SetTitleText(std::string_view title) {
     if (m_frame)
         m_frame->SetTitleText(title);
     else if (titleText)
-        titleText->SetText(StringUtil::ToUpper(title));
+        titleText->SetText(StringUtil::ToTitle(title));
 }
 
 void BaseDialog::SetDefaultTitleText() {

@@ -46,7 +46,7 @@ void BaseDialogFrame::Populate(BaseDialog* inContents) {
 
 void BaseDialogFrame::SetTitleText(std::string_view title) {
     if (titleText)
-        titleText->SetText(StringUtil::ToUpper(title));
+        titleText->SetText(StringUtil::ToTitle(title));
     else
         Log::Warning("Cannot set title text; title text property is not set.");
 }

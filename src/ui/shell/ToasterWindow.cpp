@@ -99,7 +99,7 @@ void ToasterWindow::ShowToaster(std::optional<Options> newOptions) {
         ViewManager::instance().EnqueueToaster(*m_options);
         return;
     }
-    ShowText(titleText, StringUtil::ToUpper(m_options->title));
+    ShowText(titleText, StringUtil::ToTitle(m_options->title));
     ShowText(descriptionText, m_options->description);
     SetActive(icon, m_options->sprite != nullptr);
     SetSprite(icon, m_options->sprite);

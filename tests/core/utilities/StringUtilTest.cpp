@@ -55,6 +55,7 @@ TEST(StringUtil, FormatsNumbersInTheWayOfTheRegion) {
 TEST(StringUtil, ShapesTexts) {
     EXPECT_EQ(StringUtil::ToUpper("stra\u00dfe \u00e9\u0151\u017e\u044f\u0451\u03b1"),
               "STRASSE \u00c9\u0150\u017d\u042f\u0401\u0391");
+    EXPECT_EQ(StringUtil::ToTitle("won: <sprite name=\"Coin\"> +8 <b"), "WON: <sprite name=\"Coin\"> +8 <B");
     EXPECT_EQ(StringUtil::FirstLetterToUpper("\u00e9tat"), "\u00c9tat");
     EXPECT_EQ(StringUtil::TrimTrailingZeroes("10.500"), "10.5");
     EXPECT_EQ(StringUtil::TrimTrailingZeroes("10.0"), "10");
