@@ -27,7 +27,6 @@ void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view 
         m_awaited = 0;
     m_resourceName = resourceName;
     m_shopCategory = shopCategory;
-    m_awaited = 0;
     const SpriteManager& sprites = SpriteManager::instance();
     const GameMode mode = GameManager::instance().gameMode;
     resourceLabel->SetIconSprite(sprites.GetResourceIcon(resourceName, mode));
