@@ -1,7 +1,6 @@
 #include "board/hud/GameboardTopPanel.h"
 
 #include <algorithm>
-#include <array>
 
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
@@ -418,29 +417,29 @@ Routine GameboardTopPanel::FlyToCounters(Rewards granted) {
         views.AddDoobers(RewardHelper::GetDooberConfigs(Rewards(resources.begin(), resources.end()), false,
                                                         &questsContainer->GetRect(), 1),
                          INTERVAL);
-    for (HUDResourcePanel* counter : GetCounters())
-        if (const double amount = counter ? amounts.Get(counter->resourceName()) : 0; amount >= 1)
-            counter->ReceiveReward(amount, FLIGHT_TIME);
+    for (const auto& [counter, amount] : GetReceivers(amounts))
+        counter->ReceiveReward(amount, FLIGHT_TIME);
 }
 
 void GameboardTopPanel::AwaitRewards(const ResourceAmounts& amounts) const {
-    for (HUDResourcePanel* counter : GetCounters())
-        if (const double amount = counter ? amounts.Get(counter->resourceName()) : 0; amount >= 1)
-            counter->AwaitReward(amount);
+    for (const auto& [counter, amount] : GetReceivers(amounts))
+        counter->AwaitReward(amount);
 }
 
-std::array<HUDResourcePanel*, 3> GameboardTopPanel::GetCounters() const {
-    return {trackedResourceContainer, premiumResourceContainer, secondaryResourceContainer};
+std::vector<std::pair<HUDResourcePanel*, double>> GameboardTopPanel::GetReceivers(
+    const ResourceAmounts& amounts) const {
+    std::vector<std::pair<HUDResourcePanel*, double>> receivers;
+    for (HUDResourcePanel* counter : {trackedResourceContainer, premiumResourceContainer, secondaryResourceContainer})
+        if (const double amount = counter ? amounts.Get(counter->resourceName()) : 0; amount >= 1)
+            receivers.emplace_back(counter, amount);
+    return receivers;
 }
 
 Routine GameboardTopPanel::FlyWhenTold(ResourceAmounts earnings) {
     constexpr int ICONS = 10;
     ViewManager& views = ViewManager::instance();
     co_await views.WaitForClosedDialogs();
-    for (HUDResourcePanel* counter : GetCounters()) {
-        const double amount = counter ? earnings.Get(counter->resourceName()) : 0;
-        if (amount < 1)
-            continue;
+    for (const auto& [counter, amount] : GetReceivers(earnings)) {
         views.AddDoobers(
             {counter->resourceName(), SpriteManager::instance().GetResourceIcon(counter->resourceName()), ICONS});
         counter->ReceiveReward(amount, FLIGHT_TIME);

@@ -1,9 +1,10 @@
 #pragma once
 
-#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "board/hud/FeatureButtonsPanel.h"
 #include "engine/base/OrderedMap.h"
@@ -96,7 +97,9 @@ private:
     void AwaitRewards(const OrderedMap<std::string, double>& amounts) const;
     // Called when a dialog opens that tells what the village has earned.
     Routine FlyWhenTold(OrderedMap<std::string, double> earnings);
-    std::array<HUDResourcePanel*, 3> GetCounters() const;  // null where there is none
+    // The counters that show something of `amounts`, each with how much.
+    std::vector<std::pair<HUDResourcePanel*, double>> GetReceivers(
+        const OrderedMap<std::string, double>& amounts) const;
     bool IsReadyForPrestige() const;
     void ShowMissingQuests();
 

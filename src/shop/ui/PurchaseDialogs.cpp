@@ -1,8 +1,8 @@
 #include "shop/ui/PurchaseDialogs.h"
 
-#include <algorithm>
-
 #include <fmt/format.h>
+
+#include <algorithm>
 
 #include "content/localization/LocalizationManager.h"
 #include "engine/base/Log.h"

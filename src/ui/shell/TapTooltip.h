@@ -1,10 +1,10 @@
 #pragma once
 
 #include <string>
+#include <utility>
 
 #include "engine/input/PointerHandlers.h"
 #include "ui/shell/BaseBehaviour.h"
-#include "ui/shell/TooltipWindow.h"
 
 namespace wendlow {
 
