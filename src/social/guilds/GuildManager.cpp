@@ -190,8 +190,17 @@ static void RaiseFailed(GuildOperation operation) {
         case GuildOperation::QueryGuildsByName:
         case GuildOperation::GetGuildsProfiles:
         case GuildOperation::GetGuildProfile:
+        case GuildOperation::Count:
             return;
-        default:
+        case GuildOperation::LeaveCurrentGuild:
+        case GuildOperation::GetCurrentPlayerGuild:
+        case GuildOperation::AcceptGuildApplication:
+        case GuildOperation::AcceptGuildInvitation:
+        case GuildOperation::CancelGuildInvitation:
+        case GuildOperation::CancelGuildApplication:
+        case GuildOperation::JoinPublicGuildWithoutApplication:
+        case GuildOperation::SwitchMemberRole:
+        case GuildOperation::SwapMemberRole:
             GuildManager::onGuildModelUpdateSuccessEvent.Raise(false);
     }
 }

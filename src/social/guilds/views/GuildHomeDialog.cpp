@@ -18,6 +18,7 @@
 #include "social/guilds/views/GuildPlayerEntryCell.h"
 #include "social/profiles/CountryManager.h"
 #include "social/profiles/ProfileManager.h"
+#include "social/trade/TradeConfig.h"
 #include "social/trade/TradeManager.h"
 
 namespace wendlow {
@@ -44,6 +45,7 @@ bool HasTierFor(const PublicGuildProfileModel& guild) {
 void GuildHomeDialog::OnCreated() {
     GuildMembersDialog::OnCreated();
     connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool ok) { OnGuildModelUpdate(ok); });
+    connections += GuildManager::onUpdateGuildProfileSuccessEvent.Subscribe([this](bool) { ShowOurGuild(); });
     connections += GuildManager::onSendGuildApplicationSuccessEvent.Subscribe([this](bool success) {
         if (!IsWaitingFor("JOIN"))
             return;
@@ -67,6 +69,12 @@ void GuildHomeDialog::Populate(std::shared_ptr<PublicGuildProfileModel> guild) {
     PopulateInfo();
     PopulateButtons();
     PopulatePlayerList();
+}
+
+void GuildHomeDialog::ShowOurGuild() {
+    const GuildManager& guilds = GuildManager::instance();
+    if (m_isOurGuild && guilds.GetGuildEntityId() == m_guild->entityId)
+        Populate(guilds.GetGuildServerModel());
 }
 
 void GuildHomeDialog::PopulateInfo() {
@@ -217,13 +225,14 @@ void GuildHomeDialog::OnLeaveGuildButtonClick() {
         DialogHelper::DisplayGuildAlertDialog("GuildHomeDialog_LeaveGuild_Admin");
         return;
     }
+    const int wait = TradeManager::instance().GetConfig()->extendedTradeRequestCooldownSecs;
     DialogHelper::DisplayGuildConfirmDialog(
         isLast ? "GuildHomeDialog_LeaveGuild_LastMember" : "GuildHomeDialog_LeaveGuild",
         [page = Ref<GuildHomeDialog>(this)] {
             if (page)
                 page->OnLeaveGuildConfirm();
         },
-        {{"name", m_guild->name}});
+        {{"name", m_guild->name}, {"wait", LocalizationManager::instance().FormatTime(wait, 1, true, false, false)}});
 }
 
 void GuildHomeDialog::OnLeaveGuildConfirm() {
@@ -233,9 +242,8 @@ void GuildHomeDialog::OnLeaveGuildConfirm() {
 
 // The hub sees for itself that the player has another guild now, or none.
 void GuildHomeDialog::OnGuildModelUpdate(bool updated) {
+    ShowOurGuild();
     GuildManager& guilds = GuildManager::instance();
-    if (m_isOurGuild && guilds.GetGuildEntityId() == m_guild->entityId)
-        Populate(guilds.GetGuildServerModel());
     const bool isJoin = HasAnswerFor("JOIN");
     if (HasAnswerFor("LEAVE")) {
         if (!updated || guilds.BelongsToGuild())

@@ -27,6 +27,7 @@ private:
                       flagImage, externalGuildInfoPanel, players, hallImage, leaveGuildButton, joinGuildButton,
                       acceptInviteButton, rejectInviteButton, requirementsColor, missedRequirementsColor))
 
+    void ShowOurGuild();
     void PopulateInfo();
     void PopulateButtons();
     GuildPopUpOptions MakePopUpOptions(const std::shared_ptr<GuildMemberModel>& member);
