@@ -212,7 +212,8 @@ BaseTutorial* TutorialManager::TryTriggerTutorial(std::string_view name) {
     const Type* const type = Type::Find(tutorial->typeName);
     std::unique_ptr<BaseTutorial> created = type ? type->Create<BaseTutorial>() : nullptr;
     if (!created) {
-        Log::Warning("Cannot trigger tutorial; invalid tutorial type " + tutorial->typeName);
+        Log::Warning("Cannot trigger tutorial " + tutorial->name + "; invalid tutorial type \"" + tutorial->typeName +
+                     "\"");
         return nullptr;
     }
     const Ref<BaseTutorial> running(created.get());

@@ -36,6 +36,8 @@ struct TutorialStepCompletionEvents {
 
 class TutorialStepConfig : public TutorialConfig {
 public:
+    TutorialStepConfig() { typeName = "TutorialStep"; }
+
     std::string nextTutorialStepName;
     std::string stepCompletionEvent;
     std::string tutorialTrackingName;  // the tutorial that remembers that this is done
