@@ -60,6 +60,9 @@ build() {
     # The compiler cache serves any checkout, wherever it lies.
     export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=${CCACHE_MAXSIZE:-10G}
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+    # A tree that was moved or copied has taken along a build that names the old place.
+    [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null)" -ef . ] ||
+        rm -rf "$folder/CMakeCache.txt" "$folder/CMakeFiles"
     local options=()
     [ "$profile" != Test ] || [ -e "$folder/CMakeCache.txt" ] || options=(-DWENDLOW_WHOLE_FOLDERS=ON)
     [ -e "$folder/CMakeCache.txt" ] || echo "Building for the first time (this takes some minutes)"

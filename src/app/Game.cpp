@@ -1,5 +1,7 @@
 #include "app/Game.h"
 
+#include <stdexcept>
+
 #include "BuildPaths.h"
 #include "core/input/InputManager.h"
 #include "core/startup/GameManager.h"
@@ -28,11 +30,18 @@ constexpr int ICON_SIZE = 128;
 const std::filesystem::path CONTENT = WENDLOW_SOURCE_DIR "/content";
 const std::filesystem::path ASSETS = WENDLOW_BUILD_DIR "/assets";  // made of the content by the build
 
+// The folders of a build may have been moved or deleted since.
+const std::filesystem::path& Require(const std::filesystem::path& folder) {
+    if (!std::filesystem::is_directory(folder))
+        throw std::runtime_error("There is no folder " + folder.string() + " any more.");
+    return folder;
+}
+
 }  // namespace
 
 Game::Game(const Options& options)
-    : m_platform({options.dataFolder, options.contentFolder.empty() ? CONTENT : options.contentFolder,
-                  options.clock != nullptr, ASSETS}),
+    : m_platform({options.dataFolder, Require(options.contentFolder.empty() ? CONTENT : options.contentFolder),
+                  options.clock != nullptr, Require(ASSETS)}),
       m_application({"Idle Wendlow", options.size, options.clock,
                      WindowPlace::Parse(m_platform.settings.GetText(WINDOW_PLACE, "")), options.hasScreenKeyboard}) {
     m_connections += m_application.frameEvent.Subscribe([this] { m_platform.Pump(); });
@@ -63,18 +72,22 @@ bool Game::IsReady() const {
     return GameManager::IsReady();
 }
 
-// Once for the process: what is loaded stays.
-void Game::LoadContent() {
-    [[maybe_unused]] static const bool s_loaded = [] {
+// Once for the process: what is loaded stays. What the given folder lacks is taken from the one that ships.
+void Game::LoadContent() const {
+    const auto find = [this](const char* part) {
+        const std::filesystem::path given = m_platform.contentFolder / part;
+        return std::filesystem::exists(given) ? given : CONTENT / part;
+    };
+    [[maybe_unused]] static const bool s_loaded = [&find] {
         Font::SetFolder(ASSETS / "fonts");
         SpriteAtlas::AddFolder(ASSETS / "sprites");
-        AnimationData::AddFolder(CONTENT / "animations");
-        AudioLibrary::AddFolder(CONTENT / "sounds");
+        AnimationData::AddFolder(find("animations"));
+        AudioLibrary::AddFolder(find("sounds"));
         SortingLayers::Set({"UI - Gameboard", "UI - Screen", "UI - Dialog"});
         return true;
     }();
     if (!ViewLibrary::Has("ViewManager"))  // tests clear it
-        ViewLibrary::AddFolder(CONTENT / "views");
+        ViewLibrary::AddFolder(find("views"));
 }
 
 void Game::BuildScene() {

@@ -17,7 +17,7 @@ public:
         Vec2 size{540, 960};
         // Given: no window, and nothing outside the game opens. See Application::Options.
         std::shared_ptr<ManualTimeSource> clock;
-        // Configuration, data and texts in place of those that ship with the game.
+        // In place of what ships with the game, but for the pictures.
         std::filesystem::path contentFolder = {};
         // What a phone's notch and bars cover, in pixels. A computer's screen has none.
         Border notch = {};
@@ -31,7 +31,7 @@ public:
     Application& GetApplication() { return m_application; }
 
 private:
-    static void LoadContent();
+    void LoadContent() const;
     static void BuildScene();
     static void ReportLogin();
     void NoteScreen();

@@ -26,7 +26,7 @@ std::string FindText(std::string_view key) {
     for (std::vector<std::string> row; reader.ReadRow(row);)
         if (row.size() > column && row.front() == key)
             return row[column];
-    return {};
+    return "The game can't start.";  // the texts are gone, too
 }
 
 // On the console and in a window of its own, because who clicked an icon sees no console.
