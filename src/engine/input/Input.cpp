@@ -70,7 +70,7 @@ bool Input::Exists() {
 }
 
 void Input::BeginFrame() {
-    m_anyPressed = m_backReleased = m_enterPressed = false;
+    m_anyPressed = m_backReleased = m_enterPressed = m_spacePressed = false;
     std::erase_if(m_touches, [](const Touch& touch) {
         return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
     });
@@ -239,7 +239,8 @@ void Input::PressKey(Key key) {
         handler.OnKey(key);
         isTyped = true;
     });
-    m_enterPressed |= !isTyped && (key == Key::Enter || key == Key::Space);
+    m_spacePressed |= !isTyped && key == Key::Space;
+    m_enterPressed |= m_spacePressed || (!isTyped && key == Key::Enter);
 }
 
 void Input::ReleaseKey(Key key) {

@@ -66,6 +66,7 @@ public:
     bool WasBackReleased() const { return m_backReleased; }
     // Whether Enter or the space bar went down in this frame, and no field for texts took it.
     bool WasEnterPressed() const { return m_enterPressed; }
+    bool WasSpacePressed() const { return m_spacePressed; }
 
     SceneObject* GetSelected() const { return m_selected; }
     void Select(SceneObject* object, PointerEvent* cause = nullptr);
@@ -105,6 +106,7 @@ private:
     bool m_anyPressed = false;
     bool m_backReleased = false;
     bool m_enterPressed = false;
+    bool m_spacePressed = false;
 };
 
 }  // namespace wendlow

@@ -23,10 +23,12 @@ bool Announcements::MayCome(Announcement kind) const {
     }
 }
 
-void Announcements::Update(bool isPlayerFree, bool isTaught, float deltaTime) {
+void Announcements::Update(bool isPlayerFree, bool isTouched, bool isTaught, float deltaTime) {
     m_isTaught |= isTaught;
     m_freeTime = isPlayerFree ? m_freeTime + deltaTime : 0;
-    ShowNext();
+    m_touchPause = isPlayerFree && isTouched ? PAUSE_AFTER_TOUCH : m_touchPause - deltaTime;
+    if (m_touchPause <= 0)
+        ShowNext();
 }
 
 void Announcements::ShowNext() {

@@ -40,13 +40,15 @@ public:
         m_freeTime = 0;
     }
     // Called in every frame.
-    void Update(bool isPlayerFree, bool isTaught, float deltaTime);
+    void Update(bool isPlayerFree, bool isTouched, bool isTaught, float deltaTime);
 
 private:
     // Leaves room for a dialog that follows the one that has just closed.
     static constexpr float PAUSE = 0.2f;
     // Seconds of undisturbed play before an offer, after the player has come back or closed a dialog.
     static constexpr float PAUSE_BEFORE_OFFER = 10;
+    // Whoever taps on the board would tap on in what opens there.
+    static constexpr float PAUSE_AFTER_TOUCH = 1.5f;
     static constexpr Announcement FIRST_OFFER = Announcement::SubscriptionEnd;
 
     static float GetPause(Announcement kind) { return kind >= FIRST_OFFER ? PAUSE_BEFORE_OFFER : PAUSE; }
@@ -55,6 +57,7 @@ private:
 
     std::array<Show, static_cast<size_t>(Announcement::Sale) + 1> m_waiting;
     float m_freeTime = 0;
+    float m_touchPause = 0;  // what is left of it
     bool m_isGreeted = false;
     bool m_isTaught = false;
 };

@@ -6,12 +6,14 @@
 #include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/TapPause.h"
 
 namespace wendlow {
 
@@ -96,8 +98,10 @@ void ConfirmDialog::OnCloseButtonClick() {
         options->closeButtonCallback();
 }
 
+// The space bar goes on in talks and chests: whoever goes on pressing it doesn't mean to pay.
 void ConfirmDialog::OnEnterKey() {
-    if (Button* button = m_options && m_options->cancelsOnEnter ? cancelButton : acceptButton)
+    Button* button = m_options && m_options->cancelsOnEnter ? cancelButton : acceptButton;
+    if (button && !(Input::Current().WasSpacePressed() && button->GetComponent<TapPause>()))
         button->Click();
 }
 

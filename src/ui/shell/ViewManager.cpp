@@ -273,8 +273,7 @@ CanvasPanel* ViewManager::canvasPanel() const {
 BaseDialog* ViewManager::StackDialog(const Type& dialogClass, bool hideCurrentDialog) {
     if (!m_canvasPanel || !m_canvasPanel->dialogPanel)
         return nullptr;
-    if (TooltipPanel* tooltips = m_canvasPanel->tooltipPanel; tooltips && tooltips->GetObject().IsActiveInHierarchy())
-        tooltips->HideTooltip();  // it would lie over the dialog
+    HideTooltip();
     BaseDialog* dialog = m_canvasPanel->dialogPanel->StackDialog(dialogClass, hideCurrentDialog);
     PauseDoobersWhileCovered();
     return dialog;
@@ -283,6 +282,7 @@ BaseDialog* ViewManager::StackDialog(const Type& dialogClass, bool hideCurrentDi
 void ViewManager::CloseDialog(BaseDialog* dialog) {
     if (!dialog || !m_canvasPanel || !m_canvasPanel->dialogPanel)
         return;
+    HideTooltip();
     m_canvasPanel->dialogPanel->CloseDialog(dialog);
     PauseDoobersWhileCovered();
 }
@@ -308,9 +308,8 @@ bool ViewManager::IsActiveDialog(std::string_view dialogName) const {
 // By now all of this frame's announcements are known, so their order decides, not who came first.
 void ViewManager::OnLateTick(float deltaTime) {
     const bool isBare = IsBoardBare() && !m_canvasPanel->dooberPanel->IsAnyOnItsWay();
-    if (isBare && !Input::Current().GetTouches().empty())
-        return;  // the finger is about to choose something itself
-    m_announcements.Update(isBare, TutorialManager::instance().IsTeaching(), deltaTime);
+    m_announcements.Update(isBare, !Input::Current().GetTouches().empty(), TutorialManager::instance().IsTeaching(),
+                           deltaTime);
 }
 
 bool ViewManager::IsBoardBare() const {
@@ -359,6 +358,12 @@ void ViewManager::UpdateDownloadProgress(float downloadProgress) {
 void ViewManager::ShowTooltip(SceneObject* target, std::string_view tooltip, TooltipAlignment alignment) {
     if (m_canvasPanel && m_canvasPanel->tooltipPanel)
         m_canvasPanel->tooltipPanel->ShowTooltip(target, tooltip, alignment);
+}
+
+// It would lie over the next dialog, or over what the last one leaves free.
+void ViewManager::HideTooltip() {
+    if (TooltipPanel* tooltips = m_canvasPanel->tooltipPanel; tooltips && tooltips->GetObject().IsActiveInHierarchy())
+        tooltips->HideTooltip();
 }
 
 void ViewManager::EnqueueToaster(ToasterOptions options) {

@@ -154,6 +154,7 @@ private:
     Routine UnloadActiveScreenInternal(std::function<void()> onUnloadScreenCompleted, bool deactivatePanel);
     bool IsBoardBare() const;
     void ResetGameboardPosition();
+    void HideTooltip();
     void PauseDoobersWhileCovered();
 
     Ref<SceneObject> mainCanvas;

@@ -1,5 +1,7 @@
 #include "ui/widgets/TapPause.h"
 
+#include <algorithm>
+
 #include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
@@ -11,7 +13,11 @@ namespace wendlow {
 WENDLOW_REGISTER(TapPause)
 
 namespace {
+// In seconds.
 constexpr double PAUSE = 1;
+constexpr double PAUSE_AFTER_TAP = 0.35;
+constexpr double LONGEST_PAUSE = 1.5;
+
 constexpr float PALE = 0.45f;
 
 // A finger seldom taps twice at the very same point.
@@ -46,9 +52,12 @@ void TapPause::OnEnabled() {
         m_group = &GetObject().AddComponent<CanvasGroup>();
     m_group->SetAlpha(PALE);
     m_group->SetInteractable(false);
-    m_end = Clock::Current().GetRealTime() + PAUSE;
-    m_press = Input::Current().pressEvent.Subscribe([this](const PointerEvent& event) {
-        m_end = IsNear(GetObject(), event.position) ? event.pressTime + PAUSE : 0;
+    const double start = Clock::Current().GetRealTime();
+    m_end = start + PAUSE;
+    m_press = Input::Current().pressEvent.Subscribe([this, start](const PointerEvent& event) {
+        m_end = IsNear(GetObject(), event.position)
+                    ? std::clamp(event.pressTime + PAUSE_AFTER_TAP, m_end, start + LONGEST_PAUSE)
+                    : 0;
     });
 }
 

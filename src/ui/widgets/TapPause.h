@@ -7,7 +7,8 @@ namespace wendlow {
 class CanvasGroup;
 
 // For each button that pays, so that nobody buys by a tap that was meant for what lay there before: if it has just come
-// up under the finger it is pale, and without an answer, until the finger pauses or taps elsewhere.
+// up under the finger it is pale, and without an answer, for a moment. That lasts a little longer for who taps on
+// there, and ends at once with a tap elsewhere.
 class TapPause : public Component {
 public:
     static void Begin(SceneObject& button);
