@@ -1,8 +1,10 @@
 #include "ui/shell/TextInputDialog.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/PlainText.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 
 namespace wendlow {
@@ -12,8 +14,10 @@ WENDLOW_METHOD(TextInputDialog, OnAcceptTextButtonClick)
 
 void TextInputDialog::OnCreated() {
     ConfirmDialog::OnCreated();
-    if (inputField)
-        inputField->onSubmit.Add([this](const std::string&) { OnEnterKey(); });
+    if (!inputField)
+        return;
+    inputField->onSubmit.Add([this](const std::string&) { OnEnterKey(); });
+    inputField->onChanged.Add([this](const std::string&) { RefreshAcceptButton(); });
 }
 
 void TextInputDialog::Populate(std::shared_ptr<Options> newOptions) {
@@ -22,6 +26,12 @@ void TextInputDialog::Populate(std::shared_ptr<Options> newOptions) {
         Log::Warning("Options are null.");
     else if (inputField && !newOptions->inputPreloadText.empty())
         inputField->SetText(newOptions->inputPreloadText);
+    RefreshAcceptButton();
+}
+
+// Blanks alone are no text.
+void TextInputDialog::RefreshAcceptButton() {
+    SetInteractable(acceptButton, inputField && !PlainText::Tidy(inputField->GetText(), 1).empty());
 }
 
 void TextInputDialog::OnAcceptTextButtonClick() {

@@ -21,6 +21,8 @@ public:
 private:
     WENDLOW_DESCRIBE(TextInputDialog, (ConfirmDialog), (inputField))
 
+    void RefreshAcceptButton();
+
     OptionalRef<InputField> inputField;
 };
 
