@@ -138,7 +138,7 @@ void BoardLandscape::BuildRow(int row) {
 // A wide screen shows more on both sides: there it goes on as its own mirror image, which joins without a seam. It
 // reaches a little over the terrace above, so that rounding leaves no gap between them.
 void BoardLandscape::AddGround(const std::string& part, float height) {
-    constexpr Vec2 OVERLAP{0, 3};
+    constexpr Vec2 OVERLAP{4, 3};
     for (const float side : {-1.f, 1.f, 0.f}) {
         SceneObject& terrace = Add(*backdrop, ground + part + m_seasonPart, {MIDDLE + side * WIDTH, height});
         terrace.GetComponent<Image>()->SetKeepAspect(false);

@@ -29,6 +29,7 @@ public:
     // While the micro-event that ends is still the running one.
     void Populate(Options options);
     void OnAcceptClick() { Close(); }
+    void OnEnterKey() override { OnAcceptClick(); }
     void OnGoToInbox();
     void OnCreated() override;
     void OnClosed() override;
