@@ -99,11 +99,8 @@ const Bitmap& PictureCache::OriginalOf(const Sprite& sprite) {
         if (!oldest || isBetter(original, *oldest))
             oldest = &original;
     }
-    const bool isFirst = m_originals.empty();
     if (bytes < MAXIMUM_ORIGINAL_BYTES)
         oldest = &m_originals.emplace_back();
-    if (isFirst)  // while the game loads: new memory would make the board jerk when such a picture comes into sight
-        oldest->bitmap.Reshape(LARGE_SIDE, LARGE_SIDE);
     SpriteAtlas::Load(sprite, oldest->bitmap);
     oldest->sprite = sprite.id;
     oldest->revision = sprite.revision;
@@ -159,7 +156,9 @@ void PictureCache::Touch(const Sprite& sprite, const PictureLook& look) {
 }
 
 void PictureCache::Trim(size_t maximumBytes) {
-    ++m_frame;
+    // New memory would make the board jerk when such a picture comes into sight. The first frame does without.
+    if (++m_frame == 2)
+        m_originals.emplace_back().bitmap.Reshape(LARGE_SIDE, LARGE_SIDE);
     m_makingTime = 0;
     if (m_sizedBytes <= maximumBytes)
         return;

@@ -74,7 +74,7 @@ private:
     std::vector<Original> m_originals;  // few: their memory serves one after the other
     size_t m_sizedBytes = 0;
     double m_makingTime = 0;
-    uint64_t m_frame = 1;
+    uint64_t m_frame = 0;
     uint64_t m_uses = 0;
 };
 

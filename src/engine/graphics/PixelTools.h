@@ -42,9 +42,10 @@ inline Vec2 ScaleOf(const Matrix& m) {
 
 // Where an upright image lands. Its size is rounded by itself, so that it stays the same while the image moves.
 inline PixelRect PlaceOf(const Matrix& matrix, const Rect& rect) {
+    static constexpr int LONGEST = 16384;  // what runs along a list is higher than any screen
     const Vec2 a = matrix.Apply({rect.x, rect.y}), b = matrix.Apply({rect.Right(), rect.Top()});
     const int left = Round(std::min(a.x, b.x)), top = Round(std::min(a.y, b.y));
-    const auto size = [](float length) { return std::clamp(Round(std::abs(length)), 1, PictureCache::MAXIMUM_SIDE); };
+    const auto size = [](float length) { return std::clamp(Round(std::abs(length)), 1, LONGEST); };
     return {left, top, left + size(b.x - a.x), top + size(b.y - a.y)};
 }
 

@@ -40,7 +40,8 @@ void SoftwareRenderer::Resize(int width, int height) {
 }
 
 void SoftwareRenderer::Draw(const DrawList& list) {
-    if (m_target.IsEmpty())
+    const bool isFirst = m_target.IsEmpty();  // there is nothing yet that its parts could go on showing
+    if (isFirst)
         m_target.Reshape(m_target.width, m_target.height);
     TrimPictures(list);
     m_glyphs.Trim();
@@ -49,7 +50,7 @@ void SoftwareRenderer::Draw(const DrawList& list) {
     std::rotate(m_damage.begin(), next, m_damage.end());
     size_t painted = 0;
     while (painted < m_damage.size() &&
-           (m_pictures.GetMakingTime() <= m_patience || m_postponements == MOST_POSTPONEMENTS))
+           (isFirst || m_pictures.GetMakingTime() <= m_patience || m_postponements == MOST_POSTPONEMENTS))
         Paint(list, m_damage[painted++]);
     Postpone(painted);
 }

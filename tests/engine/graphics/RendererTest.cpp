@@ -155,12 +155,12 @@ TEST_F(RendererTest, ImagesLandWhereTheyShould) {
 TEST_F(RendererTest, ANineSliceKeepsItsFrameWithoutSeams) {
     ImageStyle sliced;
     sliced.sliced = true;
-    for (const Vec2 size : {Vec2{100, 60}, Vec2{101, 24}, Vec2{24, 99}}) {
+    for (const Vec2 size : {Vec2{100, 60}, Vec2{101, 24}, Vec2{24, 99}, Vec2{24, 9000}}) {
         m_list.Begin(SIZE, {0, 0, 0, 255});
         m_list.Image({}, {10, 10, size.x, size.y}, m_frame, sliced);
         m_renderer->Draw(m_list);
         const int right = 10 + static_cast<int>(size.x), top = 10 + static_cast<int>(size.y);
-        for (int y = 10; y < top; ++y)
+        for (int y = 10; y < std::min(top, static_cast<int>(SIZE.y)); ++y)
             for (int x = 10; x < right; ++x) {
                 const bool isFrame = x < 14 || y < 14 || x >= right - 4 || y >= top - 4;
                 ASSERT_EQ(At(x, y), isFrame ? WHITE : GREEN) << x << ", " << y;
@@ -215,11 +215,16 @@ TEST_F(RendererTest, PaintingOnlyChangesGivesTheWholePicture) {
 TEST_F(RendererTest, ImpatienceOnlyPostponesPictures) {
     constexpr int WIDTH = 300, HEIGHT = 900;
     SoftwareRenderer patient(WIDTH, HEIGHT), impatient(WIDTH, HEIGHT, 0);
-    m_list.Begin({WIDTH, HEIGHT}, {0, 0, 0, 255});
-    for (int i = 0; i < 20; ++i)
-        m_list.Image({}, {10, static_cast<float>(i) * 45, 30 + static_cast<float>(i), 40}, m_disc);
-    patient.Draw(m_list);
-    impatient.Draw(m_list);
+    const auto draw = [&](float width) {
+        m_list.Begin({WIDTH, HEIGHT}, {0, 0, 0, 255});
+        for (int i = 0; i < 20; ++i)
+            m_list.Image({}, {10, static_cast<float>(i) * 45, width + static_cast<float>(i), 40}, m_disc);
+        patient.Draw(m_list);
+        impatient.Draw(m_list);
+    };
+    draw(30);
+    EXPECT_EQ(impatient.Picture().pixels, patient.Picture().pixels) << "the first one comes whole";
+    draw(60);
     EXPECT_NE(impatient.Picture().pixels, patient.Picture().pixels);
     for (int frame = 0; frame < 2; ++frame)
         impatient.Draw(m_list);
