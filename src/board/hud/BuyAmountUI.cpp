@@ -25,9 +25,7 @@ constexpr int MANY_LEVELS = 15;  // there are seldom more to the next rank
 
 bool NeedsHint() {
     const InvestmentManager& investments = InvestmentManager::instance();
-    const ViewManager& views = ViewManager::instance();
-    return investments.buyAmount == 1 && !views.activeDialog() && !views.activeScreen() &&
-           !TutorialManager::instance().IsAnyTutorialInitialized() &&
+    return investments.buyAmount == 1 && !TutorialManager::instance().IsAnyTutorialInitialized() &&
            UserManager::instance().GetCounter(HINT_COUNTER, GameMode::Default) == 0 &&
            std::ranges::any_of(investments.GetActiveInvestmentNames(), [&](const std::string& name) {
                return investments.GetMaxPurchasableInvestmentLevels(name) >= MANY_LEVELS;
@@ -48,7 +46,9 @@ void BuyAmountUI::OnBuyAmountClick() {
 }
 
 void BuyAmountUI::OnTick(float deltaTime) {
-    if (!hint || !m_hintTimer.Passes(deltaTime) || !GameManager::IsReady() || !NeedsHint())
+    if (!GameManager::IsReady() || !ViewManager::instance().IsPlayerFree())
+        return m_hintTimer.Restart();
+    if (!hint || !m_hintTimer.Passes(deltaTime) || !NeedsHint())
         return;
     UserManager::instance().SetCounter(HINT_COUNTER, 1, GameMode::Default);
     hint->Show();

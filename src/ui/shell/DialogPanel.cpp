@@ -210,15 +210,17 @@ void DialogPanel::SetBackground() {
     if (!backgroundImage || !top)
         return;
     m_fadeBackground.Cancel();
+    const float before = backgroundImage->IsActive() ? backgroundImage->GetAlpha() : 0;
     backgroundImage->SetColor(top->backgroundColor);
     backgroundImage->GetObject().SetActive(top->backgroundEnabled);
     PlaceBackground();
-    if (!top->fadeInBackground || m_displayList.size() > 1)
+    if (!top->fadeInBackground)
         return;
-    const float alpha = backgroundImage->GetAlpha();
-    backgroundImage->SetAlpha(0);
-    m_fadeBackground = Tween::Value(GetObject(), 0, 1, BACKGROUND_FADE_TIME, [this, alpha](float share) {
-                           backgroundImage->SetAlpha(alpha * std::sin(share * std::numbers::pi_v<float> / 2));
+    const float after = backgroundImage->GetAlpha();
+    backgroundImage->SetAlpha(before);
+    m_fadeBackground = Tween::Value(GetObject(), 0, 1, BACKGROUND_FADE_TIME, [this, before, after](float share) {
+                           const float course = std::sin(share * std::numbers::pi_v<float> / 2);
+                           backgroundImage->SetAlpha(std::lerp(before, after, course));
                        }).SetRealTime();
 }
 
