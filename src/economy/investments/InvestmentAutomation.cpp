@@ -40,6 +40,10 @@ bool InvestmentManager::IsAutomationUnlocked(std::string_view name) const {
     return investment && investment->automated;
 }
 
+bool InvestmentManager::IsAutomatedByWorker(std::string_view name) const {
+    return IsAutomationUnlocked(name) && !EventPassManager::instance().IsInvestmentAutomatedWithEventPass(name);
+}
+
 bool InvestmentManager::IsAutomationUnlockedAndNotSuspended(std::string_view name) const {
     const InvestmentModel* investment = GetInvestment(name);
     return investment && investment->automated && !investment->automationSuspended;
@@ -52,7 +56,7 @@ bool InvestmentManager::AreWorkerAutomationRequirementMet(std::string_view name)
 
 bool InvestmentManager::CanUnlockAutomation(std::string_view name) const {
     const auto* automation = PrestigeManager::instance().GetActiveInvestmentAutomationConfig(name);
-    return !IsAutomationUnlocked(name) && automation && automation->CanAutomate();
+    return !IsAutomatedByWorker(name) && automation && automation->CanAutomate();
 }
 
 double InvestmentManager::GetAutomationUnlockCost(std::string_view name) const {
@@ -81,6 +85,7 @@ bool InvestmentManager::UnlockAutomation(std::string_view name) {
     if (const double cost = GetAutomationUnlockCost(name); cost > 0)
         ResourceManager::instance().ModifyResourceAmount(ResourceName::POINTS, -cost);
     model->automated = true;
+    EventPassManager::instance().ReleaseAutomation(name);
     CountStatistics("InvestmentAutomate_", *investment, 1);
     AnalyticsHelper::TrackEvent(analyticsEvent);
     investmentAutomationUnlockedEvent.Raise(investment->name);

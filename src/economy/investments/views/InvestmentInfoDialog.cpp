@@ -255,8 +255,8 @@ void InvestmentInfoDialog::RefreshWorkerCells() {
     const bool isEventPassUsed = EventPassManager::instance().IsInvestmentAutomatedWithEventPass(investmentName);
     SetActive(eventPassAutomation, isEventPassUsed);
     WorkerConfig* automationWorker =
-        isEventPassUsed || m_automationWorkerName.empty() ? nullptr : workers.GetWorkerConfig(m_automationWorkerName);
-    SetActive(automationWorkerCell, automationWorker != nullptr);
+        m_automationWorkerName.empty() ? nullptr : workers.GetWorkerConfig(m_automationWorkerName);
+    SetActive(automationWorkerCell, automationWorker && !isEventPassUsed);
     if (automationWorker) {
         if (automationWorkerCell) {
             automationWorkerCell->Populate(Share(automationWorker), true);
@@ -272,10 +272,13 @@ void InvestmentInfoDialog::RefreshWorkerCells() {
 void InvestmentInfoDialog::RefreshAutomation() {
     if (!m_investmentConfig)
         return;
-    const bool isAutomated = Investments().IsAutomationUnlocked(investmentName);
+    const bool isAutomated = Investments().IsAutomatedByWorker(investmentName);
     SetActive(automateCaption, !isAutomated);
     SetActive(automateButton, !isAutomated);
-    SetActive(eventPassAutomateButton, !isAutomated && EventPassManager::instance().IsActive() &&
+    // Whoever can hire a helper needs none to wind up.
+    SetActive(eventPassAutomateButton, EventPassManager::instance().IsActive() &&
+                                           !Investments().IsAutomationUnlocked(investmentName) &&
+                                           !Investments().CanUnlockAutomation(investmentName) &&
                                            m_investmentConfig->GetResource() != "CraftingToken");
     if (m_automationWorkerName.empty())
         return;
@@ -289,9 +292,7 @@ void InvestmentInfoDialog::RefreshRequirement(bool isAutomated) {
     const int requiredLevel = Investments().GetWorkerLevelForAutomation(m_automationWorkerName);
     const int level = WorkerManager::instance().GetWorkerLevel(m_automationWorkerName);
     std::string text;
-    if (isAutomated && EventPassManager::instance().IsInvestmentAutomatedWithEventPass(investmentName))
-        text = Texts().GetText("InvestmentInfoDialog_AutomatedText_AutoHelper");
-    else if (isAutomated)
+    if (isAutomated)
         text = Texts().GetText("InvestmentInfoDialog_AutomatedText", {{"workerName", workerName}});
     else if (level == 0)
         text = WorkerManager::instance().LocalizeWayTo(m_automationWorkerName);
@@ -299,6 +300,8 @@ void InvestmentInfoDialog::RefreshRequirement(bool isAutomated) {
         text = Texts().GetPrefixedText("InvestmentInfoDialog_AutomationRequirementText_",
                                        level >= requiredLevel ? "Met" : "Unmet",
                                        {{"workerName", workerName}, {"workerLevel", std::to_string(requiredLevel)}});
+    if (EventPassManager::instance().IsInvestmentAutomatedWithEventPass(investmentName))
+        text = Texts().GetText("InvestmentInfoDialog_AutomatedText_AutoHelper") + "\n" + text;
     SetText(automationRequirementText, text);
     SetColor(automationRequirementTextFrame,
              isAutomated || Investments().AreWorkerAutomationRequirementMet(investmentName)
