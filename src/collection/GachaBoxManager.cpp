@@ -195,21 +195,22 @@ int GachaBoxManager::GetTotalPulls(std::string_view boxName) const {
     return box ? box->GetTotalBoxPulls() : 0;
 }
 
-int GachaBoxManager::GetPullsLeft(std::string_view boxName) const {
+int GachaBoxManager::GetPullsLeft(std::string_view boxName, int fillings) const {
     const GachaBoxConfig* box = GetGachaBoxConfig(boxName);
     const GachaBoxModel* model = GetGachaBox(boxName);
     int left = 0;
     if (box)
         for (const auto& item : box->boxItems)
-            left += GetPullsLeftForBoxItem(item.get(), model);
+            left += GetPullsLeftForBoxItem(item.get(), model, fillings);
     return left;
 }
 
-int GachaBoxManager::GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, const GachaBoxModel* model) const {
+int GachaBoxManager::GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, const GachaBoxModel* model,
+                                            int fillings) const {
     if (!item || !model)
         return 0;
-    const int inBox =
-        std::clamp(item->count - model->GetGachaBoxItemPullCount(item->name), 0, std::max(item->count, 0));
+    const int count = std::max(item->count * fillings, 0);
+    const int inBox = std::clamp(count - model->GetGachaBoxItemPullCount(item->name), 0, count);
     const int room = GetPullsToMaxGachaBoxItemReward(dynamic_cast<const ILimitedReward*>(item->reward.get()));
     return std::min(inBox, std::max(room, 0));  // the player may have too many already
 }
@@ -282,6 +283,19 @@ int GachaBoxManager::GetPurchaseablePullAmount(const GachaBoxConfig* box) const 
         if (const std::shared_ptr<ICost> price = GetTotalCostForPullAmount(box, pulls); price && price->Check(1))
             break;
     return pulls;
+}
+
+double GachaBoxManager::GetCostOfAllThatIsLeft() const {
+    double cost = 0;
+    if (const auto* boxes = GetGachaBoxConfigs())
+        for (const auto& box : *boxes) {
+            const int emptied = ResetPurchasableShopItemConfigHelper::GetPurchaseRefillCounter(*box);
+            const int pulls = GetPullsLeft(box->name, std::max(box->completionRefillLimit - emptied, 1));
+            const auto price = std::dynamic_pointer_cast<ResourceCost>(GetTotalCostForPullAmount(box.get(), pulls));
+            if (price && pulls > 0)
+                cost += price->GetAmount();
+        }
+    return cost;
 }
 
 // --- Pulls ---

@@ -52,8 +52,8 @@ public:
     bool SetGachaBoxCompleted(std::string_view boxName, bool completed);
     int GetConsecutiveCommonPulls(std::string_view boxName) const;
     int GetTotalPulls(std::string_view boxName) const;
-    int GetPullsLeft(std::string_view boxName) const;
-    int GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, const GachaBoxModel* model) const;
+    int GetPullsLeft(std::string_view boxName) const { return GetPullsLeft(boxName, 1); }
+    int GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, const GachaBoxModel* model, int fillings = 1) const;
     int GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, std::string_view boxName) const;
     // How many pulls it takes until the player holds as much of the reward as allowed.
     static int GetPullsToMaxGachaBoxItemReward(const ILimitedReward* reward);
@@ -65,6 +65,8 @@ public:
     std::shared_ptr<ICost> GetSingleCostForPullAmount(const GachaBoxConfig* box, int pulls) const;
     std::shared_ptr<ICost> GetTotalCostForPullAmount(const GachaBoxConfig* box, int pulls) const;
     int GetPurchaseablePullAmount(const GachaBoxConfig* box) const;
+    // Of everything in the boxes of this mode, and of what they are still filled with. 0: they are empty for good.
+    double GetCostOfAllThatIsLeft() const;
 
     // How many were pulled: all that is left, when that is less. 0 when it can't be.
     int PullGachaBox(GachaBoxConfig* box, int requestedPulls, bool isFree, bool nonCommonPull);
@@ -84,6 +86,7 @@ public:
 private:
     using Drawn = OrderedMap<std::string, int>;  // how often, by the item's name
 
+    int GetPullsLeft(std::string_view boxName, int fillings) const;
     void LoadConfig(GachaBoxesConfig* config, GameMode gameMode);
     void AddBoxFiles(GachaBoxesConfig& config, GameMode gameMode) const;
     Drawn Draw(const GachaBoxConfig& box, GachaBoxModel& model, int pulls, bool nonCommonPull) const;

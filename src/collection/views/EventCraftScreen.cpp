@@ -59,6 +59,8 @@ void EventCraftScreen::OnEnabled() {
     m_changes += ResourceManager::resourceAmountModifiedEvent.Subscribe(
         [this](const std::string& resourceName, double) { OnResourceAmountModified(resourceName); });
     m_changes += GachaBoxManager::onGachaBoxPulled.Subscribe([this] { UpdateFreeGachaMarker(); });
+    m_changes +=
+        GachaBoxManager::gachaBoxPulledCallbacks.Subscribe([this] { mysteryBoxPage->TradingBlock()->Refresh(); });
     UpdateFreeGachaMarker();
 }
 

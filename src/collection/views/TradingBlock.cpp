@@ -1,13 +1,16 @@
 #include "collection/views/TradingBlock.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "collection/CraftingManager.h"
+#include "collection/GachaBoxManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -80,8 +83,10 @@ void TradingBlock::Refresh() {
     const double missing = GetMissingResources();
     SetInteractable(tradeButton, CanTrade());
     SetColor(currencyAmount, missing > 0 ? textColorNotEnoughResources : textColorHasEnoughResources);
-    SetText(tradeDescriptionText, missing > 0 ? CraftingManager::LocalizeMissing(m_resourceCost->resourceName, missing)
-                                              : texts.GetResourceDescription(m_resourceReward->resourceName));
+    SetText(tradeDescriptionText, GetUsefulAmount() <= 0 ? texts.GetText("TradingBlock_BoxesEmpty")
+                                  : missing > 0
+                                      ? CraftingManager::LocalizeMissing(m_resourceCost->resourceName, missing)
+                                      : texts.GetResourceDescription(m_resourceReward->resourceName));
 }
 
 double TradingBlock::GetMissingResources() const {
@@ -93,15 +98,25 @@ bool TradingBlock::CanAffordTrade() const {
     return m_resourceCost && GetMissingResources() <= 0;
 }
 
+// How many the player can spend: no more keys than open all that is left in the boxes.
+double TradingBlock::GetUsefulAmount() const {
+    return m_resourceReward->resourceName == ResourceName::LOOT_BOX_TOKEN
+               ? GachaBoxManager::instance().GetCostOfAllThatIsLeft()
+               : std::numeric_limits<double>::infinity();
+}
+
 bool TradingBlock::CanTrade() const {
-    return CanAffordTrade() && CurrentTradeAmount() <= m_recipeConfig->GetCraftsLeft() &&
+    return GetUsefulAmount() > 0 && CanAffordTrade() && CurrentTradeAmount() <= m_recipeConfig->GetCraftsLeft() &&
            RewardHelper::WithinRewardLimits(m_recipeConfig->rewards, CurrentTradeAmount());
 }
 
 int TradingBlock::GetMaxAffordableTokens() const {
     if (!m_recipeConfig)
         return 1;
-    return std::max(std::min(m_recipeConfig->GetPurchaseableCount(), m_recipeConfig->GetCraftsLeft()), 1);
+    const double useful =
+        GetUsefulAmount() - ResourceManager::instance().GetResourceAmount(m_resourceReward->resourceName);
+    const double affordable = std::min(m_recipeConfig->GetPurchaseableCount(), m_recipeConfig->GetCraftsLeft());
+    return static_cast<int>(std::max(std::min(affordable, std::ceil(useful / m_resourceReward->amount)), 1.0));
 }
 
 void TradingBlock::OnToggleClicked() {

@@ -47,6 +47,7 @@ private:
                       tradeDescriptionText, textColorHasEnoughResources, textColorNotEnoughResources))
 
     bool CanTrade() const;
+    double GetUsefulAmount() const;
     double GetMissingResources() const;
 
     Ref<Button> tradeButton;
