@@ -2,7 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -102,8 +104,12 @@ void UserEventCompleteDialog::ShowUpsell() {
         return;
     conversionUpsellSlider->SetWholeNumbers(true);
     conversionUpsellSlider->SetRange(1, static_cast<float>(most));
-    conversionUpsellSlider->SetValue(1);
-    OnUpsellSliderChanged(1);
+    // It begins at the most that the player can pay.
+    const double money = ResourceManager::instance().GetResourceAmount(m_upsell->costResourceName, GameMode::Default);
+    const auto tooMuch = std::ranges::partition_point(std::views::iota(2, static_cast<int>(most) + 1),
+                                                      [&](int amount) { return m_upsell->GetPrice(amount) <= money; });
+    conversionUpsellSlider->SetValue(static_cast<float>(*tooMuch - 1), false);
+    OnUpsellSliderChanged(conversionUpsellSlider->GetValue());
 }
 
 void UserEventCompleteDialog::OnUpsellSliderChanged(float value) {
