@@ -5,6 +5,7 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
+#include "economy/investments/InvestmentManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -66,12 +67,17 @@ void UserEventInfoDialog::RefreshEvent() {
     SetActive(eventNotReadyPanel, !isUnlocked);
     SetText(eventNotReadyText, texts.GetPrefixedText("AlertMessage_", "UserEventFeatureLocked",
                                                      {{"level", std::to_string(events.GetUnlockLevel())}}));
-    const bool isThere = GameManager::instance().gameMode == GameMode::UserEvent;
-    SetActive(goToEventButton, isUnlocked && m_isRunning && !isThere);
+    const bool canGo = isUnlocked && m_isRunning && GameManager::instance().gameMode != GameMode::UserEvent;
+    SetActive(nobodyWorksText, canGo && !InvestmentManager::instance().HasMinimumAutomation());
+    SetActive(goToEventButton, canGo);
     if (!m_isRunning)
         return;
     UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN, Now(), GameMode::Default);
     events.TurnOffRedDot();
+}
+
+void UserEventInfoDialog::OnEnterKey() {
+    goToEventButton->Click();
 }
 
 void UserEventInfoDialog::OnGoToEventButtonClick() {

@@ -19,12 +19,14 @@ public:
 
     void Populate();
     void OnGoToEventButtonClick();
+    void OnEnterKey() override;
     void OnTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(UserEventInfoDialog, (BaseDialog),
                      (banner, descriptionText, timerTitleText, timer, milestoneRow, nextMilestoneCell, eventPassHint,
-                      playerLeaderboardEntryCell, goToEventButton, eventNotReadyPanel, eventNotReadyText))
+                      playerLeaderboardEntryCell, nobodyWorksText, goToEventButton, eventNotReadyPanel,
+                      eventNotReadyText))
 
     void RefreshEvent();
 
@@ -36,6 +38,7 @@ private:
     OptionalRef<UserEventMilestoneCell> nextMilestoneCell;  // for who has been there
     OptionalRef<Label> eventPassHint;
     OptionalRef<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
+    OptionalRef<Label> nobodyWorksText;  // in the village
     Ref<Button> goToEventButton;
     Ref<SceneObject> eventNotReadyPanel;
     Ref<Label> eventNotReadyText;
