@@ -372,8 +372,9 @@ std::vector<MicroeventScoringInfo> MicroeventManager::GetScoringInfo() const {
     std::vector<MicroeventScoringInfo> infos;
     if (m_currentMicroevent)
         for (const auto& step : m_currentMicroevent->GetAllScoreSteps())
-            infos.push_back({LocalizationManager::instance().GetText(step->localizationKey),
-                             SpriteManager::instance().LoadSprite(step->iconName), step->victoryPoints});
+            if (PrerequisiteHelper::CheckPrerequisites(step->prereqs))
+                infos.push_back({LocalizationManager::instance().GetText(step->localizationKey),
+                                 SpriteManager::instance().LoadSprite(step->iconName), step->victoryPoints});
     return infos;
 }
 
