@@ -56,18 +56,30 @@ TEST_F(WorldMapTest, ShowsHowFarThePlayerIsAndWalksThere) {
     EXPECT_FALSE(lock->IsActiveInHierarchy()) << "what has opened stays open";
 }
 
-TEST_F(WorldMapTest, ATapWhereThePlayerIsTellsWhatVillageAndDistrictMultiply) {
-    OpenMapAtLevel(5);
+TEST_F(WorldMapTest, EachDistrictHasAMarkerThatTellsWhatItMultiplies) {
+    OpenMapAtLevel(6);
     Do("run 20");
-    const auto answersTaps = [](int level) {
-        return Cell(level).GetObject().FindDescendant("controls")->IsActiveInHierarchy();
+    std::string marks;
+    for (int level = 1; level <= 12; ++level) {
+        const SceneObject& marker = *Cell(level).GetObject().FindDescendant("districtMarker");
+        const auto shows = [&](const char* part) { return marker.FindDescendant(part)->IsActiveInHierarchy(); };
+        marks += shows("completeIconImage") ? 'v' : shows("lockImage") ? 'x' : shows("arrowContainer") ? '!' : '.';
+    }
+    EXPECT_EQ(marks, "...v.!..x..x");
+
+    const auto expectTexts = [this](const char* village, const char* district, const char* total) {
+        Do("run 1");
+        const std::string texts = Do("texts");
+        for (const std::string text : {std::string("village/bonusText: ") + village + "\n",
+                                       std::string("district/bonusText: ") + district + "\n",
+                                       std::string("total/bonusText: ") + total + "\n"})
+            EXPECT_NE(texts.find(text), std::string::npos) << text;
+        CloseDialogs();
     };
-    EXPECT_FALSE(answersTaps(4) || answersTaps(6));
-    Do("tap MapSegment_Lakeside/area/controls/Button");
-    Do("run 1");
-    const std::string texts = Do("texts");
-    for (const char* text : {"village/bonusText: x4.5\n", "district/bonusText: x2\n", "total/bonusText: x9\n"})
-        EXPECT_NE(texts.find(text), std::string::npos) << text;
+    Do("tap MapSegment_Larchwood/area/controls/Button");
+    expectTexts("x5.5", "x2", "x11");
+    Do("tap MapSegment_Cascade/districtMarker/Button");
+    expectTexts("x6", "x1", "x6");
 }
 
 // Whoever changes these changes how fast everybody's village earns.

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes the pictures of the world map to content/sprites/worldmap: one terrace of the mountain for each level, the peak
-above them, the fog that hides what is ahead, the signs along the path, and the leaves of autumn. Run it after changing a
-drawing, then commit the SVG files.
+above them, the clouds and the mist that hide what is ahead, the signs along the path, and the leaves of autumn. Run it
+after changing a drawing, then commit the SVG files.
 """
 import pathlib
 import sys
@@ -15,6 +15,7 @@ TILE_W, TILE_H, SHELF = 1080, 500, 352  # the meadow of a terrace ends at SHELF 
 BEND = 44  # its front is round: at the edges it lies that much higher
 PEAK_H = 620
 SCALE = 0.75
+MIST = "#E3E9FA"
 
 
 def half_width(level):
@@ -164,9 +165,13 @@ def peak(p):
     """What is still above the last terrace: rock and eternal snow."""
     c, w = TILE_W / 2, half_width(LEVELS + 1)
     far = "#B9B4D8"
+    soft = p.gradient([(0.6, "#FFFFFF"), (0.97, "#FFFFFF", 0)])
+    p.defs.append(f'<mask id="foot"><rect width="{TILE_W}" height="{PEAK_H}" fill="{soft}"/></mask>')
+    p.raw('<g mask="url(#foot)">')
     for x, h, k in ((c - 250, 300, 210), (c + 270, 250, 200)):
         p.shape(poly([(x - k, PEAK_H + 20), (x, PEAK_H - h), (x + k, PEAK_H + 20)], 22), far, 0, (-50, 0), None, sil=False, tone="#8C86BE")
         p.shape(poly([(x - k * .34, PEAK_H - h * .62), (x, PEAK_H - h - 3), (x + k * .34, PEAK_H - h * .6), (x + k * .1, PEAK_H - h * .5), (x - k * .1, PEAK_H - h * .68)], 12), SNOW, 0, (18, 2), None, sil=False, tone="#8FB3E0")
+    p.raw("</g>")
     body = poly(
         [(c - w, PEAK_H + 20), (c - w * .62, 380), (c - w * .38, 330), (c - 40, 60), (c + 20, 40), (c + w * .3, 280), (c + w * .55, 350), (c + w, PEAK_H + 20)],
         26,
@@ -185,9 +190,7 @@ def peak(p):
 
 
 def fog(p):
-    """A bank of clouds on a terrace that has not been reached; the cliff below it stays in sight."""
-    haze = p.gradient([(0, "#E3E9FA", 0.72), (0.7, "#E3E9FA", 0.66), (0.9, "#E3E9FA", 0)])
-    p.raw(f'<rect width="{TILE_W}" height="{TILE_H}" fill="{haze}"/>')
+    """A bank of clouds on a terrace that has not been reached."""
     for row, (y, size, tone) in enumerate(((110, 62, "#FFFFFF"), (230, 74, "#F6F8FF"), (352, 84, "#FFFFFF"))):
         puffs = []
         for i in range(-1, 10):
@@ -196,6 +199,12 @@ def fog(p):
         for fill, dy, alpha in (("#B9C6E6", 7, 0.45), (tone, 0, 0.62)):
             d = "".join(oval(x, yy + dy, r * 1.25, r * 0.62).d() for x, yy, r in puffs)
             p.raw(f'<path d="{d}" fill="{fill}" opacity="{alpha}"/>')
+
+
+def mist(p):
+    """Lies over all that is ahead: soft at its upper and lower edge, as high as it has to be between them."""
+    haze = p.gradient([(0, MIST, 0), (0.15, MIST, 0.14), (0.4, MIST, 0.54), (0.6, MIST, 0.54), (0.85, MIST, 0.14), (1, MIST, 0)])
+    p.flat(rect(0, 0, 16, 500), haze)
 
 
 def sky(p):
@@ -250,6 +259,7 @@ def main():
         save(f"Map_{name}", TILE_W, TILE_H, lambda p: terrace(p, SEASONS[i % 4], i + 1, draw, things), 0, scale=SCALE)
     save("Map_Peak", TILE_W, PEAK_H, peak, 0, scale=SCALE)
     save("Map_Fog", TILE_W, TILE_H, fog, 0, scale=0.5)
+    save("Map_Mist", 16, 500, mist, 0, border=(0, 200, 0, 200))
     save("Map_Sky", 16, 1024, sky, 0)
     save("Map_Path", 160, 32, path, 0)
     save("Map_Medallion", 200, 200, lambda p: medallion(p, "#8FD3E8", CREAM))

@@ -11,6 +11,7 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(WorldMapArea)
+WENDLOW_REGISTER(WorldMapZone)
 WENDLOW_REGISTER(WorldMapDistrict)
 WENDLOW_METHOD(WorldMapArea, OnClick)
 

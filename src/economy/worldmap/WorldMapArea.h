@@ -34,6 +34,11 @@ private:
     MapAreaDelegate m_onClickCallback;
 };
 
+// One that is larger than a district, such as the mist over all that is ahead.
+class WorldMapZone : public WorldMapArea {
+    WENDLOW_DESCRIBE(WorldMapZone, (WorldMapArea), ())
+};
+
 // One that carries a lock, and opens before the player's eyes.
 class WorldMapDistrict : public WorldMapArea {
 public:

@@ -42,13 +42,30 @@ void WorldMapCell::Populate(std::shared_ptr<CellData> cellData) {
         return;
     FindProgress();
     AddNode();
-    if (area) {
-        m_isAboutToOpen = IsReached() && data->mapScreen &&
-                          data->levelConfigs.front()->prestige > data->mapScreen->GetFurthestPrestigeLevel(1);
-        area->Populate(isActiveMapCell ? [](WorldMapArea&) { DialogHelper::DisplayDistrictMultiplierDialog(false); }
-                                       : WorldMapArea::MapAreaDelegate());
-        RefreshLock();
-    }
+    if (area && !data->levelConfigs.empty())
+        PopulateArea();
+}
+
+// One for each district: where the player is in it, else where he has left it or will come into it.
+bool WorldMapCell::CarriesDistrictMarker() const {
+    return districtMarker && (isActiveMapCell || (hasCompletedCell ? data->isDistrictTop : data->isDistrictFoot));
+}
+
+void WorldMapCell::PopulateArea() {
+    const PrestigeLevelConfig& level = *data->levelConfigs.front();
+    m_isAboutToOpen = IsReached() && data->mapScreen && level.prestige > data->mapScreen->GetFurthestPrestigeLevel(1);
+    const bool hasMarker = CarriesDistrictMarker();
+    area->Populate(hasMarker ? [this](WorldMapArea&) { districtMarker->OnClick(); } : WorldMapArea::MapAreaDelegate());
+    RefreshLock();
+    if (!hasMarker)
+        return;
+    districtMarker->Populate(
+        [&level](WorldMapMarker&) { DialogHelper::DisplayDistrictMultiplierDialog(level, false); });
+    districtMarker->Populate(data->district);
+    if (hasCompletedCell)
+        districtMarker->SetAsPreviousMarker();
+    else
+        districtMarker->SetAsActiveMarker(isActiveMapCell && !m_isAboutToOpen);
 }
 
 void WorldMapCell::RefreshLock() {
@@ -131,8 +148,13 @@ void WorldMapCell::TryClaimReward() {
 }
 
 void WorldMapCell::AnimateUnlock() {
-    if (area && std::exchange(m_isAboutToOpen, false))
-        area->AnimateUnlock();
+    if (!std::exchange(m_isAboutToOpen, false))
+        return;
+    area->AnimateUnlock();
+    if (!isActiveMapCell || !districtMarker)
+        return;
+    districtMarker->SetAsActiveMarker(true);
+    districtMarker->AnimateMarker();
 }
 
 void WorldMapCell::SetButtonsEnabled(bool enabled) {

@@ -9,6 +9,7 @@
 
 namespace wendlow {
 
+class DistrictMapMarker;
 class MapConfig;
 class PrestigeLevelConfig;
 class WorldMapDistrict;
@@ -24,6 +25,9 @@ struct WorldMapCellData : ICellData {
     std::vector<const PrestigeLevelConfig*> levelConfigs;  // in order
     std::string previousCellName;                          // the one below; empty at the foot
     std::string nextCellName;
+    int district = 1;  // those of one district earn more together
+    bool isDistrictFoot = false;
+    bool isDistrictTop = false;
 
     std::string GetId() const override { return cellName; }
 };
@@ -54,16 +58,19 @@ public:
     void AnimateUnlock();
 
 private:
-    WENDLOW_DESCRIBE(WorldMapCell, (Cell), (nodeContainerRect, markersContainerRect, area))
+    WENDLOW_DESCRIBE(WorldMapCell, (Cell), (nodeContainerRect, markersContainerRect, area, districtMarker))
 
     bool IsReached() const { return hasCompletedCell || isActiveMapCell; }
     void FindMarkers();
     void FindProgress();
     void AddNode();
+    bool CarriesDistrictMarker() const;
+    void PopulateArea();
 
     OptionalRef<SceneObject> nodeContainerRect;
     OptionalRef<SceneObject> markersContainerRect;
     OptionalRef<WorldMapDistrict> area;  // covers the stretch while it is locked
+    OptionalRef<DistrictMapMarker> districtMarker;
     std::vector<Ref<WorldMapMarker>> m_markers;
     bool m_isAboutToOpen = false;
 };

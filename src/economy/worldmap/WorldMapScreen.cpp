@@ -8,6 +8,7 @@
 #include "core/state/UserManager.h"
 #include "core/time/TargetFrameRateYielder.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "economy/worldmap/WorldMapArea.h"
 #include "economy/worldmap/WorldMapCell.h"
 #include "economy/worldmap/WorldMapMarker.h"
 #include "economy/worldmap/WorldMapNode.h"
@@ -37,6 +38,13 @@ constexpr std::string_view AUTOMATION_TUTORIAL = "FTUEAutomateGeneratorPrestigeT
 bool ShowsBottomHUD() {
     const TutorialManager& tutorials = TutorialManager::instance();
     return !tutorials.HasTutorial(AUTOMATION_TUTORIAL) || tutorials.IsTutorialFinished(AUTOMATION_TUTORIAL);
+}
+
+// They earn more together.
+bool AreInOneDistrict(const WorldMapCellData& lower, const WorldMapCellData& upper) {
+    return lower.levelConfigs.empty() || upper.levelConfigs.empty() ||
+           lower.levelConfigs.front()->districtProductionMultiplier ==
+               upper.levelConfigs.front()->districtProductionMultiplier;
 }
 
 }  // namespace
@@ -93,6 +101,8 @@ WorldMapScreen::CellDataList WorldMapScreen::MakeCellDatas() {
             cell->levelConfigs.push_back(&levels[level]);
             m_cellNamesByPrestigeLevel[levels[level].prestige] = map.name;
         }
+        if (!cells.empty())
+            cell->district = cells.back()->district + !AreInOneDistrict(*cells.back(), *cell);
         cells.push_back(std::move(cell));
     }
     std::ranges::reverse(cells);
@@ -104,6 +114,7 @@ void WorldMapScreen::LinkNeighbours() {
         WorldMapCellData &upper = *m_cachedCellData[i - 1], &lower = *m_cachedCellData[i];
         lower.nextCellName = upper.cellName;
         upper.previousCellName = lower.cellName;
+        lower.isDistrictTop = upper.isDistrictFoot = lower.district != upper.district;
     }
 }
 
@@ -287,14 +298,14 @@ Routine WorldMapScreen::AnimatePlayerOverLine(float startingPercentage, float en
     const double start = Clock::Current().GetGameTime();
     for (float share = 0; share <= 1;) {
         const float place = startingPercentage + (end - startingPercentage) * share;
-        playerMarker->GetRect().SetLocalPosition(line->GetPointAt(place));
+        PlacePlayer(place);
         AccompanyMarker(place);
         co_await NextFrame();
         const auto elapsed = static_cast<float>(Clock::Current().GetGameTime() - start);
         share = duration > 0 ? elapsed / duration : 2;
     }
     onAnimationCompleteEvent.Raise(*this);
-    playerMarker->GetRect().SetLocalPosition(line->GetPointAt(end));
+    PlacePlayer(end);
     cellLayout->SetButtonsEnabled(true);
 }
 
@@ -313,7 +324,20 @@ void WorldMapScreen::AccompanyMarker(float place) {
 void WorldMapScreen::SetMarkerPosition() {
     const WorldMapCell* cell = GetMapCellForPrestigeLevel(GetFurthestPrestigeLevel(1));
     if (cell && line && playerMarker)
-        playerMarker->GetRect().SetLocalPosition(line->GetPointAt(std::clamp(cell->linePercentage, 0.f, 1.f)));
+        PlacePlayer(std::clamp(cell->linePercentage, 0.f, 1.f));
+}
+
+// The mist begins above him.
+void WorldMapScreen::PlacePlayer(float place) {
+    constexpr float VIEW = 250;      // up to the next terrace
+    constexpr float SOFTNESS = 190;  // how far the mist's edges reach beyond what it hides
+    const Vec2 point = line->GetPointAt(place);
+    playerMarker->GetRect().SetLocalPosition(point);
+    if (!mist)
+        return;
+    const float height = std::max(lineContainer->GetRect().GetSize().y - point.y - VIEW, 0.f);
+    mist->GetRect().SetSize({mist->GetRect().GetSize().x, height + std::min(height, SOFTNESS)});
+    mist->SetLocked(height > 0);
 }
 
 Routine WorldMapScreen::AnimateScrollToMapCell(Ref<WorldMapCell> cell) {

@@ -15,6 +15,7 @@ class Line;
 class WorldMapCell;
 class WorldMapCellLayout;
 class WorldMapMarker;
+class WorldMapZone;
 struct WorldMapCellData;
 
 // A screen of map art without behaviour of its own.
@@ -56,7 +57,7 @@ public:
 private:
     WENDLOW_DESCRIBE(WorldMapScreen, (BaseScreen),
                      (contentRect, line, lineWidth, lineColor, ignoreLastLineMarker, upperPadding, lineContainer,
-                      markerContainerRect, cellLayoutRectTransform, cellLayout, fadeImage, playerMarker))
+                      markerContainerRect, cellLayoutRectTransform, cellLayout, fadeImage, playerMarker, mist))
 
     using CellDataList = std::vector<std::shared_ptr<WorldMapCellData>>;
 
@@ -73,6 +74,7 @@ private:
     void TweenCompletedLevel();
     Routine AnimatePlayerMarkerToActiveCellFromCell(Ref<WorldMapCell> cell);
     Routine AnimatePlayerOverLine(float startingPercentage, float endingPercentage);
+    void PlacePlayer(float place);
     void AccompanyMarker(float place);
     Routine AnimateScrollToMapCell(Ref<WorldMapCell> cell);
     float ClampScroll(float y) const;
@@ -89,6 +91,7 @@ private:
     Ref<WorldMapCellLayout> cellLayout;
     OptionalRef<Image> fadeImage;  // covers the map while it is built
     OptionalRef<WorldMapMarker> playerMarker;
+    OptionalRef<WorldMapZone> mist;  // over all that is ahead
 
     Ref<WorldMapCell> m_activeMapCell;
     std::unordered_map<int, std::string> m_cellNamesByPrestigeLevel;

@@ -11,21 +11,19 @@ namespace wendlow {
 
 WENDLOW_REGISTER(DistrictMultiplierDialog)
 
-void DistrictMultiplierDialog::Populate() {
+void DistrictMultiplierDialog::Populate(const PrestigeLevelConfig& level) {
     const PrestigeManager& prestige = PrestigeManager::instance();
-    const PrestigeLevelConfig* level = prestige.activeLevelConfig;
-    if (!level)
-        return;
+    const float earnedBonus = &level == prestige.activeLevelConfig ? prestige.GetProductionBonus() : 0;
     const auto show = [this](const Ref<Label>& label, float multiplier) {
         SetText(label, PrestigeConfirmDialog::FormatMultiplier(multiplier));
     };
-    show(currentMultiplierValueText, level->productionBonus + prestige.GetProductionBonus());
-    show(currentWealthMultiplierValueText, level->districtProductionMultiplier);
-    show(totalText, prestige.GetTotalProductionMultiplier());
+    show(currentMultiplierValueText, level.productionBonus + earnedBonus);
+    show(currentWealthMultiplierValueText, level.districtProductionMultiplier);
+    show(totalText, level.GetProductionMultiplier(earnedBonus));
     SetText(messageText, LocalizationManager::instance().GetPrefixedText(
-                             "DistrictMultiplierDialog_", level->isSoftWall ? "Summit" : "Village",
-                             {{"village", PrestigeConfirmDialog::FormatMultiplier(level->productionBonus)},
-                              {"quests", SoftWallInfoDialog::FormatBonus(prestige.GetProductionBonus())}}));
+                             "DistrictMultiplierDialog_", level.isSoftWall ? "Summit" : "Village",
+                             {{"village", PrestigeConfirmDialog::FormatMultiplier(level.productionBonus)},
+                              {"quests", SoftWallInfoDialog::FormatBonus(earnedBonus)}}));
 }
 
 }  // namespace wendlow

@@ -4,10 +4,12 @@
 
 namespace wendlow {
 
-// What the player's village multiplies, what its district does, and what that makes together.
+class PrestigeLevelConfig;
+
+// What a village multiplies, what its district does, and what that makes together.
 class DistrictMultiplierDialog : public BaseDialog {
 public:
-    void Populate();
+    void Populate(const PrestigeLevelConfig& level);
 
 private:
     WENDLOW_DESCRIBE(DistrictMultiplierDialog, (BaseDialog),

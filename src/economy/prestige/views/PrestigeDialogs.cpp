@@ -25,8 +25,9 @@ PrestigeTransitionDialog* DisplayPrestigeTransitionDialog(int prestigeLevel, boo
     return ViewManager::instance().OpenDialog<PrestigeTransitionDialog>(hideCurrentDialog, prestigeLevel);
 }
 
-DistrictMultiplierDialog* DisplayDistrictMultiplierDialog(bool hideCurrentDialog) {
-    return ViewManager::instance().OpenDialog<DistrictMultiplierDialog>(hideCurrentDialog);
+DistrictMultiplierDialog* DisplayDistrictMultiplierDialog(const PrestigeLevelConfig& level,
+                                                          bool hideCurrentDialog) {
+    return ViewManager::instance().OpenDialog<DistrictMultiplierDialog>(hideCurrentDialog, level);
 }
 
 SoftWallInfoDialog* DisplaySoftWallInfoDialog(bool hideCurrentDialog) {
