@@ -5,6 +5,7 @@
 #include "board/GameboardPanel.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/settings/PlayerPrefsHelper.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -29,6 +30,7 @@ namespace wendlow {
 
 WENDLOW_REGISTER(InvestmentUI)
 WENDLOW_METHOD(InvestmentUI, OnPurchaseClick)
+WENDLOW_METHOD(InvestmentUI, PurchaseThrowBottleNeckDialog)
 WENDLOW_METHOD(InvestmentUI, OnBottleneckMarkClick)
 
 void InvestmentUI::OnCreated() {
@@ -202,6 +204,12 @@ void InvestmentUI::OnBottleneckMarkClick() {
 
 void InvestmentUI::OnPurchaseClick() {
     Purchase();
+}
+
+void InvestmentUI::PurchaseThrowBottleNeckDialog() {
+    Purchase();
+    if (investmentConfig)
+        PlayerPrefsHelper::SetString("last_bottleneck", investmentConfig->name);
 }
 
 void InvestmentUI::Purchase() {

@@ -27,6 +27,8 @@ public:
     PurchaseState GetPurchaseState() const { return m_purchaseState; }
     void Purchase();
     void OnPurchaseClick();
+    // The same on good advice, which it remembers.
+    void PurchaseThrowBottleNeckDialog();
     void OnBottleneckMarkClick();
     // Lets the price tag jump, so that the eye finds it.
     void PointOutPrice(float delay);

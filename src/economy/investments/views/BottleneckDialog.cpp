@@ -1,5 +1,6 @@
 #include "economy/investments/views/BottleneckDialog.h"
 
+#include "board/widgets/InvestmentUI.h"
 #include "content/localization/LocalizationManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"

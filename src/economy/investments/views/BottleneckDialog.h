@@ -7,11 +7,14 @@
 
 namespace wendlow {
 
+class InvestmentUI;
 class NarratorPanel;
 
 // Advises to upgrade another building instead. `alternative`: because goods pile up there.
 class BottleneckDialog : public BaseDialog {
 public:
+    OptionalRef<InvestmentUI> investmentUI;  // of the building to upgrade instead
+
     void Populate(const Sprite* lessEfficientBuildingSprite, const Sprite* moreEfficientBuildingSprite,
                   const std::string& lessEfficientBuildingName, const std::string& moreEfficientBuildingName,
                   std::function<void()> upgradeAction, bool alternative);
@@ -21,7 +24,7 @@ public:
 private:
     WENDLOW_DESCRIBE(BottleneckDialog, (BaseDialog),
                      (buildingOneImage, buildingTwoImage, descriptionText, statusOneText, statusTwoText,
-                      confirmationText, upgradeButtonText, narratorPanel))
+                      confirmationText, upgradeButtonText, narratorPanel, investmentUI))
 
     OptionalRef<Image> buildingOneImage;  // the less efficient one
     OptionalRef<Image> buildingTwoImage;

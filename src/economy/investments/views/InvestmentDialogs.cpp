@@ -1,6 +1,8 @@
 #include "economy/investments/views/InvestmentDialogs.h"
 
+#include "board/widgets/InvestmentUI.h"
 #include "content/assets/AssetManager.h"
+#include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/investments/views/AutomationDialog.h"
 #include "economy/investments/views/BottleneckDialog.h"
@@ -46,9 +48,13 @@ BottleneckDialog* DisplayBottleneckDialog(std::string_view lessEfficientGenerato
     const auto getPicture = [](std::string_view name) {
         return AssetManager::instance().LoadAsset<Sprite>(std::string(name) + "_Investment");
     };
-    return ViewManager::instance().OpenDialog<BottleneckDialog>(
+    auto* dialog = ViewManager::instance().OpenDialog<BottleneckDialog>(
         true, getPicture(lessEfficientGeneratorName), getPicture(moreEfficientInvestmentName),
         lessEfficientGeneratorDisplayName, moreEfficientInvestmentDisplayName, std::move(confirmAction), alternative);
+    if (dialog && dialog->investmentUI)
+        dialog->investmentUI->Populate(InvestmentManager::instance().GetInvestmentConfig(moreEfficientInvestmentName),
+                                       false);
+    return dialog;
 }
 
 }  // namespace wendlow::DialogHelper
