@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+
+#include "economy/resources/ResourceCost.h"
 #include "engine/base/Object.h"
 #include "engine/reflection/Describe.h"
 
@@ -10,8 +13,11 @@ public:
     int offlineDialogCooldown = 0;    // seconds; a shorter absence is paid without a dialog
     float offlineTimeMultiplier = 1;  // on the time away
     int offlineTimeCap = 604800;      // seconds; the longest absence that is paid
+    // Where the offer to triple what was earned away names no price.
+    std::shared_ptr<ResourceCost> tripleProductionResourceCost;
 
-    WENDLOW_DESCRIBE(IdleConfig, (), (offlineDialogCooldown, offlineTimeMultiplier, offlineTimeCap))
+    WENDLOW_DESCRIBE(IdleConfig, (),
+                     (offlineDialogCooldown, offlineTimeMultiplier, offlineTimeCap, tripleProductionResourceCost))
 };
 
 }  // namespace wendlow

@@ -274,4 +274,8 @@ int IdleManager::GetOfflineTimeCap() const {
     return config ? config->offlineTimeCap : std::numeric_limits<int>::max();
 }
 
+std::shared_ptr<ResourceCost> IdleManager::GetCostForTripleOfflineProductions() const {
+    return config ? config->tripleProductionResourceCost : nullptr;
+}
+
 }  // namespace wendlow

@@ -15,6 +15,7 @@ class ICost;
 class IReward;
 class IdleConfig;
 class InvestmentConfig;
+class ResourceCost;
 
 // Goods by investment.
 using InvestmentAmounts = OrderedMap<std::string, double>;
@@ -78,6 +79,7 @@ public:
     int GetOfflineDialogCooldown() const;
     double GetOfflineTimeMultiplier() const;
     int GetOfflineTimeCap() const;
+    std::shared_ptr<ResourceCost> GetCostForTripleOfflineProductions() const;  // may be null
     // False for an absence too short to be one.
     bool TryProcessOffline();
     // What the board makes in that time. `applyTimeWarp` grants it; else nothing changes. With `letBonusExpire` the

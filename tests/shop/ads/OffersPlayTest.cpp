@@ -3,6 +3,7 @@
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/idle/IdleManager.h"
+#include "economy/idle/views/WelcomeBackDialog.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "messaging/inbox/InboxItemModel.h"
@@ -12,6 +13,8 @@
 #include "progression/prerequisites/TimePrerequisites.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ads/AdHocAdGameboardButton.h"
+#include "shop/ads/AdHocOfferConfigs.h"
+#include "shop/ads/AdHocRewardManager.h"
 #include "shop/ads/AdHocTradeGameboardButton.h"
 #include "shop/ads/OfferWallManager.h"
 #include "shop/store/SubscriptionManager.h"
@@ -105,6 +108,20 @@ TEST_F(OffersPlayTest, AFilmDoublesWhatWasEarnedAwayOnce) {
     StartAnew();
     EXPECT_NEAR(GetPoints() - before, 2 * earned, earned / 10) << "the game was killed a second later";
     EXPECT_EQ(GetDialog(), "none");
+}
+
+TEST_F(OffersPlayTest, TriplingCostsSomethingEvenIfTheOfferNamesNoPrice) {
+    ResourceManager& resources = ResourceManager::instance();
+    resources.SetResourceAmount("Premium", 100);
+    const auto* offer = AdHocRewardManager::instance().GetOffer(WelcomeBackDialog::EXCHANGE_OFFER);
+    dynamic_cast<AdHocExchangeOfferConfig&>(const_cast<AdHocOfferConfig&>(*offer)).segments.clear();
+    dynamic_cast<WelcomeBackDialog&>(*Views().activeDialog()).Refresh(false, 1);
+    Tap(*Find("secondProductionMultiplierButton"));
+    Run(60);
+    Tap(*Find("acceptButton"));
+    Run(60);
+    EXPECT_EQ(resources.GetResourceAmount("Premium"), 70);
+    EXPECT_NEAR(GetPoints() - before, 3 * earned, earned / 10);
 }
 
 TEST_F(OffersPlayTest, AFilmSeenToItsEndPaysWhoeverLeavesTheGameThere) {

@@ -144,6 +144,9 @@ void WelcomeBackDialog::RefreshOffers() {
     // A few tea leaves more aren't worth the Sunstones that a night's coins are.
     m_exchangeOffer =
         isMultiplicable && m_isAutomated ? FindOpenOffer<AdHocExchangeOfferConfig>(EXCHANGE_OFFER) : nullptr;
+    m_price = GetExchangePrice();
+    if (!m_price)
+        m_exchangeOffer = nullptr;
     SetActive(firstProductionMultiplierButton, m_videoOffer != nullptr);
     SetActive(secondProductionMultiplierButton, m_exchangeOffer != nullptr);
     SetActive(continueButton, !m_videoOffer && !m_exchangeOffer);
@@ -151,12 +154,19 @@ void WelcomeBackDialog::RefreshOffers() {
     RefreshVideoButton();
     if (!m_exchangeOffer)
         return;
-    m_price = std::make_shared<ResourceCost>(
-        m_exchangeOffer->resource,
-        AdHocRewardManager::instance().GetInterpolatedExchangeAmount(EXCHANGE_OFFER, m_options->offlineTime));
     SetSprite(secondProductionMultiplierButtonIcon, m_price->GetIcon());
     SetText(secondProductionMultiplierButtonText, m_price->LocalizeAmount(1));
     SetText(secondProductionMultiplierButtonInfoText, LocalizationManager::instance().GetText("TripleBoost"));
+}
+
+std::shared_ptr<ResourceCost> WelcomeBackDialog::GetExchangePrice() const {
+    if (!m_exchangeOffer)
+        return nullptr;
+    if (m_exchangeOffer->segments.empty())
+        return IdleManager::instance().GetCostForTripleOfflineProductions();
+    return std::make_shared<ResourceCost>(
+        m_exchangeOffer->resource,
+        AdHocRewardManager::instance().GetInterpolatedExchangeAmount(EXCHANGE_OFFER, m_options->offlineTime));
 }
 
 void WelcomeBackDialog::RefreshVideoButton() {

@@ -59,6 +59,7 @@ private:
 
     bool PopulateCells();
     void RefreshOffers();
+    std::shared_ptr<ResourceCost> GetExchangePrice() const;
     void RefreshVideoButton();
     void TrackClick(std::string_view element);
     void RequestResourceConsumptionConfirmation();
