@@ -10,7 +10,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
-#include "economy/prestige/PrestigeManager.h"
+#include "economy/idle/IdleManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/resources/ResourceName.h"
@@ -46,6 +46,14 @@ void TrackClick(const IShopItemConfig& item) {
     AnalyticsHelper::TrackNavActionEvent(screen.empty() ? "Gameboard" : screen, item.GetName(),
                                          storeItem ? storeItem->GetIAPBundleName() : std::string(),
                                          AnalyticsHelper::NAV_ACTION_CLICKED);
+}
+
+// Whether the end of a cycle, or of a live event, takes away what is paid for.
+bool IsLostAtTheEnd(IShopItemConfig& item) {
+    if (GameManager::instance().gameMode != GameMode::UserEvent)
+        return RewardHelper::HasReward<TimeWarpReward>(item.GetRewards());
+    const auto cost = GetResourceCost(&item);
+    return cost && cost->amount > 0 && item.GetCategory() != ShopCategory::PREMIUM;
 }
 
 void Save(bool immediately) {
@@ -96,8 +104,8 @@ bool ShopManager::CanSell(IShopItemConfig& item) const {
         reason = "the player has no use for it yet";
     else if (item.GetRewards().empty() && !dynamic_cast<const ActionShopItemConfig*>(&item))
         reason = "it has no rewards";
-    else if (PrestigeManager::instance().IsCycleOver() && RewardHelper::HasReward<TimeWarpReward>(item.GetRewards()))
-        reason = "the next cycle takes the coins away";
+    else if (IdleManager::EndsSoon() && IsLostAtTheEnd(item))
+        reason = "what it brings would be lost within minutes";
     if (!reason.empty())
         Log::Warning(fmt::format("Cannot purchase shop item {}; {}", item.GetName(), reason));
     return reason.empty();
@@ -243,11 +251,14 @@ void ShopManager::DisplayNotEnoughResources(const ResourceCost* resourceCost, st
                                                         {{"resourceName", resourceCost->LocalizeName()},
                                                          {"resourceCost", resourceCost->LocalizeAmount(1)},
                                                          {"resourceIcon", resourceCost->LocalizeIcon()}});
-    if (purchasable)
+    if (purchasable) {
+        options->acceptButtonText = LocalizationManager::instance().GetText("GetMoreCoinsDialog_Shop");
+        options->cancelButtonVisible = true;
         options->acceptButtonCallback = [category] {
             ViewManager::instance().CloseAllDialogs();
             DeepLinkHelper::LoadShopScreen(category);
         };
+    }
     if (DialogHelper::DisplayConfirmDialog(std::move(options)))
         AnalyticsHelper::TrackNavActionEvent(origin, "NotEnoughResourceDialog", {},
                                              AnalyticsHelper::NAV_ACTION_IMPRESSION, content);

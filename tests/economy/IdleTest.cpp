@@ -54,6 +54,8 @@ TEST_F(IdleTest, SkippedTimeMovesGoodsDownTheLine) {
     EXPECT_EQ(preview, (ResourceAmounts{{"Points", 1500}, {"Wood", 180}}));
     EXPECT_EQ(StatisticManager::instance().GetStatisticCareerValue("InvestmentCollect_Mill"), 1500);
     EXPECT_EQ(StatisticManager::instance().GetStatisticCareerValue("GameTime"), 3600);
+    investments.OverrideInvestmentStorage("Cart", 1e6);
+    EXPECT_EQ(idle.CalculateTimeWarpResourcesGained(3600), preview) << "what lies there comes by itself";
 }
 
 TEST_F(IdleTest, AnAbsenceIsPaidOnceAndUpToItsCap) {

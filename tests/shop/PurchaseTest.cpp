@@ -125,7 +125,7 @@ TEST_F(ShippedMarketTest, NobodyPaysForCoinsThatTheNextCycleTakesAway) {
         return resources.GetResourceAmount("Premium") < before;
     };
     EXPECT_TRUE(buy("Points_3"));
-    NextFrame(prestige.GetCyclePeriod(1) + 1);
+    NextFrame(prestige.GetCyclePeriod(1) - 590);
     LogWatch log;
     EXPECT_FALSE(buy("Points_3"));
     EXPECT_FALSE(buy("TimeWarp_1"));

@@ -82,12 +82,14 @@ public:
     std::shared_ptr<ResourceCost> GetCostForTripleOfflineProductions() const;  // may be null
     // False for an absence too short to be one.
     bool TryProcessOffline();
-    // What the board makes in that time. `applyTimeWarp` grants it; else nothing changes. With `letBonusExpire` the
-    // time is cut where abilities end.
+    // What the board makes in that time. `applyTimeWarp` grants it; else nothing changes, and the storages count as
+    // empty. With `letBonusExpire` the time is cut where abilities end.
     ResourceAmounts AccelerateProductionByTime(int64_t startTimestamp, int timePeriod, bool letBonusExpire,
                                                bool applyTimeWarp, bool applyOfflinePenalty);
 
-    // Once a cycle is over, the next one takes the coins away: nobody pays for more of them, or watches a film.
+    // Whether the cycle or the live event ends within minutes, and takes the coins away: nobody pays for more of them,
+    // or watches a film.
+    static bool EndsSoon();
     static bool RefuseLateMultiplication();
     // Adds to earnings that the player has already what makes them as many times as much. False, and nothing is paid,
     // when there is nothing to add or the price can't be paid.
@@ -111,11 +113,11 @@ private:
     void ProcessReturn();
     void OnInvestmentPurchased();
     int TakeUnpaidTime(int64_t absence);
-    void AnnounceReturn(const ResourceAmounts& gains, int period);
+    void AnnounceReturn(const ResourceAmounts& gains, int period, bool isLongest);
     void ProcessChunk(Pass& pass, int duration, int64_t endTimestamp);
     void MoveGoods(Pass& pass, double duration, int64_t endTimestamp);
     double GetEffectiveDuration(const std::string& investmentName, double duration, int64_t endTimestamp) const;
-    bool TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int period);
+    bool TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int period, bool isLongest);
     static void DisplayTimeWarpRewards(int timeWarpDuration, const std::vector<std::shared_ptr<IReward>>& rewards);
 
     double m_playedBeforeReturn = 0;  // while the server's time wasn't known yet

@@ -19,6 +19,8 @@
 #include "economy/traits/TraitUtil.h"
 #include "engine/base/Log.h"
 #include "events/EventPassManager.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "platform/ServiceClock.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "ui/shell/ViewManager.h"
@@ -142,19 +144,27 @@ bool IdleManager::TryProcessOffline() {
         return true;
     const ResourceAmounts gains = AccelerateProductionByTime(now - elapsed, period, true, true, true);
     ModifyGameTimeStatistic(period);
-    if (period >= GetOfflineDialogCooldown() && !gains.empty())
-        AnnounceReturn(gains, period);
+    // From a journey that is over comes a farewell.
+    const UserEventScheduleConfig* event = UserEventManager::instance().GetActivatedSchedule();
+    const bool isOver = event && event->GetTimeLeftToEnd() < 1;
+    if (period >= GetOfflineDialogCooldown() && !gains.empty() && !isOver)
+        AnnounceReturn(gains, period, elapsed >= GetOfflineTimeCap());
     return true;
 }
 
-// Who comes back to an open screen may leave once more before he is told: then both absences count together.
-void IdleManager::AnnounceReturn(const ResourceAmounts& gains, int period) {
+// Who comes back to an open screen may leave once more before he is told: then both absences count together, unless
+// they are longer than one can be.
+void IdleManager::AnnounceReturn(const ResourceAmounts& gains, int period, bool isLongest) {
+    if (m_untoldTime > 0 && m_untoldTime + period > GetOfflineTimeCap()) {
+        earningsToldEvent.Raise(std::exchange(m_untoldGains, {}));
+        m_untoldTime = 0;
+    }
     for (const auto& [resource, amount] : gains)
         ResourceManager::AccumulateResources(m_untoldGains, resource, amount);
     m_untoldTime = std::min(m_untoldTime + period, GetOfflineTimeCap());
     earnedAwayEvent.Raise(gains);
-    ViewManager::instance().Announce(Announcement::WelcomeBack, [this] {
-        return TryDisplayWelcomeBackDialog(std::exchange(m_untoldGains, {}), std::exchange(m_untoldTime, 0));
+    ViewManager::instance().Announce(Announcement::WelcomeBack, [this, isLongest] {
+        return TryDisplayWelcomeBackDialog(std::exchange(m_untoldGains, {}), std::exchange(m_untoldTime, 0), isLongest);
     });
 }
 
@@ -219,11 +229,15 @@ void IdleManager::MoveGoods(Pass& pass, double duration, int64_t endTimestamp) {
     const auto getGoods = [&](const std::string& name, double rate) {
         return FiniteAmount(rate * GetEffectiveDuration(name, duration, endTimestamp));
     };
+    // Goods that lie waiting come by themselves: nobody pays for them.
+    const auto getStorage = [&](const std::string& name) {
+        return pass.apply ? investments.GetInvestmentStorage(name) : 0;
+    };
     InvestmentAmounts moved = CalculateGeneratorStorageRate();
     InvestmentAmounts supplies;
     for (auto& [name, rate] : moved) {
         rate = getGoods(name, rate);
-        supplies[name] = FiniteAmount(investments.GetInvestmentStorage(name) + rate) / duration;
+        supplies[name] = FiniteAmount(getStorage(name) + rate) / duration;
     }
 
     const InvestmentConfig* collector = investments.GetActiveCollectorConfig();
@@ -236,7 +250,7 @@ void IdleManager::MoveGoods(Pass& pass, double duration, int64_t endTimestamp) {
             ResourceManager::AccumulateResources(pass.globalStorages, name, moved.Get(name));
             continue;
         }
-        const double storage = FiniteAmount(investments.GetInvestmentStorage(name) + moved.Get(name));
+        const double storage = FiniteAmount(getStorage(name) + moved.Get(name));
         const double taken = std::min(storage, carried);
         carried -= taken;
         collected = FiniteAmount(collected + taken);
@@ -251,7 +265,7 @@ void IdleManager::MoveGoods(Pass& pass, double duration, int64_t endTimestamp) {
     const InvestmentConfig* seller = investments.GetActiveSellerConfig();
     double sold = seller ? getGoods(seller->name, CalculateInvestmentStoragePerSecond(seller->name, false)) : 0;
     if (collector) {
-        const double storage = investments.GetInvestmentStorage(collector->name);
+        const double storage = getStorage(collector->name);
         const double available = FiniteAmount(storage + collected);
         sold = std::min(sold, available);
         if (pass.apply && investments.IsInvestmentActive(collector->name))

@@ -17,6 +17,8 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "engine/base/Log.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/views/DailyRewardDialogs.h"
 #include "rewards/GrantHelper.h"
@@ -27,16 +29,13 @@
 
 namespace wendlow {
 
-bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int period) {
+bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int period, bool isLongest) {
     auto options = std::make_shared<WelcomeBackDialogOptions>();
     options->offlineTime = period;
-    options->isLongestTime = period >= GetOfflineTimeCap();
+    options->isLongestTime = isLongest;
     options->resourcesEarned = gains;
-    // Without earnings, or where the wind is about to take them, the player would pay for nothing.
-    constexpr int SHORTEST_USE = 600;  // seconds
-    const PrestigeManager& prestige = PrestigeManager::instance();
-    const bool isUseful = !prestige.ActiveLevelHasCycles() || prestige.GetCurrentCycleTimeRemaining() >= SHORTEST_USE;
-    if (isUseful && std::ranges::any_of(gains, [](const auto& gain) { return gain.second >= 1; }))
+    // Else the player would pay for nothing.
+    if (!EndsSoon() && std::ranges::any_of(gains, [](const auto& gain) { return gain.second >= 1; }))
         options->multiplyCallback = [this, gains, period](int multiplier, ICost* cost) {
             return TryMultiplyWelcomeBackDialogResources(gains, multiplier, cost, period);
         };
@@ -48,8 +47,16 @@ bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int 
     return isShown;
 }
 
+bool IdleManager::EndsSoon() {
+    constexpr int SHORTEST_USE = 600;  // seconds
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    const UserEventScheduleConfig* event = UserEventManager::instance().GetActivatedSchedule();
+    return (prestige.ActiveLevelHasCycles() && prestige.GetCurrentCycleTimeRemaining() < SHORTEST_USE) ||
+           (event && event->GetTimeLeftToEnd() < SHORTEST_USE);
+}
+
 bool IdleManager::RefuseLateMultiplication() {
-    if (!PrestigeManager::instance().IsCycleOver())
+    if (!EndsSoon())
         return false;
     DialogHelper::DisplayAlertDialog("NotForSale");
     return true;

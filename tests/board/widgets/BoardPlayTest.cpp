@@ -16,6 +16,7 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/motion/Animator.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Label.h"
 #include "tests/ui/shell/ShellFixture.h"
@@ -69,13 +70,18 @@ protected:
 TEST_F(BoardPlayTest, AWorkshopIsAutomatedFromItsButton) {
     Buy({"HoneyTerrace"});
     const double price = Investments().GetAutomationUnlockCost("HoneyTerrace");
-    Resources().SetResourceAmount("Points", price - 1);
+    for (const bool isAffordable : {true, false}) {
+        Resources().SetResourceAmount("Points", isAffordable ? price : price - 1);
+        Run(61);
+        EXPECT_EQ(Part("HoneyTerrace", "plusIcon").IsActiveInHierarchy(), isAffordable);
+    }
     Tap(Part("HoneyTerrace", "featureButton"));
     Settle();
     ASSERT_EQ(GetDialog(), "InvestmentInfoDialog");
     Tap(*Find("automateButton"));
     Settle();
     EXPECT_EQ(GetDialog(), "GetMoreCoinsDialog");
+    EXPECT_FALSE(Find("shopButton")->IsActiveInHierarchy()) << "the market has no coins yet";
     Tap(*Find("earnButton"));
     Settle();
     ASSERT_EQ(GetDialog(), "InvestmentInfoDialog");
@@ -91,6 +97,36 @@ TEST_F(BoardPlayTest, AWorkshopIsAutomatedFromItsButton) {
     Tap(Part("HoneyTerrace", "BuildingImage"));  // there is nothing to collect any more
     Settle();
     EXPECT_EQ(GetDialog(), "InvestmentInfoDialog");
+}
+
+TEST_F(BoardPlayTest, TheBoardsBeforeAWorkshopGiveBelowItsCarrier) {
+    Buy({"HoneyTerrace"});
+    const auto* platform = Part("HoneyTerrace", "platformAnimator").GetComponent<Animator>();
+    std::vector<std::string> states{std::string(platform->GetState())};
+    Tap(Part("HoneyTerrace", "BuildingImage"));
+    for (int i = 0; i < 120; ++i) {
+        if (platform->GetState() != states.back())
+            states.emplace_back(platform->GetState());
+        Run();
+    }
+    EXPECT_EQ(states, (std::vector<std::string>{"Idle", "GoToStorage", "ReturnToStart", "Idle"}));
+}
+
+TEST_F(BoardPlayTest, GoodsThatWaitForATapGrowWithTheirHelpersLevel) {
+    Buy({"HoneyTerrace"});
+    WorkerManager& workers = WorkerManager::instance();
+    Resources().SetResourceAmount("Workers", 1e9);
+    workers.ModifyWorkerCards("Mira", 50);
+    for (Settle(); GetDialog() != "none"; Settle())
+        Views().CloseAllDialogs();
+    const Label& text = *Part("HoneyTerrace", "progressInfoText").GetComponent<Label>();
+    const std::string before = text.GetText();
+    workers.LevelUpWorker(workers.GetWorkerConfig("Mira"));
+    for (Settle(); GetDialog() != "none"; Settle())
+        Views().CloseAllDialogs();
+    EXPECT_NE(text.GetText(), before);
+    EXPECT_EQ(text.GetText(),
+              InvestmentProductionUIHelper::GetInfoText(Investments().GetInvestmentConfig("HoneyTerrace")));
 }
 
 // An outfit has a level of its own, and portraits that can be bought. The building asks for its helper's.
@@ -253,10 +289,13 @@ TEST_F(BoardPlayTest, AVideoDoublesWhatWasEarnedWhileAway) {
     Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
     Automate({"HoneyTerrace", "Porter", "SkyHarbour"});
     Resources().SetResourceAmount("Points", 0);
-    // Back on an open screen, the player leaves once more before he is told.
+    // Back on an open screen, the player leaves once more before he is told. More than a day is never doubled.
     Views().LoadScreen("WorkerScreen");
     Settle();
-    for (const int absence : {36000, 120}) {
+    double before = 0;
+    for (const int absence : {80000, 36000, 120}) {
+        if (absence == 36000)
+            before = Resources().GetResourceAmount("Points");
         IdleManager::instance().Pause();
         clock->Advance(absence);
         IdleManager::instance().Unpause();
@@ -264,16 +303,15 @@ TEST_F(BoardPlayTest, AVideoDoublesWhatWasEarnedWhileAway) {
         ASSERT_EQ(GetDialog(), "none");
     }
     Views().UnloadActiveScreen();
-    Settle();
-    const double earned = Resources().GetResourceAmount("Points");
-    ASSERT_EQ(GetDialog(), "WelcomeBackDialog");
+    ASSERT_TRUE(RunUntil([] { return GetDialog() == "WelcomeBackDialog"; }, 120));
+    const double earned = Resources().GetResourceAmount("Points") - before;
     Settle();
     Tap(*Find("firstProductionMultiplierButton"));
     Wait(20);
     ASSERT_EQ(GetDialog(), "HouseVideoDialog");
     Views().activeDialog()->OnCloseButtonClick();
     Settle();
-    EXPECT_NEAR(Resources().GetResourceAmount("Points"), 2 * earned, earned / 10);
+    EXPECT_NEAR(Resources().GetResourceAmount("Points") - before, 2 * earned, earned / 10);
     EXPECT_EQ(GetDialog(), "WelcomeBackDialog");
     EXPECT_TRUE(Find("continueButton")->IsActiveInHierarchy());
 }

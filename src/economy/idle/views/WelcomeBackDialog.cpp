@@ -73,9 +73,9 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     SetDefaultTitleText();
     const LocalizationManager& texts = LocalizationManager::instance();
     const bool isLongest = m_options->isLongestTime;
-    SetText(offlineTimeText,
-            texts.GetText(isLongest ? "WelcomeBackDialog_LongestTime" : "WelcomeBackDialogOfflineTime",
-                          {{"time", texts.FormatTime(m_options->offlineTime, 2, true, !isLongest, false)}}));
+    const int time = isLongest ? IdleManager::instance().GetOfflineTimeCap() : m_options->offlineTime;
+    SetText(offlineTimeText, texts.GetText(isLongest ? "WelcomeBackDialog_LongestTime" : "WelcomeBackDialogOfflineTime",
+                                           {{"time", texts.FormatTime(time, 2, true, !isLongest, false)}}));
     m_isAutomated = PopulateCells();
     SetText(messageText, GetMessage(m_isAutomated));
     if (characterAnimator)
