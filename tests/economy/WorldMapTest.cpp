@@ -70,9 +70,9 @@ TEST_F(WorldMapTest, EachDistrictHasAMarkerThatTellsWhatItMultiplies) {
     const auto expectTexts = [this](const char* village, const char* district, const char* total) {
         Do("run 1");
         const std::string texts = Do("texts");
-        for (const std::string text : {std::string("village/bonusText: ") + village + "\n",
-                                       std::string("district/bonusText: ") + district + "\n",
-                                       std::string("total/bonusText: ") + total + "\n"})
+        for (const std::string& text :
+             {std::string("village/bonusText: ") + village + "\n",
+              std::string("district/bonusText: ") + district + "\n", std::string("total/bonusText: ") + total + "\n"})
             EXPECT_NE(texts.find(text), std::string::npos) << text;
         CloseDialogs();
     };
