@@ -24,6 +24,7 @@
 #include "shop/store/IAPManager.h"
 #include "shop/store/IAPPlatformManager.h"
 #include "shop/ui/ShopDialogs.h"
+#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -264,13 +265,17 @@ void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToSt
     subscriptionModifiedEvent.Raise(*subscriptionToStart);
 }
 
+// All that the replaced one has yet to pay comes at once.
 void SubscriptionManager::EndReplaced(const SubscriptionConfig& newer) {
     if (GetGroup(newer) == NO_GROUP)
         return;
     for (const Config& other : Configs(m_activeSubscriptionConfigs))
         if (other->name != newer.name && other->subscriptionGroup == newer.subscriptionGroup &&
-            !IAPPlatformManager::instance().IsSubscribed(other->GetProductId()))
+            !IAPPlatformManager::instance().IsSubscribed(other->GetProductId())) {
+            if (const Rewards rest = PayRewards(*other, other->GetNumCollectionPeriods()); !rest.empty())
+                TellOfRewards(*other, rest);
             CancelSubscription(other.get());
+        }
 }
 
 void SubscriptionManager::BeginTerm(const SubscriptionConfig& subscription, SubscriptionModel& model,
@@ -418,10 +423,12 @@ void SubscriptionManager::EndExpiredSubscriptions() {
 // Tells the player why the benefits of a subscription are gone, and offers it again.
 bool SubscriptionManager::OfferEndedSubscription() {
     const std::string group = std::exchange(m_endedGroup, {});
+    if (group.empty() || IsSubscriptionInGroupActive(group))
+        return false;
     const auto category = ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION);
-    return !group.empty() && !IsSubscriptionInGroupActive(group) &&
-           ShopCategoryUIHelper::IsActiveShopCategory(category.get()) &&
-           DialogHelper::DisplaySubscriptionCategoryInterstitialDialog("expired_subscription", {}, true, {group});
+    if (!ShopCategoryUIHelper::IsActiveShopCategory(category.get()))  // there is nothing to offer yet
+        return DialogHelper::DisplayAlertDialog("SubscriptionOver");
+    return DialogHelper::DisplaySubscriptionCategoryInterstitialDialog("expired_subscription", {}, true, {group});
 }
 
 // --- Rewards that come again and again
@@ -531,14 +538,17 @@ void SubscriptionManager::CollectDueRewards(const SubscriptionConfig& subscripti
     TellOfRewards(subscription, collected);
 }
 
-// Doesn't save: the first ones belong to a purchase, which is saved as a whole.
 Rewards SubscriptionManager::PayDueRewards(const SubscriptionConfig& subscription) {
-    Rewards collected;
     if (!subscription.HasPeriodicRewards() || subscription.collectionPeriod < 1)
-        return collected;
+        return {};
     RepairStart(subscription);
-    const int last = std::min(GetCurrentCollectionPeriod(&subscription), subscription.GetNumCollectionPeriods() - 1);
-    for (int period = 0; period <= last; ++period)
+    return PayRewards(subscription, GetCurrentCollectionPeriod(&subscription) + 1);
+}
+
+// Doesn't save: what a purchase brings is saved as a whole.
+Rewards SubscriptionManager::PayRewards(const SubscriptionConfig& subscription, int periods) {
+    Rewards collected;
+    for (int period = 0; period < std::min(periods, subscription.GetNumCollectionPeriods()); ++period)
         if (CanCollectPeriodicReward(&subscription, period)) {
             CollectPeriodicReward(&subscription, period);
             std::ranges::copy(GetRewards(subscription, period), std::back_inserter(collected));

@@ -99,6 +99,7 @@ private:
     void RepairStart(const SubscriptionConfig& subscription);
     void CollectDueRewards(const SubscriptionConfig& subscription);
     Rewards PayDueRewards(const SubscriptionConfig& subscription);
+    Rewards PayRewards(const SubscriptionConfig& subscription, int periods);
     void AddSubscriptionConfig(const Config& subscriptionConfig);
     void RemoveActive(const SubscriptionConfig* subscriptionConfig);
 

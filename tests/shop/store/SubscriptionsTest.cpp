@@ -77,6 +77,16 @@ TEST_F(SubscriptionsTest, PaysForEachDayOnce) {
     EXPECT_TRUE(subscriptions.CanStartSubscription(month)) << "bought again a day early, it outlasts its pay by a day";
 }
 
+TEST_F(SubscriptionsTest, PaysTheRestWhenAnotherOneTakesItsPlace) {
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    NextFrame(2 * 86400);
+    subscriptions.StartSubscription("SkipAdsWeekly");
+    for (int start = 0; start < 2; ++start)
+        StartSubscriptions();
+    EXPECT_FALSE(subscriptions.IsSubscriptionActive("SkipAdsMonthly"));
+    EXPECT_EQ(GetGems(), 15 + 29 * 10);
+}
+
 TEST_F(SubscriptionsTest, PaysItsLastDaysToWhoeverReturnsAfterItsEnd) {
     subscriptions.StartSubscription("SkipAdsMonthly");
     NextFrame(40 * 86400);
