@@ -160,7 +160,10 @@ void IAPManager::Purchase(std::string_view bundleName, std::string_view context,
         if (EnvironmentManager::instance().GetEnvironmentName() == "halvesta")
             LogManager::instance().SendLog("IAPPurchaseError", LogManager::GetCallStack(), LogKind::Error,
                                            {{"bundleName", std::string(bundleName)}, {"error", error}});
-        DialogHelper::DisplayAlertDialog(HasPendingPurchase() ? "PurchasePending" : "PurchaseFailed");
+        if (HasPendingPurchase())
+            m_pendingAlert = DialogHelper::DisplayAlertDialog("PurchasePending");
+        else
+            DialogHelper::DisplayAlertDialog("PurchaseFailed");
         return;
     }
     IAPPurchase& purchase = m_pendingPurchase.emplace();
@@ -218,7 +221,13 @@ bool IAPManager::IsOwed(std::string_view productId) const {
     });
 }
 
+void IAPManager::ClosePendingAlert() {
+    if (m_pendingAlert)
+        m_pendingAlert->Close();
+}
+
 void IAPManager::AskStore(const IAPBundleConfig& bundle) {
+    ClosePendingAlert();
     const auto guard = [self = Ref<IAPManager>(this)](auto method) {
         return [self, method](const auto& answer) {
             if (self)
@@ -449,6 +458,7 @@ void IAPManager::OnPurchaseComplete() {
     m_isUnpacking = m_isUnpacking && !m_pendingProvisionQueue.empty();
     if (!m_pendingPurchase)
         return;
+    ClosePendingAlert();
     const IAPPurchase purchase = std::move(*m_pendingPurchase);
     m_pendingPurchase.reset();
     if (UserManager::instance().GetPendingPurchaseProductId() == purchase.productId)

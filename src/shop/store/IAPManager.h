@@ -124,6 +124,7 @@ private:
     bool IsOwed(std::string_view productId) const;
     Routine Sell(const IAPBundleConfig& bundle);
     void AskStore(const IAPBundleConfig& bundle);
+    void ClosePendingAlert();
     void Grant(IAPBundleConfig& bundle);
     PendingSaleModel TakeSale(const IAPBundleConfig& bundle);
     void OnConsumeSuccess(bool isNew);
@@ -140,6 +141,7 @@ private:
     bool m_pendingProvisionInProgress = false;  // the pending purchase comes from the queue
     bool m_isUnpacking = false;                 // the player was told that something is coming
     Ref<ConfirmDialog> m_processingAlert;
+    Ref<ConfirmDialog> m_pendingAlert;  // asks for patience while a purchase is under way
     RoutineHandle m_askingAgain;
     float m_restoreTransactionsCooldownRemaining = 0;
 };

@@ -87,6 +87,13 @@ TEST_F(PurchasesTest, APurchaseIsGrantedRecordedAndKept) {
     EXPECT_EQ(GetPremium(), before + 120);
 }
 
+TEST_F(PurchasesTest, WhoTapsTwicePaysOnceAndIsNotAskedToWaitAfterwards) {
+    IAPManager::instance().Purchase("Premium_1", "Test", nullptr);
+    EXPECT_EQ(Buy("Premium_1"), "nothing");
+    EXPECT_EQ(GetPremium(), before + 60);
+    EXPECT_EQ(GetDialog(), "none");
+}
+
 TEST_F(PurchasesTest, WhoDoesNotPayGetsNothing) {
     EXPECT_EQ(Buy("Premium_1", "cancelButton"), "Purchase failed: UserCancelled");
     Break("store/Purchase", {Fault::Kind::Fail, {1, "PaymentDeclined", ""}});
