@@ -62,15 +62,20 @@ TEST_F(SmartShopTest, SalesTakeTurnsAndTheLastOneRepeats) {
     EXPECT_EQ(GetSaleAt(95000), "Early") << "a new day at the market";
 }
 
-TEST_F(SmartShopTest, WhatHasAFixedTimeIsOnSaleThen) {
+TEST_F(SmartShopTest, WhatHasAFixedTimeIsOnSaleThenOnceTheRunningSaleIsOver) {
     LogWatch log;
     OpenSales();
-    for (const int64_t seconds : {600, 4300}) {  // while something else is on sale, and between two sales
-        UserManager::instance().SetFlag("Fair", false);
-        EXPECT_EQ(GetSaleAt(seconds), "Early");
-        UserManager::instance().SetFlag("Fair", true);
-        EXPECT_EQ(GetSaleAt(seconds + 1), "Fair") << seconds;
-    }
+    EXPECT_EQ(GetSaleAt(600), "Early");
+    UserManager::instance().SetFlag("Fair", true);
+    EXPECT_EQ(GetSaleAt(3000), "Early");
+    Finish(shop.Reset(true));
+    EXPECT_EQ(GetSaleAt(3590), "Early") << "after a restart, too";
+    EXPECT_EQ(GetSaleAt(3610), "Fair");
+
+    UserManager::instance().SetFlag("Fair", false);
+    EXPECT_EQ(GetSaleAt(7300), "Early");
+    UserManager::instance().SetFlag("Fair", true);
+    EXPECT_EQ(GetSaleAt(7301), "Fair") << "between two sales";
 }
 
 TEST_F(SmartShopTest, AClockThatWasSetBackDoesNotProlongASale) {

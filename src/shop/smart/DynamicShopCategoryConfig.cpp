@@ -55,8 +55,14 @@ ShopItem DynamicShopCategoryConfig::FindStaticItem() const {
     for (const auto& bundle : staticBundleItems)
         if (ShopItem item = bundle ? bundle->GetShopItemConfigAndSetCategory(name) : nullptr;
             item && ShopManager::instance().IsShopItemActive(item.get()))
-            return item;
+            return HasTimeLeft(FindLastActiveSale()) ? nullptr : item;
     return nullptr;
+}
+
+// Unless it has been bought.
+bool DynamicShopCategoryConfig::HasTimeLeft(const Sale& sale) {
+    return sale.config && sale.model->activeStartTimestamp >= sale.model->cooldownTimestamp &&
+           sale.model->activeStartTimestamp + sale.config->durationTime > Now();
 }
 
 ShopItem DynamicShopCategoryConfig::FindDynamicItem() {

@@ -168,7 +168,7 @@ public:
 
     // What is on offer now; null for nothing.
     ShopItem BuildShopItemConfig();
-    // The fixed item whose conditions hold, which goes before all sales; or null.
+    // The fixed item whose conditions hold, which goes before all sales but the one that has time left; or null.
     ShopItem FindStaticItem() const;
     DynamicSaleBundleConfig* GetDynamicSaleBundle(std::string_view bundleName) const;
     // Whether or not its conditions hold, and its bundle's turn has come.
@@ -192,6 +192,7 @@ private:
     Sale FindLastActiveSale() const;
     Sale FindNextSale(DynamicSaleBundleConfig* bundle, int64_t activationTime) const;
     Sale RepeatSale(SmartShopSaleConfig* config, int64_t activationTime) const;
+    static bool HasTimeLeft(const Sale& sale);
     static bool HasExpired(const SmartShopSaleConfig& sale, TimedShopItemModel& model);
 };
 
