@@ -207,6 +207,10 @@ void GameboardTopPanel::PlayLevelUpAnimation() {
 
 void GameboardTopPanel::RefreshEverySecond() {
     RefreshCycleTimer();
+    for (HUDResourcePanel* counter :
+         {trackedResourceContainer.Get(), premiumResourceContainer.Get(), secondaryResourceContainer.Get()})
+        if (counter)
+            counter->RefreshShopLink();
     FeatureButtonsPanel::RefreshEverySecond();
 }
 
@@ -422,6 +426,8 @@ Routine GameboardTopPanel::FlyToCounters(Rewards granted) {
 }
 
 void GameboardTopPanel::AwaitRewards(const ResourceAmounts& amounts) const {
+    if (ViewManager::instance().activeScreen())
+        return;  // its own counters show all, and nothing flies before it is left
     for (const auto& [counter, amount] : GetReceivers(amounts))
         counter->AwaitReward(amount);
 }

@@ -9,16 +9,12 @@
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/views/InvestmentScenery.h"
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
-#include "core/startup/GameManager.h"
-#include "core/state/UserManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "progression/trophies/TrophyManager.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/firsttime/FTUETutorialStep.h"
-#include "ui/navigation/DeepLinkHelper.h"
-#include "ui/navigation/HUDResourcePanel.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/ViewManager.h"
@@ -224,14 +220,6 @@ void FTUETutorial::ShowWholeHUD() {
         hud->SetPrestigeLevelContainerHidden(false);
         if (hud->topPanelInstance && hud->topPanelInstance->gameboardBannersPanel)
             hud->topPanelInstance->gameboardBannersPanel->SetActive(true);
-        // Skipped when the whole session ends: without a player's state nobody knows which tutorials are finished.
-        const bool hasPlayer = GameManager::exists() && UserManager::exists() && UserManager::instance().HasUser();
-        if (const GameboardTopPanel* panel = hud->topPanelInstance.Get(); panel && hasPlayer)
-            for (HUDResourcePanel* counter :
-                 {panel->trackedResourceContainer.Get(), panel->premiumResourceContainer.Get(),
-                  panel->secondaryResourceContainer.Get()})
-                if (counter)
-                    counter->SetAddResourceButtonActive(DeepLinkHelper::CanLinkToShop());
     }
 }
 

@@ -5,6 +5,8 @@
 #include "content/audio/AudioManager.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/base/Log.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
 #include "shop/ui/ShopScreen.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/navigation/BottomHUDPanel.h"
@@ -89,7 +91,10 @@ void DeepLinkHelper::LoadWorkerScreen() {
         bar->SelectNavigationButton(bar->workerButton());
 }
 
-bool DeepLinkHelper::CanLinkToShop() {
+bool DeepLinkHelper::CanLinkToShop(std::string_view categoryName) {
+    const auto category = categoryName.empty() ? nullptr : ShopManager::instance().GetShopCategoryConfig(categoryName);
+    if (!categoryName.empty() && !ShopCategoryUIHelper::IsActiveShopCategory(category.get()))
+        return false;
     const TutorialManager& tutorials = TutorialManager::instance();
     const auto isDone = [&tutorials](std::string_view name) {
         return !tutorials.HasTutorial(name) || tutorials.IsTutorialFinished(name);

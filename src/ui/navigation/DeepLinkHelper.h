@@ -14,7 +14,8 @@ public:
     static void LoadShopScreen(std::string_view categoryName = {}, std::string_view origin = {},
                                std::string_view subNavElement = {});
     static void LoadWorkerScreen();
-    static bool CanLinkToShop();
+    // With a category: whether that stall is open, too.
+    static bool CanLinkToShop(std::string_view categoryName = {});
 };
 
 }  // namespace wendlow

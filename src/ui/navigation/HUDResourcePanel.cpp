@@ -31,7 +31,7 @@ void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view 
     const GameMode mode = GameManager::instance().gameMode;
     resourceLabel->SetIconSprite(sprites.GetResourceIcon(resourceName, mode));
     SetSprite(frame, sprites.LoadPrefixedSprite("HUDElement_", "ResourceFrame", false, mode));
-    SetAddResourceButtonActive(DeepLinkHelper::CanLinkToShop());
+    RefreshShopLink();
 }
 
 void HUDResourcePanel::RefreshAmount(float delay) {
@@ -70,6 +70,10 @@ void HUDResourcePanel::ShowInfo() {
 
 void HUDResourcePanel::SetAddResourceButtonActive(bool active) {
     SetActive(addResourcesButton, active);
+}
+
+void HUDResourcePanel::RefreshShopLink() {
+    SetAddResourceButtonActive(DeepLinkHelper::CanLinkToShop(m_shopCategory));
 }
 
 void HUDResourcePanel::SetOverrideSorting(bool overrideSorting, std::string_view sortingLayer) {

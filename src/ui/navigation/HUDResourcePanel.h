@@ -24,6 +24,7 @@ public:
     void OnClick();
     void ShowInfo();
     void SetAddResourceButtonActive(bool active);
+    void RefreshShopLink();  // the button is there while its stall is open
     // Lifts the counter above what lies in this layer, or puts it back among the others.
     void SetOverrideSorting(bool overrideSorting, std::string_view sortingLayer = {});
     // Where rewards of this resource fly to.

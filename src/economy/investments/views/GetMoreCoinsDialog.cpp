@@ -2,6 +2,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -22,7 +23,8 @@ void GetMoreCoinsDialog::Populate(double requiredCoins) {
     if (const size_t place = text.find(PLACE); place != std::string::npos)
         text.replace(place, PLACE.size(), StringUtil::Abbreviate(requiredCoins));
     SetText(title, text);
-    SetActive(shopButton, DeepLinkHelper::CanLinkToShop());
+    SetActive(shopButton,
+              DeepLinkHelper::CanLinkToShop(PrestigeManager::instance().GetTrackedResourceShopCategoryName()));
 }
 
 void GetMoreCoinsDialog::ClickedEarnCoins() {
@@ -30,7 +32,7 @@ void GetMoreCoinsDialog::ClickedEarnCoins() {
 }
 
 void GetMoreCoinsDialog::ClickedShopNow() {
-    DeepLinkHelper::LoadShopScreen();
+    DeepLinkHelper::LoadShopScreen(PrestigeManager::instance().GetTrackedResourceShopCategoryName());
     Close();
 }
 
