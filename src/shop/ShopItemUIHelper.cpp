@@ -205,7 +205,8 @@ std::string ShopItemUIHelper::GetInfo(IShopItemConfig* item) {
     if (const auto* warp = dynamic_cast<const TimeWarpShopItemConfig*>(item)) {
         for (const auto& reward : IdleManager::instance().GetTimeWarpRewards(warp->period))
             lines = StringUtil::AppendWithNewLines(lines, reward->Localize(1));
-    } else if (typeid(*item) == typeid(RewardShopItemConfig) || typeid(*item) == typeid(IAPRewardShopItemConfig)) {
+    } else if (typeid(*item) == typeid(RewardShopItemConfig) || typeid(*item) == typeid(IAPRewardShopItemConfig) ||
+               typeid(*item) == typeid(DynamicRewardsShopItemConfig)) {
         const Rewards rewards = ShowAsCoins(item->GetRewards());
         for (const auto& reward : rewards)
             if (reward)
@@ -319,6 +320,8 @@ Rewards ShopItemUIHelper::GetResourcesRewardDatas(IShopItemConfig* item) {
 ShopItemUIHelper::InfoRows ShopItemUIHelper::GetInfoRows(const Infos& infos) {
     InfoRows rows;
     for (const auto& info : infos) {
+        if (!PrerequisiteHelper::CheckPrerequisites(info->prereqs))
+            continue;
         auto row = std::make_shared<IconizedListCellData>();
         row->icon = info->LoadIcon();
         row->name = info->LocalizeName();

@@ -27,7 +27,7 @@
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/InteractableDoober.h"
-#include "ui/navigation/DeepLinkHelper.h"
+#include "shop/ui/ShopDialogs.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -67,6 +67,19 @@ void VideoOfferOptions::FillAcceptButton() {
     acceptButtonText = Texts().GetText(isVip ? "ConfirmMessage_SkipAd" : "ConfirmMessage_StackableAdCTA");
     showGoVIPButton = !isVip && ShopCategoryUIHelper::IsActiveShopCategory(
                                     ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION).get());
+}
+
+void VideoOfferDialog::OnCreated() {
+    ConfirmDialog::OnCreated();
+    connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const auto&) { Refresh(); });
+}
+
+void VideoOfferDialog::Refresh() {
+    const auto current = std::dynamic_pointer_cast<Options>(options());
+    if (!current)
+        return;
+    current->FillAcceptButton();
+    VideoOfferDialog::Populate(current, m_offerConfig);
 }
 
 void VideoOfferDialog::Populate(std::shared_ptr<Options> newOptions, const IVideoOfferConfig* offerConfig) {
@@ -114,11 +127,10 @@ void VideoOfferDialog::OnAcceptButtonClick() {
         DialogHelper::DisplayNoAdsDialog(grant);
 }
 
+// The offer waits meanwhile.
 void VideoOfferDialog::OnGoVIPButtonClick() {
-    if (IsClosing())
-        return;
-    Close();
-    DeepLinkHelper::LoadShopScreen(ShopCategory::SUBSCRIPTION);
+    if (!IsClosing())
+        DialogHelper::DisplayShopScreenWithDialogProxy(ShopCategory::SUBSCRIPTION);
 }
 
 // --- A balloon's rewards, multiplied
@@ -139,12 +151,18 @@ void AdHocSoftCurrencyConfirmDialog::Populate(std::shared_ptr<Options> newOption
         copy->GetRect().SetAnchoredPosition({});
         copy->GetRect().SetRotation(0);
         SetInteractable(copy->button, false, true);
+        copy->SetEnabled(false);  // it would go back to its place over the board
         if (auto* canvas = copy->GetComponent<Canvas>())
             canvas->SetOverrideSorting(false);
     }
     RefreshDialogLayout();
     if (videoOfferConfig)
         AdHocRewardManager::instance().StartOfferTimeReward(videoOfferConfig->GetName());
+}
+
+void AdHocSoftCurrencyConfirmDialog::Refresh() {
+    VideoOfferDialog::Refresh();
+    RefreshDialogLayout();
 }
 
 void AdHocSoftCurrencyConfirmDialog::RefreshDialogLayout() {
@@ -170,6 +188,8 @@ void AdHocSoftCurrencyConfirmDialog::RefreshDialogLayout() {
         SetText(multipliedRewardText, StringUtil::Abbreviate(multiplied.Get(resource)));
         return;
     }
+    m_rewardVideoName.clear();  // no film follows
+    SetActive(adLoadingPanel, false);
     SetActive(goVIPButton, false);
     SetText(cancelButtonText, Texts().GetText("ButtonText_Collect"));
     SetText(multiplierText, multiplier.empty() ? multiplier : multiplier + "x");
@@ -234,11 +254,6 @@ void AdHocSoftCurrencyConfirmDialog::ShowCombo() {
 
 // --- A video's reward
 
-void AdHocUpgradeCurrencyConfirmDialog::OnCreated() {
-    VideoOfferDialog::OnCreated();
-    connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const auto&) { Refresh(); });
-}
-
 void AdHocUpgradeCurrencyConfirmDialog::Populate(std::shared_ptr<Options> newOptions,
                                                  const IVideoOfferConfig* offerConfig) {
     if (!newOptions)
@@ -248,14 +263,6 @@ void AdHocUpgradeCurrencyConfirmDialog::Populate(std::shared_ptr<Options> newOpt
     const auto resource = video ? RewardHelper::GetReward<IResourceReward>(video->rewards) : nullptr;
     if (resource)
         SetSprite(rewardResourceIcon, SpriteManager::instance().GetResourceIcon(resource->GetResourceName()));
-}
-
-void AdHocUpgradeCurrencyConfirmDialog::Refresh() {
-    const auto current = std::dynamic_pointer_cast<Options>(options());
-    if (!current)
-        return;
-    current->FillAcceptButton();
-    Populate(current, m_offerConfig);
 }
 
 VideoOfferDialog::Success AdHocUpgradeCurrencyConfirmDialog::GetSuccessStep() {

@@ -26,7 +26,10 @@ public:
     using Options = VideoOfferOptions;
     static constexpr float UPDATE_INTERVAL = 1;
 
+    void OnCreated() override;
     void Populate(std::shared_ptr<Options> newOptions, const IVideoOfferConfig* offerConfig);
+    // After the player has subscribed, or a subscription has ended.
+    virtual void Refresh();
     void OnAcceptButtonClick() override;
     void OnGoVIPButtonClick();
     void OnTick(float deltaTime) override;
@@ -63,6 +66,7 @@ public:
     using ConfirmDialog::Populate;
     void Populate(std::shared_ptr<Options> newOptions, Rewards rewards, const IVideoOfferConfig* videoOfferConfig,
                   InteractableDoober* doober);
+    void Refresh() override;
     void OnCancelButtonClick() override;
     void OnClosed() override;
     void OnTick(float deltaTime) override;
@@ -100,8 +104,6 @@ public:
     using ConfirmDialog::Populate;
     void Populate(std::shared_ptr<Options> newOptions, const IVideoOfferConfig* offerConfig);
     void SetRewardText(std::string_view text) { SetText(rewardText, text); }
-    void OnCreated() override;
-    void Refresh();
     void OnCloseButtonClick() override;
 
 private:

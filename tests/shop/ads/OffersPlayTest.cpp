@@ -1,6 +1,7 @@
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
+#include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
@@ -223,6 +224,21 @@ TEST_F(OffersPlayTest, AFriendOfTheVillageKeepsTheShowmansTea) {
     EXPECT_EQ(GetTea(), tea + 40);
     StartAnew();
     EXPECT_EQ(GetTea(), tea + 40) << "the game was killed a second later";
+}
+
+TEST_F(OffersPlayTest, AnOfferWaitsForWhoeverSubscribesMeanwhile) {
+    UserManager::instance().GetUser()->prestigeModel.prestigeLevel = 8;
+    OpenShowman();
+    const double tea = GetTea();
+    Tap(*Find("goVIPButton"));
+    ASSERT_TRUE(RunUntil([] { return Views().IsActiveScreen("ShopScreen"); }));
+    SubscriptionManager::instance().StartSubscription("SkipAdsMonthly");
+    Views().UnloadActiveScreen();
+    Settle();
+    ASSERT_EQ(GetDialog(), "AdHocUpgradeCurrencyConfirmDialog");
+    Tap(*Find("acceptButton"));
+    Run(60);
+    EXPECT_EQ(GetTea(), tea + 40);
 }
 
 // Should a service have a wall of offers. What was earned there comes late, and only once.
