@@ -26,13 +26,18 @@ bool Announcements::MayCome(Announcement kind) const {
 void Announcements::Update(bool isPlayerFree, bool isTouched, bool isTaught, float deltaTime) {
     m_isTaught |= isTaught;
     m_freeTime = isPlayerFree ? m_freeTime + deltaTime : 0;
-    m_touchPause = isPlayerFree && isTouched ? PAUSE_AFTER_TOUCH : m_touchPause - deltaTime;
-    if (m_touchPause <= 0)
+    m_untouchedTime = isTouched ? 0 : m_untouchedTime + deltaTime;
+    if (!isTouched)  // the finger is about to choose something itself
         ShowNext();
 }
 
+bool Announcements::IsTimeFor(Announcement kind) const {
+    return kind < FIRST_OFFER ? m_freeTime >= PAUSE
+                              : m_freeTime >= PAUSE_BEFORE_OFFER && m_untouchedTime >= PAUSE_AFTER_TOUCH;
+}
+
 void Announcements::ShowNext() {
-    for (size_t i = 0; i < m_waiting.size() && m_freeTime >= GetPause(static_cast<Announcement>(i)); ++i) {
+    for (size_t i = 0; i < m_waiting.size() && IsTimeFor(static_cast<Announcement>(i)); ++i) {
         const auto kind = static_cast<Announcement>(i);
         if (!m_waiting[i] || !MayCome(kind))
             continue;

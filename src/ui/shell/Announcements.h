@@ -47,17 +47,17 @@ private:
     static constexpr float PAUSE = 0.2f;
     // Seconds of undisturbed play before an offer, after the player has come back or closed a dialog.
     static constexpr float PAUSE_BEFORE_OFFER = 10;
-    // Whoever taps on the board would tap on in what opens there.
+    // Whoever taps on a price of the board would tap on in the offer.
     static constexpr float PAUSE_AFTER_TOUCH = 1.5f;
     static constexpr Announcement FIRST_OFFER = Announcement::SubscriptionEnd;
 
-    static float GetPause(Announcement kind) { return kind >= FIRST_OFFER ? PAUSE_BEFORE_OFFER : PAUSE; }
+    bool IsTimeFor(Announcement kind) const;
     bool MayCome(Announcement kind) const;
     void ShowNext();
 
     std::array<Show, static_cast<size_t>(Announcement::Sale) + 1> m_waiting;
     float m_freeTime = 0;
-    float m_touchPause = 0;  // what is left of it
+    float m_untouchedTime = 0;
     bool m_isGreeted = false;
     bool m_isTaught = false;
 };
