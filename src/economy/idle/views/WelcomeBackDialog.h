@@ -45,6 +45,7 @@ public:
     virtual void OnSecondProductionMultiplierButtonClick();
     virtual void OnContinueButtonClick();
     void OnCloseButtonClick() override;
+    void OnEnterKey() override { OnContinueButtonClick(); }
 
     void OnTick(float deltaTime) override;
 
