@@ -111,6 +111,11 @@ TEST_F(ReturnTest, WhatTheVillageHasEarnedReachesItsCounterOnce) {
     EXPECT_FALSE(RunUntil(isAllCounted, 120));
     ReadDialogs();
     EXPECT_TRUE(RunUntil(isAllCounted));
+
+    Views().LoadScreen("ShopScreen");
+    Settle();
+    ComeBackAfter(5 * 3600);
+    EXPECT_TRUE(RunUntil(isAllCounted, 180)) << "there is another counter, which tells all";
 }
 
 // Who comes a little earlier each day finds the day's gift, too.

@@ -7,6 +7,7 @@
 #include "core/utilities/StringUtil.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Stage.h"
@@ -24,6 +25,7 @@
 #include "ui/shell/LoadingDialog.h"
 #include "ui/shell/ToasterPanel.h"
 #include "ui/shell/TooltipPanel.h"
+#include "ui/widgets/TapPause.h"
 
 namespace wendlow {
 namespace {
@@ -95,6 +97,41 @@ TEST_F(DialogsTest, OnlyTheTopDialogTakesInput) {
     TapAt(beside);
     Settle();
     EXPECT_TRUE(Views().IsActiveDialog(upper));
+}
+
+// The same tap closes what lies above it. Who taps on doesn't pay by accident, and doesn't wait for ever.
+TEST_F(DialogsTest, APriceUnderTheFingerAnswersAfterAMoment) {
+    ConfirmDialog* lower = Open("l");
+    lower->root().FindDescendant("acceptButton")->AddComponent<TapPause>();
+    ConfirmDialog* upper = Open("u");
+    Settle();
+    const Vec2 finger = Input::Current().FindReach(AcceptButton(*upper)).window;
+    TapAt(finger);
+    int taps = 0;
+    for (; accepted == "u" && taps < 20; ++taps) {
+        Run(16);
+        TapAt(finger);
+    }
+    EXPECT_EQ(accepted, "ul");
+    EXPECT_GE(taps * 0.3, 1);
+    EXPECT_LE(taps * 0.3, 2);
+}
+
+TEST_F(DialogsTest, ThePictureBelowStaysDarkFromOneDialogToTheOther) {
+    Open("l");
+    Settle();
+    const DialogPanel& panel = *Views().canvasPanel()->dialogPanel;
+    const Image& shade = *panel.GetObject().FindDescendant("backgroundImage")->GetComponent<Image>();
+    const float dark = shade.GetAlpha();
+    for (const bool hide : {false, true}) {
+        ConfirmDialog* upper = Open("u", hide);
+        Settle();
+        upper->Close();
+        for (int frame = 0; frame < 30; ++frame) {
+            Run();
+            EXPECT_FLOAT_EQ(shade.GetAlpha(), dark) << hide << " " << frame;
+        }
+    }
 }
 
 TEST_F(DialogsTest, AllCloseAlthoughAListenerOpensAnother) {
@@ -213,6 +250,13 @@ TEST_F(ScreensTest, EnterAcceptsTheDialogOnTop) {
     PressKey(Key::Enter);
     EXPECT_EQ(accepted, 2);
     EXPECT_EQ(Views().activeDialog(), nullptr);
+
+    open();
+    Views().activeDialog()->root().FindDescendant("acceptButton")->AddComponent<TapPause>();  // now it is a price
+    PressKey(Key::Space);
+    EXPECT_EQ(accepted, 2);
+    PressKey(Key::Enter);
+    EXPECT_EQ(accepted, 3);
 }
 
 TEST_F(ScreensTest, EnterAcceptsATypedNameUnlessSomethingLiesAboveIt) {
@@ -222,7 +266,14 @@ TEST_F(ScreensTest, EnterAcceptsATypedNameUnlessSomethingLiesAboveIt) {
     TextInputDialog* dialog = DialogHelper::DisplayTextInputDialog(options);
     Settle();
     SceneObject& field = dialog->GetObject().GetComponentInChildren<InputField>()->GetObject();
+    for (const char* typed : {"", "  "}) {
+        Input::Current().Select(&field);
+        Input::Current().Type(typed);
+        PressKey(Key::Enter);
+        EXPECT_EQ(Views().activeDialog(), dialog) << "nothing is typed yet";
+    }
     Input::Current().Select(&field);
+    Input::Current().PressKey(Key::SelectAll);
     Input::Current().Type("Mira");
     DialogHelper::DisplayAlertDialog("Title", "Message");
     Settle();
@@ -316,6 +367,19 @@ TEST_F(ScreensTest, AnotherLanguageStartsTheGameAnew) {
 }
 
 class NoticesTest : public ShellFixture {};
+
+TEST_F(NoticesTest, NoOfferOpensBetweenTwoTaps) {
+    bool isShown = false;
+    Views().Announce(Announcement::SubscriptionEnd, [&] { return isShown = true; });
+    for (int tap = 0; tap < 20; ++tap) {
+        Views().CloseAllDialogs();
+        Run(60);
+        TapAt({2, 2});
+    }
+    EXPECT_FALSE(isShown);
+    Run(120);
+    EXPECT_TRUE(isShown);
+}
 
 TEST_F(NoticesTest, ToastsComeOneAfterTheOther) {
     for (const char* title : {"first", "second"})
