@@ -6,6 +6,7 @@
 #include "board/locators/InvestmentLocators.h"
 #include "board/locators/LocatorUtil.h"
 #include "board/locators/PromotionLocators.h"
+#include "board/widgets/FeatureButton.h"
 #include "content/names/TemplateManager.h"
 #include "economy/drones/CollectorDrone.h"
 #include "economy/investments/InvestmentManager.h"
@@ -120,6 +121,8 @@ Routine Gameboard::Populate() {
         investmentLocatorsByInvestmentName.try_emplace(name, locator);
         co_await locator->StartRoutine(locator->Populate(this, investment, flip));
     }
+    if (featureButtonsBar)
+        featureButtonsBar->CollectButtons();
     AddAdHocScenery();
     co_await NextFrame();
 }

@@ -16,6 +16,7 @@ class BaseInvestmentLocator;
 class BoardLandscape;
 class CollectorLocator;
 class DroneLocator;
+class FeatureButtonsBar;
 class AdHocAdGameboardLocator;
 class AdHocTradeGameboardLocator;
 class GeneratorLocator;
@@ -94,7 +95,7 @@ public:
     void OnScroll(PointerEvent& event) override;
 
 private:
-    WENDLOW_DESCRIBE(Gameboard, (BaseViewBehaviour), (landscape))
+    WENDLOW_DESCRIBE(Gameboard, (BaseViewBehaviour), (landscape, featureButtonsBar))
 
     void FindLocators();
     void FindPromotionLocators();
@@ -102,6 +103,7 @@ private:
     void AddAdHocScenery();
 
     OptionalRef<BoardLandscape> landscape;
+    OptionalRef<FeatureButtonsBar> featureButtonsBar;
 };
 
 }  // namespace wendlow

@@ -146,6 +146,27 @@ def sign(p):
     p.shape(poly([(58, 33), (70, 42), (58, 51)], 2), INK, 0, None, None, sil=False)
 
 
+def platform(p, load=None):
+    """Boards from a workshop's door to its storage; they give below a carrier who has gone that share of the way."""
+    x0, x1, y0, thick, rest = 8, 174, 8, 11, 24
+
+    def top(x):
+        share = min(max((x - x0 - rest) / (x1 - x0 - 2 * rest), 0), 1)
+        near = min(share / load, (1 - share) / (1 - load)) if load else 0
+        return y0 + 3.5 * (1 - math.cos(math.pi * near))
+
+    def gaps(q):
+        for x in range(x0 + 22, x1, 22):
+            q.stroke(svg(f"M{x} {top(x)}L{x} {top(x) + thick}"), INK, 2.2, 0.75)
+
+    for x in (x0 + 15, x1 - 15):
+        p.shape(rect(x - 9, y0 + thick - 2, 18, 11, 3), dark(WOOD, 0.3), 3.2, None, None)
+    edge = [(x, top(x)) for x in range(x0, x1 + 1, 6)]
+    under = [(x, y + thick) for x, y in reversed(edge)]
+    corners = [4] + [2] * (len(edge) - 2) + [4]
+    p.shape(poly(edge + under, corners * 2), "#DDA05C", 3.6, (0, 4), (0, 3), inside=gaps)
+
+
 # name: (width, height, pivot, outer line, draw)
 PARTS = {
     "Part_Smoke1": (48, 48, (0.5, 0.5), 0, lambda p: puff(p, 19, 0)),
@@ -175,6 +196,10 @@ PARTS = {
     "Part_Firefly": (64, 64, (0.5, 0.5), 0, firefly),
     "Part_Sign": (96, 72, (0.5, 0.95), 4, sign),
     "Part_Hook": (72, 134, (0.5, 0.97), 4, hook),
+    "Part_Platform1": (182, 36, (0.5, 0), 3.4, platform),
+    "Part_Platform2": (182, 36, (0.5, 0), 3.4, lambda p: platform(p, 0.3)),
+    "Part_Platform3": (182, 36, (0.5, 0), 3.4, lambda p: platform(p, 0.5)),
+    "Part_Platform4": (182, 36, (0.5, 0), 3.4, lambda p: platform(p, 0.7)),
 }
 
 

@@ -359,6 +359,7 @@ void BaseInvestmentLocator::AllowProductionInfoTextUpdate(bool allow) {
     if (investmentScenery && investmentScenery->productionFillerContainer)
         if (InvestmentProductionUI* display = investmentScenery->productionFillerContainer->productionUIInstance)
             display->allowUpdateInfoText = allow;
+    RefreshScenery();
 }
 
 // --- What drones ask ---

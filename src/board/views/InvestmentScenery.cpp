@@ -36,6 +36,7 @@
 
 namespace wendlow {
 
+WENDLOW_REGISTER(PlatformState)
 WENDLOW_REGISTER(InvestmentScenery)
 
 namespace {
@@ -282,6 +283,16 @@ void InvestmentScenery::RefreshPlotDisplay() {
                   SpriteManager::instance().LoadPrefixedSprite("InvestmentIcon_", investmentConfig->name));
 }
 
+// As fast as the carrier walks.
+void InvestmentScenery::PlayPlatformAnimation(PlatformState state) {
+    const float moveTime =
+        investmentConfig ? InvestmentManager::instance().GetDroneMoveTime(investmentConfig->name) : 0;
+    if (!platformAnimator || moveTime <= 0)
+        return;
+    platformAnimator->SetSpeed(1 / moveTime);
+    platformAnimator->Play(EnumName(state));
+}
+
 // --- Taps ---
 
 // A building that runs by itself has nothing to collect: it tells about itself.
@@ -367,11 +378,10 @@ void InvestmentScenery::OnAutomationChanged(const std::string& name, bool unlock
     if (!IsOwn(name))
         return;
     if (investmentLocator && !investmentConfig->workers.empty()) {
-        if (!unlocked)
-            investmentLocator->RemoveEventPassAutomation();
-        else if (EventPassManager::instance().IsInvestmentAutomatedWithEventPass(name))
+        investmentLocator->RemoveEventPassAutomation();
+        if (EventPassManager::instance().IsInvestmentAutomatedWithEventPass(name))
             investmentLocator->AddEventPassAutomation();
-        else
+        else if (unlocked)
             investmentLocator->TryAddWorkers();
         RefreshInfo();
     }

@@ -24,6 +24,10 @@ class WorkerLocator;
 class WorkerQuestDisplay;
 enum class WorkerQuestState;
 
+// What the boards under a workshop's carrier do.
+enum class PlatformState { Idle, ReturnToStart, GoToStorage };
+WENDLOW_DESCRIBE_ENUM(PlatformState, Idle, ReturnToStart, GoToStorage)
+
 // The building of an investment with all that stands around it; an empty plot until it is bought. It shows what the
 // investment manager says, and hands taps to its place on the board.
 class InvestmentScenery : public BaseViewBehaviour {
@@ -67,6 +71,7 @@ public:
     void ForceFinishStorageTweening();
     void RefreshResourceFlyingEffect();
     void RefreshPlotDisplay();
+    void PlayPlatformAnimation(PlatformState state);
     void FlipHorizontal();
     bool IsFlipped() const;
 
@@ -90,7 +95,8 @@ public:
 protected:
     WENDLOW_DESCRIBE(InvestmentScenery, (BaseViewBehaviour),
                      (newInvestmentPFX, resourceFlyingEffect, locatorForVFX, amountVisualizer,
-                      productionFillerContainer, automationFeatureButtonContainer, emptyPlot, emptyPlotIconContainer))
+                      productionFillerContainer, automationFeatureButtonContainer, emptyPlot, emptyPlotIconContainer,
+                      platformAnimator))
 
     virtual void OnPopulate() {}
 
@@ -115,6 +121,7 @@ private:
     OptionalRef<AmountVisualizationBehaviour> amountVisualizer;
     OptionalRef<Image> emptyPlot;
     OptionalRef<SceneObject> emptyPlotIconContainer;
+    OptionalRef<Animator> platformAnimator;
 
     Ref<Shine> m_buildingShine;
     float m_originBuildingShineLightIntensity = 0;

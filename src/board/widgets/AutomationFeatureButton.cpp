@@ -5,7 +5,6 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/investments/views/InvestmentDialogs.h"
-#include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -39,23 +38,15 @@ void AutomationFeatureButton::OnCreated() {
     connections += InvestmentManager::investmentPurchasedEvent.Subscribe(refreshOwn);
     connections += InvestmentManager::investmentAutomationUnlockedEvent.Subscribe(refreshOwn);
     connections += InvestmentManager::investmentAutomationLockedEvent.Subscribe(refreshOwn);
-    const auto onWorkerModified = [this](const std::string&, int) {
-        Refresh();
-        HandleAutomationPlusIcon();
-    };
-    connections += WorkerManager::workerLevelUpEvent.Subscribe(onWorkerModified);
-    connections += WorkerManager::workerCardModifiedEvent.Subscribe(onWorkerModified);
-    connections += ResourceManager::resourceAmountModifiedEvent.Subscribe(
-        [this](const std::string&, double) { HandleAutomationPlusIcon(); });
-}
-
-void AutomationFeatureButton::OnEnabled() {
-    HandleAutomationPlusIcon();
 }
 
 void AutomationFeatureButton::Populate(InvestmentConfig* investmentConfig) {
     m_investmentConfig = investmentConfig;
     Refresh();
+}
+
+void AutomationFeatureButton::Refresh() {
+    BaseFeatureButton::Refresh();
     HandleAutomationPlusIcon();
 }
 
@@ -63,10 +54,11 @@ bool AutomationFeatureButton::IsOwn(std::string_view investmentName) const {
     return m_investmentConfig && m_investmentConfig->name == investmentName;
 }
 
+// Beside the event pass's helper it comes once his successor can be hired.
 bool AutomationFeatureButton::IsVisible() const {
     const InvestmentManager& investments = InvestmentManager::instance();
     return m_investmentConfig && investments.GetInvestmentLevel(m_investmentConfig->name) > 0 &&
-           !investments.IsAutomationUnlocked(m_investmentConfig->name);
+           (!investments.IsAutomationUnlocked(m_investmentConfig->name) || CanUnlockAutomation());
 }
 
 bool AutomationFeatureButton::CanUnlockAutomation() const {

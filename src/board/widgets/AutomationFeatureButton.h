@@ -13,11 +13,11 @@ public:
     OptionalRef<SceneObject> tutorialPointerTarget;
 
     void Populate(InvestmentConfig* investmentConfig);
+    void Refresh() override;
     bool IsVisible() const override;
     void OnFeatureButtonClick() override;
 
     void OnCreated() override;
-    void OnEnabled() override;
     void OnTick(float deltaTime) override;
     void OnDisabled() override;
 

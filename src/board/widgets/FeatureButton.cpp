@@ -1,5 +1,6 @@
 #include "board/widgets/FeatureButton.h"
 
+#include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -9,6 +10,7 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(BaseFeatureButton)
+WENDLOW_REGISTER(FeatureButtonsBar)
 WENDLOW_METHOD(BaseFeatureButton, OnFeatureButtonClick)
 WENDLOW_METHOD(BaseFeatureButton, OnLockButtonClick)
 
@@ -33,6 +35,19 @@ void BaseFeatureButton::OnFeatureButtonClick() {
 
 void BaseFeatureButton::OnLockButtonClick() {
     Log::Warning(std::string(ClassName(*this)) + ".OnLockButtonClick is not implemented.");
+}
+
+void FeatureButtonsBar::CollectButtons() {
+    const auto buttons = GetObject().GetComponentsInChildren<BaseFeatureButton>(true);
+    m_featureButtons.assign(buttons.begin(), buttons.end());
+}
+
+void FeatureButtonsBar::OnTick(float deltaTime) {
+    if (!GameManager::IsReady() || !m_refreshTimer.Passes(deltaTime))
+        return;
+    for (const Ref<BaseFeatureButton>& button : m_featureButtons)
+        if (button)
+            button->Refresh();
 }
 
 }  // namespace wendlow

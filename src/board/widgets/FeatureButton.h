@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/utilities/IntervalTimer.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/widgets/IconAndLabelBehaviour.h"
 
@@ -24,6 +25,19 @@ protected:
     WENDLOW_DESCRIBE(BaseFeatureButton, (IconAndLabelBehaviour), (featureButton))
 
     OptionalRef<Button> featureButton;
+};
+
+// Keeps the feature buttons below it up to date, also those that are hidden now.
+class FeatureButtonsBar : public Component {
+public:
+    void CollectButtons();
+    void OnTick(float deltaTime) override;
+
+private:
+    WENDLOW_DESCRIBE(FeatureButtonsBar, (Component), ())
+
+    std::vector<Ref<BaseFeatureButton>> m_featureButtons;
+    IntervalTimer m_refreshTimer{1, true};
 };
 
 }  // namespace wendlow

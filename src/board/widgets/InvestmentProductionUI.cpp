@@ -188,7 +188,6 @@ Routine InvestmentProductionUI::ShowWorkerUpgradeInfo(const WorkerConfig* worker
     constexpr float INFO_TIME = 1.5f;
     if (workerConfig && productionFillerStateAnimator) {
         productionFillerStateAnimator->SetInt("State", Helper::WORKING);
-        UpdateInfoText();
         ShowMultiplierInfo(
             WorkerManager::instance().GetCurrentTotalInvestmentProductionMultiplierForWorker(workerConfig->name));
         co_await WaitSeconds(INFO_TIME);

@@ -81,6 +81,11 @@ void GeneratorDrone::FadeAtDoor() {
         canvasGroup->SetAlpha(std::min((GetRect().GetLocalPosition() - m_startPoint).Length() / STEP, 1.f));
 }
 
+void GeneratorDrone::MovePlatform(PlatformState platformState) {
+    if (m_investmentScenery)
+        m_investmentScenery->PlayPlatformAnimation(platformState);
+}
+
 void GeneratorDrone::ChangeState() {
     switch (state) {
         case State::Idle:
@@ -93,6 +98,7 @@ void GeneratorDrone::ChangeState() {
             InitializeMoveSpeed();  // a new level may have made it faster
             SetVisible(true);
             SetAnimatorTrigger(AnimatorParameterNames::WALK_RIGHT);
+            MovePlatform(PlatformState::GoToStorage);
             break;
         case State::GoToStorage:
             state = State::Deposit;
@@ -101,11 +107,13 @@ void GeneratorDrone::ChangeState() {
             state = State::ReturnToStart;
             m_destination = m_startPoint;
             SetAnimatorTrigger(AnimatorParameterNames::WALK_LEFT);
+            MovePlatform(PlatformState::ReturnToStart);
             break;
         case State::ReturnToStart:
             state = State::Idle;
             triggered = false;
             SetVisible(false);
+            MovePlatform(PlatformState::Idle);
             break;
     }
 }

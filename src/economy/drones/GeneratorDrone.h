@@ -5,6 +5,7 @@
 namespace wendlow {
 
 class CanvasGroup;
+enum class PlatformState;
 
 // Carries one load from its workshop to the storage beside it.
 class GeneratorDrone : public BaseInvestmentDrone {
@@ -26,6 +27,7 @@ private:
     WENDLOW_DESCRIBE(GeneratorDrone, (BaseInvestmentDrone), (canvasGroup))
 
     void FadeAtDoor();
+    void MovePlatform(PlatformState platformState);
 
     OptionalRef<CanvasGroup> canvasGroup;
     Vec2 m_startPoint;

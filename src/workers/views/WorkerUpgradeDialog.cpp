@@ -63,10 +63,9 @@ Routine WorkerUpgradeDialog::ShowWorkerUpgradeInfo() {
     co_await WaitSeconds(GameboardPanel::DEFAULT_SCROLL_ANIMATION_TIME);
     ShowEffect();
     AudioManager::instance().PlayEffect("Worker_Upgrade");
-    if (m_locator)
-        co_await m_locator->StartRoutine(m_locator->ShowWorkerUpgradeInfo(workerConfig));
     if (m_locator) {
         m_locator->AllowProductionInfoTextUpdate(true);
+        co_await m_locator->StartRoutine(m_locator->ShowWorkerUpgradeInfo(workerConfig));
         co_await WaitSeconds(PAUSE);
     }
     Close();
