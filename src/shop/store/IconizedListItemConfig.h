@@ -5,6 +5,7 @@
 #include "engine/base/Object.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/reflection/Describe.h"
+#include "progression/prerequisites/IPrerequisite.h"
 
 namespace wendlow {
 
@@ -19,6 +20,7 @@ public:
     std::string nameKey;
     std::string descriptionKey;
     OrderedMap<std::string, std::string> replacementKeys;  // text key by placeholder
+    Prerequisites prereqs;
 
     std::string GetEventSuffix() const;
     OrderedMap<std::string, std::string> GetReplacements() const;
@@ -28,7 +30,7 @@ public:
     const Sprite* LoadIcon() const;           // null without one
 
     WENDLOW_DESCRIBE(IconizedListItemConfig, (),
-                     (appendEventTemplateName, iconKey, iconName, nameKey, descriptionKey, replacementKeys))
+                     (appendEventTemplateName, iconKey, iconName, nameKey, descriptionKey, replacementKeys, prereqs))
 };
 
 }  // namespace wendlow
