@@ -1,4 +1,5 @@
 #include "collection/CraftingManager.h"
+#include "collection/GachaBoxConfig.h"
 #include "collection/GachaBoxManager.h"
 #include "economy/abilities/AbilityManager.h"
 #include "economy/effects/Effects.h"
@@ -120,6 +121,27 @@ TEST_F(CraftingPlayTest, ThePassKeepsItsFreePrizeUntilThereIsOne) {
     Do("run 1.1");
     Do("tap eventPassPullButton");
     EXPECT_FALSE(pass.IsFreeGachaPullAvailable());
+}
+
+TEST_F(CraftingPlayTest, NobodyBuysMoreKeysThanTheBoxesTake) {
+    Travel(FIRST);
+    GachaBoxManager& boxes = GachaBoxManager::instance();
+    SetAmount("CraftingToken", 1e7);
+    OpenWorkbench();
+    Do("tap mysteryBoxTab");
+    const std::string trade = "tap mysteryBoxPage/Column/tradingBlock/Column/Row/";
+    for (int i = 0; i < 5; ++i)
+        Do(trade + "toggle");
+    Do("run 2");
+    Do(trade + "tradeButton");
+    EXPECT_GE(Amount("LootBoxToken"), boxes.GetCostOfAllThatIsLeft());
+    EXPECT_LT(Amount("LootBoxToken"), 5000);
+    for (const auto& box : *boxes.GetGachaBoxConfigs())
+        while (const int left = boxes.GetPullsLeft(box->name))
+            ASSERT_EQ(boxes.PullGachaBox(box.get(), left, false, false), left);
+    ViewManager::instance().CloseAllDialogs();
+    Do("run 2");
+    EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok) << "they are empty for good";
 }
 
 TEST_F(CraftingPlayTest, WhoeverEmptiesABoxInOneDrawHasDrawnAllOfIt) {

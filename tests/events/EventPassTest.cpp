@@ -9,6 +9,7 @@
 #include "core/session/SessionManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/views/InvestmentInfoDialog.h"
+#include "economy/resources/ResourceManager.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/ui/Button.h"
 #include "events/EventPassModel.h"
@@ -20,6 +21,7 @@
 #include "rewards/views/RewardCell.h"
 #include "tests/events/UserEventPlay.h"
 #include "ui/shell/ViewManager.h"
+#include "workers/WorkerManager.h"
 
 namespace wendlow {
 namespace {
@@ -154,6 +156,26 @@ TEST_F(EventPassTest, AHelperWhoLeavesMakesRoomForTheButtonAndTellsOfHisNewPlace
     const auto* dialog = dynamic_cast<InvestmentInfoDialog*>(ViewManager::instance().activeDialog());
     ASSERT_TRUE(dialog);
     EXPECT_EQ(dialog->investmentName, BUILDINGS[1]);
+}
+
+TEST_F(EventPassTest, WhoHiresAHelperBesideOneThatIsWoundUpKeepsHim) {
+    Build();
+    Buy();
+    const char* building = BUILDINGS[1];
+    ASSERT_TRUE(Automate(building));
+    InvestmentManager& investments = InvestmentManager::instance();
+    const std::string helper = investments.GetWorkersForAutomation(building).front();
+    WorkerManager::instance().SetWorkerLevel(helper, 0);
+    EXPECT_FALSE(investments.CanUnlockAutomation(building));
+    WorkerManager::instance().SetWorkerLevel(helper, 5);
+    ResourceManager::instance().ModifyResourceAmount(ResourceName::POINTS, 1e12);
+    ASSERT_TRUE(investments.UnlockAutomation(building));
+    EXPECT_FALSE(investments.UnlockAutomation(building)) << "he is there already";
+    const auto& locator = *ViewManager::instance().GetGameboard()->GetInvestmentLocatorByName(building);
+    EXPECT_TRUE(locator.investmentScenery->GetWorkerLocator(0)->workerComponent) << "in place of the other";
+    Do("away " + std::to_string(9 * HOUR));
+    Do("run 5");
+    EXPECT_TRUE(IsAutomated(building));
 }
 
 TEST_F(EventPassTest, ANewPassBeginsAnewAndLeavesNoHelperBehind) {

@@ -427,7 +427,10 @@ TEST_F(UserEventPlayTest, WhoIsGoneAtTheFarewellHasTheLastMilestones) {
     };
     const int before = getTier();
     Do("away " + std::to_string(4 * DAY));
-    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("NarratorDialog"); }));
+    ASSERT_TRUE(RunUntil([] {
+        EXPECT_FALSE(ViewManager::instance().IsActiveDialog("WelcomeBackEventDialog"));
+        return ViewManager::instance().IsActiveDialog("NarratorDialog");
+    }));
     Do("run 1");
     Kill();
     EXPECT_GT(getTier(), before);
