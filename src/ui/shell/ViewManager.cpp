@@ -308,8 +308,8 @@ bool ViewManager::IsActiveDialog(std::string_view dialogName) const {
 // By now all of this frame's announcements are known, so their order decides, not who came first.
 void ViewManager::OnLateTick(float deltaTime) {
     const bool isBare = IsBoardBare() && !m_canvasPanel->dooberPanel->IsAnyOnItsWay();
-    m_announcements.Update(isBare, !Input::Current().GetTouches().empty(), TutorialManager::instance().IsTeaching(),
-                           deltaTime);
+    const bool isTouched = isBare && !Input::Current().GetTouches().empty();
+    m_announcements.Update(isBare, isTouched, TutorialManager::instance().IsTeaching(), deltaTime);
 }
 
 bool ViewManager::IsBoardBare() const {
