@@ -8,6 +8,7 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "rewards/kinds/WorkerCardRewards.h"
 #include "shop/store/SubscriptionManager.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
@@ -112,13 +113,18 @@ TEST_F(WorkerQuestsTest, WhoBecomesAFriendAtTheSightOfThePresentGetsTwiceAsMuch)
     Wait(Quests().config->workerQuestDuration + 2);
     auto* sight = Open<WorkerQuestEndsDialog>(State::readyToClaim);
     ASSERT_TRUE(sight);
-    const double plain = Quests().GetReward(*Quests().GetActiveInvestment())->coinsAmount();
+    const auto getReward = [] { return Quests().GetReward(*Quests().GetActiveInvestment()); };
+    const double plain = getReward()->coinsAmount();
+    const int portraits = getReward()->workerCardReward()->count;
+    const WorkerConfig* const portrayed = getReward()->workerCardReward()->GetWorker();
     sight->OnGoStorePress();
     Settle();
     ASSERT_EQ(Quests().GetState(), State::readyToClaim) << "the present waits for whoever pays first";
     SubscriptionManager::instance().StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
     auto* present = Open<WorkerQuestEndsDialog>(State::readyToClaim);
     ASSERT_TRUE(present);
+    EXPECT_EQ(getReward()->workerCardReward()->GetWorker(), portrayed);
+    EXPECT_EQ(getReward()->workerCardReward()->count, 2 * portraits);
     const double coins = ResourceManager::instance().GetResourceAmount("Points");
     present->OnCollectPress();
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Points"), coins + 2 * plain);

@@ -52,11 +52,11 @@ InvestmentManager& Investments() {
 WorkerQuestManager::WorkerQuestManager() = default;
 WorkerQuestManager::~WorkerQuestManager() = default;
 
-// Who becomes a friend of the village before taking the present gets a friend's present.
+// Who becomes a friend of the village before taking the present gets twice what it showed.
 void WorkerQuestManager::OnCreated() {
     connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const SubscriptionConfig&) {
-        if (SubscriptionManager::IsVip())
-            m_workerQuestReward.reset();
+        if (m_workerQuestReward && SubscriptionManager::IsVip())
+            m_workerQuestReward->Double();
     });
 }
 
@@ -387,16 +387,15 @@ std::shared_ptr<WorkerQuestReward> WorkerQuestManager::GetReward(const Investmen
     const WorkerQuestRewardInfo* info = FindRewardInfo(m_activeInvestmentConfig);
     if (m_workerQuestReward || !info)
         return m_workerQuestReward;
-    const bool isSubscriber = SubscriptionManager::IsVip();
-    const int factor = isSubscriber ? 2 : 1;
     const bool paysCoins = info->investmentType == InvestmentType::Generator;
-    const double loads = static_cast<double>(info->productionMultiplier) * factor;
     auto cards = std::make_shared<WorkerRarityCardReward>();
     cards->rarity = info->cardRarity;
-    cards->count = info->cardsAmount * factor;
+    cards->count = info->cardsAmount;
     m_workerQuestReward = std::make_shared<WorkerQuestReward>(
-        paysCoins ? Investments().GetInvestmentCurrentCapacity(investment.name) * loads : 0,
-        paysCoins ? 0 : info->goldAmount * factor, std::move(cards));
+        paysCoins ? Investments().GetInvestmentCurrentCapacity(investment.name) * info->productionMultiplier : 0,
+        paysCoins ? 0 : info->goldAmount, std::move(cards));
+    if (SubscriptionManager::IsVip())
+        m_workerQuestReward->Double();
     return m_workerQuestReward;
 }
 

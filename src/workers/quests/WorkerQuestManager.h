@@ -83,7 +83,7 @@ public:
     void RejectQuest();
     void ClaimQuest(IReward& reward);
     void FinishQuest();  // for testing: he comes back at once
-    // The same until it is claimed, unless the player subscribes meanwhile.
+    // The same until it is claimed; twice as much for who subscribes meanwhile.
     std::shared_ptr<WorkerQuestReward> GetReward(const InvestmentConfig& investment);
 
     // --- The boost that follows ---
