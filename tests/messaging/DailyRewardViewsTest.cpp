@@ -41,8 +41,7 @@ TEST_F(DailyRewardViewsTest, WhoeverHasTheBoostGetsTheSecondGiftAndNoSecondBill)
     EXPECT_FALSE(rewards.isPendingRewardBoostPurchase);
 }
 
-// The market has no subscriptions yet.
-TEST_F(DailyRewardViewsTest, TheSecondGiftIsForSaleInTheFirstVillage) {
+TEST_F(DailyRewardViewsTest, TheSecondGiftIsForSaleWhereItLies) {
     DialogHelper::DisplayDailyRewardDialog();
     Settle();
     Tap(*Find("DailyRewardDialog")->FindDescendant("unlockPremiumButton"));
@@ -51,7 +50,7 @@ TEST_F(DailyRewardViewsTest, TheSecondGiftIsForSaleInTheFirstVillage) {
     clock->Advance(5);
     DailyRewardManager::instance().RestartCurrentCourse();
     Settle();
-    EXPECT_EQ(GetDialog(), "DailyRewardDialog");
+    EXPECT_EQ(GetDialog(), "ConfirmDialog") << "the parcel with the first gift";
 }
 
 TEST_F(DailyRewardViewsTest, WhatWasMissedCanBeMadeUpFor) {
@@ -88,6 +87,52 @@ TEST_F(DailyRewardViewsTest, WhatWasMissedCanBeMadeUpFor) {
     ASSERT_TRUE(RunUntil([] { return GameManager::IsReady(); }));
     Settle();
     EXPECT_EQ(rewards.GetCurrentCourseModel()->days[1].state, DayModel::Claimable);
+}
+
+TEST_F(DailyRewardViewsTest, AnOpenCalendarGoesWithTheDays) {
+    using Row = std::pair<std::string, size_t>;
+    DailyRewardManager& rewards = DailyRewardManager::instance();
+    rewards.UpdateModel();
+    CourseModel& course = *rewards.GetCurrentCourseModel();
+    const int restarts = course.restarts;
+    const auto takeFirstGift = [&] {
+        course.days[0].hasClaimedFreeReward = true;
+        course.days[0].state = DayModel::Claimed;
+    };
+    const auto pass = [&](int days) {
+        course.startTime -= days * DailyRewardManager::DAY_IN_SECONDS;
+        Run(90);
+    };
+    const auto findRow = [this] {  // what stands among the days, and below how many of them
+        Row row;
+        for (const char* name : {"DailyRewardTimer", "ContinueProgressPanel"})
+            if (const SceneObject* found = Find("DailyRewardDialog")->FindDescendant(name)) {
+                EXPECT_EQ(row.first, "") << "beside " << name;
+                row = {name, found->GetSiblingIndex()};
+            }
+        return row;
+    };
+    takeFirstGift();
+    DialogHelper::DisplayDailyRewardDialog();
+    Settle();
+    EXPECT_EQ(findRow(), Row("DailyRewardTimer", 1));
+    pass(1);
+    EXPECT_EQ(findRow(), Row("DailyRewardTimer", 2));
+    pass(1);
+    EXPECT_EQ(findRow(), Row("ContinueProgressPanel", 2)) << "the second gift wasn't taken";
+    pass(1);
+    EXPECT_EQ(findRow(), Row("DailyRewardTimer", 1)) << "the course has begun anew";
+    EXPECT_EQ(course.restarts, restarts + 1);
+
+    takeFirstGift();
+    pass(2);
+    EXPECT_EQ(findRow(), Row("ContinueProgressPanel", 2));
+    rewards.ActivatePremium(1);
+    Run();
+    EXPECT_EQ(findRow(), Row("DailyRewardTimer", 2)) << "nobody pays for it twice";
+    pass(static_cast<int>(course.days.size()));  // today is the last one now, as nobody was there before
+    pass(1);
+    EXPECT_EQ(AwaitDialog(), "ConfirmDialog") << "the parcel with the gifts that weren't taken";
 }
 
 TEST_F(DailyRewardViewsTest, TheTimeToTheNextGiftPasses) {

@@ -9,6 +9,7 @@
 #include "backend/analytics/FeatureAnalyticsEvents.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
+#include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
@@ -36,6 +37,7 @@
 #include "shop/store/SubscriptionManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/shell/DialogHelper.h"
+#include "ui/shell/ToasterOptions.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -199,9 +201,11 @@ void DailyRewardManager::LateVerifyCalendar() {
 }
 
 void DailyRewardManager::VerifyIfHasEnteredNextDay() {
+    CourseModel* const course = GetCurrentCourseModel();
+    if (course && GameManager::instance().gameMode == GameMode::UserEvent)
+        course->lastJourneyTime = Now();
     if (!IsEnabledAndUnlocked())
         return;
-    const CourseModel* course = GetCurrentCourseModel();
     if (!course || course->GetNumDaysSinceStart() != m_numDaysSinceStart)
         BeginDay();
 }
@@ -260,6 +264,11 @@ void DailyRewardManager::CloseCourse(bool isPremium, int currentDayIndex, bool s
         model->RestartCurrentCourse(config);
     m_numDaysSinceStart = 0;
     SessionManager::instance().SaveUser();
+    const LocalizationManager& texts = LocalizationManager::instance();
+    ViewManager::instance().EnqueueToasterAfterDialogs({texts.GetText("DialogTitle_DailyRewardDialog"),
+                                                        texts.GetText("DailyReward_NewCourse"),
+                                                        SpriteManager::instance().LoadSprite("ButtonIcon_Calendar")});
+    courseClosedEvent.Raise();
 }
 
 // --- Rewards
@@ -444,8 +453,6 @@ void DailyRewardManager::SetPendingRewardBoostPurchase(bool value) {
         rewardBoostPurchasePendingUpdated.Raise(value);
 }
 
-// Players who have missed no day, or may make up for it by the boost, go on to the next course; others begin this one
-// anew.
 void DailyRewardManager::CloseFinishedCourse() {
     const CourseModel* course = GetCurrentCourseModel();
     const CourseModel::Score score = course ? course->GetScore() : CourseModel::PerfectIncomplete;

@@ -33,6 +33,9 @@ public:
     // A purchase of the boost has begun or ended.
     static inline Event<bool> rewardBoostPurchasePendingUpdated;
 
+    // A new course has begun, or the same one anew.
+    static inline Event<> courseClosedEvent;
+
     const DailyRewardConfig* config = nullptr;
     // Unclaimed rewards went to the inbox, and the player hasn't been told.
     bool shouldShowAlertForInboxedRewards = false;
@@ -68,6 +71,9 @@ public:
     void ActivatePremium(int duration);  // in courses
     // Begins the course again. What could still be claimed goes to the inbox.
     void RestartCurrentCourse();
+    // Players who have missed no day, or may make up for it by the boost, go on to the next course; others begin this
+    // one anew.
+    void CloseFinishedCourse();
 
     // --- Rewards ---
 
@@ -101,7 +107,6 @@ private:
     void BeginDay();
     bool CheckCourseModelExpiredVIP(CourseModel* course);
     void CloseCourse(bool isPremium, int currentDayIndex, bool startNext);
-    void CloseFinishedCourse();
     void ClaimDayReward(const DayConfig* dayConfig, DayModel* dayModel, bool claimFreeReward, bool claimPremiumReward,
                         bool show = true);
     void ShowClaimedReward(const std::shared_ptr<IReward>& reward) const;

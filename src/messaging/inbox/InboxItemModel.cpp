@@ -60,8 +60,12 @@ std::string InboxItemModel::LocalizeDescription() const {
     const bool isSingle = tradable && reward->GetAmount() < 2;  // as among friends
     const std::string rewards = isSingle ? tradable->LocalizeForDonation(1) : reward ? reward->Localize(1) : "";
     const bool isForEvent = HasTag(InboxTag::ADMIN_GRANT) && HasTag(InboxTag::GRANT_TO_EVENT);
+    const bool hasNoSecondGift = HasTag(InboxTag::UNCLAIMED_DAILY_REWARDS) && unclaimedPremiumRewardsCount == 0;
     return LocalizationManager::instance().GetPrefixedText(
-        PREFIX, isForEvent ? "AdminUserEvent" : GetTextKind(),
+        PREFIX,
+        isForEvent        ? "AdminUserEvent"
+        : hasNoSecondGift ? "UnclaimedDailyRewards_Free"
+                          : GetTextKind(),
         {{"rewards", rewards},
          {"unclaimedFreeRewardsCount", std::to_string(unclaimedFreeRewardsCount)},
          {"unclaimedPremiumRewardsCount", std::to_string(unclaimedPremiumRewardsCount)}});

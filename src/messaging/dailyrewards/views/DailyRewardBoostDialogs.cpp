@@ -31,19 +31,11 @@ WENDLOW_METHOD(ContinueProgressPanel, OnInfoButtonClick)
 
 // --- The boost
 
-static int64_t GetStartOfMonth() {
-    const CourseModel* course = DailyRewardManager::instance().GetCurrentCourseModel();
-    return course ? course->startTime : 0;
-}
-
 void DailyRewardBoostInterstitialDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) {
     const auto boostOptions = std::dynamic_pointer_cast<Options>(newOptions);
     ConfirmDialog::Populate(std::move(newOptions));
     // It promises the gifts of the days behind the player, and with a new month there are none.
-    connections += DailyRewardModel::modelUpdated.Subscribe([this, start = GetStartOfMonth()](DailyRewardModel&) {
-        if (GetStartOfMonth() != start)
-            Close();
-    });
+    connections += DailyRewardManager::courseClosedEvent.Subscribe([this] { Close(); });
     if (!boostOptions || boostOptions->bulletPoints.empty() || !bulletPointLayout)
         return;
     IconAndLabelCellLayout::DataList bullets;
@@ -126,9 +118,10 @@ void ContinueProgressPanel::OnTick(float deltaTime) {
 void ContinueProgressPanel::OnRewardAdClick() {
     RewardVideoManager& videos = RewardVideoManager::instance();
     const std::function<void()> goOn = [self = Ref<ContinueProgressPanel>(this)] {
-        DailyRewardManager::instance().MakeUpForMissedDays();  // also if a restart has closed the calendar meanwhile
         if (self)
             self->onRewardAd.Raise();
+        else  // a restart has closed the calendar meanwhile
+            DailyRewardManager::instance().MakeUpForMissedDays();
     };
     const auto grant = [goOn] {
         RewardVideoManager::instance().GrantVideoRewards(AD_VIDEO_NAME);

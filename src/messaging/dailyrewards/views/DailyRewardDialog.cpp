@@ -37,6 +37,7 @@ void DailyRewardDialog::OnCreated() {
     connections +=
         DailyRewardManager::rewardBoostPurchasePendingUpdated.Subscribe([this](bool p) { OnBoostPurchasePending(p); });
     connections += DailyRewardModel::modelUpdated.Subscribe([this](DailyRewardModel&) { OnModelUpdated(); });
+    connections += DailyRewardManager::courseClosedEvent.Subscribe([this] { OnCourseClosed(); });
     SetActive(developerPanel, EnvironmentManager::instance().IsDevelopmentMode());
 }
 
@@ -50,8 +51,17 @@ void DailyRewardDialog::OnBoostPurchasePending(bool pending) {
 void DailyRewardDialog::OnModelUpdated() {
     GetCellLayout()->RefreshCells();
     UpdatePremiumUI();
+    RefreshRowBelowToday();
     RefreshDaysProgressBar(false);
     StartRoutine(ScrollToOpenDay());  // to the next gift that waits
+}
+
+// What nobody took lies with the letters now.
+void DailyRewardDialog::OnCourseClosed() {
+    if (!Manager().shouldShowAlertForInboxedRewards)
+        return Populate();
+    Close();
+    Manager().ShowInboxedRewardsAlert(true, false);
 }
 
 void DailyRewardDialog::Populate() {
@@ -60,15 +70,7 @@ void DailyRewardDialog::Populate() {
     UpdatePremiumUI();
     if (Manager().isPendingRewardBoostPurchase)
         DisableSelectableComponents();
-    if (const CourseModel* course = Manager().GetCurrentCourseModel()) {
-        const CourseModel::Score score = course->GetScore();
-        if (score == CourseModel::FailIncomplete)
-            SpawnContinueProgressPanel();
-        else if (score == CourseModel::FailComplete)
-            Manager().RestartCurrentCourse();
-        else if (score == CourseModel::PerfectIncomplete)
-            SpawnAdditionalTimer();
-    }
+    RefreshRowBelowToday();
     RefreshTimer();
     RefreshDaysProgressBar(false);
     StartRoutine(ScrollToOpenDay());
@@ -149,19 +151,39 @@ void DailyRewardDialog::PlaceBelowToday(SceneObject& widget) const {
     widget.SetActive(true);
 }
 
+void DailyRewardDialog::RefreshRowBelowToday() {
+    const CourseModel* const course = Manager().GetCurrentCourseModel();
+    if (!course)
+        return;
+    const CourseModel::Score score = course->GetScore();
+    const bool waits = score == CourseModel::FailIncomplete;
+    if (m_currentContinueProgressPanel && !waits)
+        m_currentContinueProgressPanel->GetObject().DestroyNow();
+    if (m_currentAdditionalTimer && waits)
+        m_currentAdditionalTimer->DestroyNow();
+    if (waits)
+        SpawnContinueProgressPanel();
+    else if (score == CourseModel::PerfectIncomplete)
+        SpawnAdditionalTimer();
+    else if (score == CourseModel::FailComplete)
+        CallAfter(0, [] { Manager().CloseFinishedCourse(); });  // which updates the model once more
+}
+
 void DailyRewardDialog::SpawnAdditionalTimer() {
     DayCellLayout* days = GetDayCellLayout();
-    if (m_currentAdditionalTimer || !days || !additionalTimerTemplate)
+    if (!days || !additionalTimerTemplate)
         return;
-    SceneObject& timer = ViewLibrary::Copy(*additionalTimerTemplate, &days->GetLayoutGroup()->GetObject());
-    m_currentAdditionalTimer = &timer;
-    PlaceBelowToday(timer);
+    if (!m_currentAdditionalTimer)
+        m_currentAdditionalTimer = &ViewLibrary::Copy(*additionalTimerTemplate, &days->GetLayoutGroup()->GetObject());
+    PlaceBelowToday(*m_currentAdditionalTimer);
     RefreshTimer();
 }
 
 void DailyRewardDialog::SpawnContinueProgressPanel() {
     DayCellLayout* days = GetDayCellLayout();
-    if (m_currentContinueProgressPanel || !days || !continueProgressPanelTemplate)
+    if (m_currentContinueProgressPanel)
+        return PlaceBelowToday(m_currentContinueProgressPanel->GetObject());
+    if (!days || !continueProgressPanelTemplate)
         return;
     ContinueProgressPanel* panel =
         ViewLibrary::Copy(*continueProgressPanelTemplate, &days->GetLayoutGroup()->GetObject());
@@ -173,15 +195,10 @@ void DailyRewardDialog::SpawnContinueProgressPanel() {
 }
 
 void DailyRewardDialog::ContinueDailyRewardProgress(bool premium) {
-    if (m_currentContinueProgressPanel)
-        m_currentContinueProgressPanel->GetObject().Destroy();
-    m_currentContinueProgressPanel = nullptr;
-    RefreshDaysProgressBar(true);
     if (premium)
-        StartRoutine(ScrollToOpenDay());
-    const CourseModel* const course = Manager().GetCurrentCourseModel();
-    if (course && course->GetScore() == CourseModel::PerfectIncomplete)
-        CallAfter(0.2, [this] { SpawnAdditionalTimer(); });
+        Manager().UpdateModel();
+    else
+        Manager().MakeUpForMissedDays();
 }
 
 // --- Where today is

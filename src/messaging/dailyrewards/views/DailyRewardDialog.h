@@ -19,6 +19,8 @@ public:
     void Populate();
     void RefreshTimer();
     void UpdatePremiumUI();
+    // The time until the next gift, or, while one waits to be made up for, how to do that.
+    void RefreshRowBelowToday();
     void SpawnAdditionalTimer();
     void SpawnContinueProgressPanel();
     // After a video, or with the subscription: then missed days can be made up for.
@@ -45,6 +47,7 @@ private:
 
     void PopulateCourse();
     void OnModelUpdated();
+    void OnCourseClosed();
     void OnBoostPurchasePending(bool pending);
     Routine ScrollToOpenDay();
     DayCellLayout* GetDayCellLayout() const;
