@@ -257,9 +257,12 @@ TEST_F(FestivalPlayTest, TheWayFromTheFestivalToItsBoardAndFromItsEndToTheLetter
     ASSERT_TRUE(Views().IsActiveDialog("MicroeventLeaderboardDialog"));
     tap("backButton");
     ASSERT_TRUE(Views().IsActiveDialog("MicroeventInfoDialog"));
-    Views().CloseAllDialogs();
 
     clock->Advance(2 * DAY);
+    Run();
+    EXPECT_FALSE(DialogHelper::DisplayMicroevent(true)) << "it is over";
+    Run(90);
+    EXPECT_FALSE(Views().IsActiveDialog("MicroeventInfoDialog"));
     ASSERT_TRUE(IsEndShown());
     const SceneObject& inbox = *Views().activeDialog()->root().FindDescendant("inboxButton");
     RunUntil([&] { return inbox.IsActiveSelf(); });

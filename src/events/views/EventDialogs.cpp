@@ -10,7 +10,7 @@
 namespace wendlow::DialogHelper {
 
 MicroeventInfoDialog* DisplayMicroevent(bool hideCurrentDialog) {
-    if (!MicroeventManager::instance().IsMicroeventActive())
+    if (MicroeventManager::instance().GetTimeLeftToEnd() < 1)
         return nullptr;
     auto* dialog = ViewManager::instance().OpenDialog<MicroeventInfoDialog>(hideCurrentDialog);
     if (dialog) {
@@ -28,7 +28,7 @@ MicroeventEndDialog* DisplayMicroeventEnd(MicroeventEndDialogOptions options, bo
 }
 
 MicroeventLeaderboardDialog* DisplayMicroeventLeaderboard(bool hideCurrentDialog) {
-    return MicroeventManager::instance().IsMicroeventActive()
+    return MicroeventManager::instance().GetTimeLeftToEnd() > 0
                ? ViewManager::instance().OpenDialog<MicroeventLeaderboardDialog>(hideCurrentDialog)
                : nullptr;
 }

@@ -10,7 +10,7 @@ struct MicroeventEndDialogOptions;
 
 namespace DialogHelper {
 
-// What runs now, and how the last one ended.
+// What runs now, null when it is over, and how the last one ended.
 MicroeventInfoDialog* DisplayMicroevent(bool hideCurrentDialog);
 MicroeventEndDialog* DisplayMicroeventEnd(MicroeventEndDialogOptions options, bool hideCurrentDialog);
 

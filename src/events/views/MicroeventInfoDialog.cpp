@@ -72,7 +72,7 @@ void MicroeventInfoDialog::RefreshTimerText() {
     const MicroeventManager& microevents = MicroeventManager::instance();
     const int64_t left = microevents.GetTimeLeftToEnd();
     if (left < 1)
-        return;
+        return Close();
     SetText(timerText, LocalizationManager::instance().FormatTime(left, 4, true, true, false));
     if (!timerProgressBar)
         return;

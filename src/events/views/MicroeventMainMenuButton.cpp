@@ -14,7 +14,10 @@ WENDLOW_REGISTER(MicroeventMainMenuButton)
 void MicroeventMainMenuButton::OnStarted() {
     SetActive(redDot, MicroeventManager::instance().GetBadgeFlag());
     connections += MicroeventManager::onMicroeventMilestoneReached.Subscribe([this] { SetActive(redDot, true); });
-    connections += InboxManager::inboxOpen.Subscribe([this] { SetActive(redDot, false); });
+    connections += InboxManager::inboxOpen.Subscribe([this] {
+        MicroeventManager::instance().SetBadgeFlag(false);
+        SetActive(redDot, false);
+    });
 }
 
 void MicroeventMainMenuButton::OnTick(float deltaTime) {
