@@ -13,13 +13,13 @@ void TrophiesButtonNotificationDot::OnEnabled() {
         if (ClassName(dialog) == "TrophiesDialog")
             ForceRefreshOnNextUpdate();
     });
-    m_claimed = TrophyManager::trophyTierClaimedEvent.Subscribe(
-        [this](const std::string&, const std::string&, int) { ForceRefreshOnNextUpdate(); });
+    m_updated =
+        TrophyManager::trophiesUpdatedEvent.Subscribe([this](const std::string&) { ForceRefreshOnNextUpdate(); });
 }
 
 void TrophiesButtonNotificationDot::OnDisabled() {
     m_dialogClosed.Disconnect();
-    m_claimed.Disconnect();
+    m_updated.Disconnect();
     BaseNotificationDot::OnDisabled();
 }
 

@@ -22,7 +22,7 @@ private:
     Routine ShouldShowRedDot() override;
 
     Connection m_dialogClosed;
-    Connection m_claimed;
+    Connection m_updated;
 };
 
 }  // namespace wendlow
