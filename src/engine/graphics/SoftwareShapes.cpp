@@ -70,7 +70,7 @@ void SoftwareRenderer::PaintPlacedImage(const DrawList& list, const Command& com
     const bool isRadial = command.fill == ImageFill::Radial;
     const Wedge wedge = Wedge::Of(command);
     for (int y = part.top; y < part.bottom; ++y) {
-        const SizedPicture::Row& row = picture.rows[static_cast<size_t>(y - place.top)];
+        const SizedPicture::Row& row = picture.RowAt(y - place.top, place.bottom - place.top);
         const int first = std::max(part.left, place.left + row.first), end = std::min(part.right, place.left + row.end);
         if (first >= end)
             continue;

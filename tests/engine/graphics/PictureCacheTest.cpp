@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/graphics/SpriteAtlas.h"
 #include "tests/engine/graphics/TestPage.h"
 #include "tests/platform/TemporaryFolder.h"
@@ -29,9 +31,11 @@ TEST(PictureCacheTest, WhatIsStillSeenStaysWhenRoomIsNeeded) {
     EXPECT_EQ(cache.GetBytes(), 2 * BYTES);
     EXPECT_EQ(&cache.Get(square, seen), picture);
     EXPECT_EQ(cache.GetBytes(), 2 * BYTES);
+    cache.Trim(0);
+    EXPECT_EQ(cache.GetBytes(), BYTES) << "a frame that needs more room gets it";
 }
 
-TEST(PictureCacheTest, AStretchedMiddleIsKeptOnce) {
+TEST(PictureCacheTest, AStretchedMiddleIsKeptOnceForAllHeights) {
     const TemporaryFolder folder;
     TestPage page;
     Bitmap panel = Plain(8, 8, 0xFF4080C0);
@@ -41,14 +45,19 @@ TEST(PictureCacheTest, AStretchedMiddleIsKeptOnce) {
     SpriteAtlas::AddPage(page.Write(folder.path / "panel.page"));
     const Sprite& sprite = *SpriteAtlas::Get("PictureCacheTest_Panel");
     PictureCache cache;
-    PictureLook look{20, 50, {1, 1}, true};
-    const SizedPicture& whole = cache.Get(sprite, look);
-    look.isUpright = true;
-    const SizedPicture& upright = cache.Get(sprite, look);
-    EXPECT_EQ(upright.bitmap.height, 5);
-    ASSERT_EQ(upright.rows.size(), 50u);
-    for (int y = 0; y < 50; ++y)
-        EXPECT_TRUE(std::equal(whole.bitmap.Row(y), whole.bitmap.Row(y) + 20, upright.rows[y].pixels)) << y;
+    std::set<const SizedPicture*> pictures;
+    for (const int height : {50, 5, 12, 4, 3}) {
+        PictureLook look{20, height, {1, 1}, true};
+        const SizedPicture& whole = cache.Get(sprite, look);
+        look.isUpright = true;
+        const SizedPicture& upright = cache.Get(sprite, look);
+        pictures.insert(&upright);
+        EXPECT_EQ(upright.bitmap.height, std::min(height, 5));
+        for (int y = 0; y < height; ++y)
+            EXPECT_TRUE(std::equal(whole.bitmap.Row(y), whole.bitmap.Row(y) + 20, upright.RowAt(y, height).pixels))
+                << y << " of " << height;
+    }
+    EXPECT_EQ(pictures.size(), 3u) << "only those without a middle are others";
 }
 
 // Rows that repeat or have one colour are copied and filled; beside a noisy column they are computed.
