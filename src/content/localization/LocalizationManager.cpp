@@ -58,14 +58,10 @@ void SelectCulture(std::string_view language) {
             return Culture::Select(device.starts_with(code) ? device : code);
 }
 
-void ReplaceAll(std::string& text, std::string_view what, std::string_view with) {
-    for (size_t place = text.find(what); place != std::string::npos; place = text.find(what, place + with.size()))
-        text.replace(place, what.size(), with);
-}
-
 void FillPlaceholders(std::string& text, const TextReplacements& replacements) {
     for (const auto& [name, value] : replacements)
-        ReplaceAll(text, fmt::format("{{{{{}}}}}", name), name == NAME ? PlainText::HideMarkup(value) : value);
+        PlainText::ReplaceAll(text, fmt::format("{{{{{}}}}}", name),
+                              name == NAME ? PlainText::HideMarkup(value) : value);
 }
 
 // The next "[[key]]" from `place` on; the key alone.
@@ -225,7 +221,7 @@ std::string LocalizationManager::ReplaceTokens(std::string text, const TextRepla
     const std::string withReferences = text;
     size_t place = 0;
     while (const auto key = FindReference(withReferences, place))
-        ReplaceAll(text, fmt::format("[[{}]]", *key), GetReference(*key));
+        PlainText::ReplaceAll(text, fmt::format("[[{}]]", *key), GetReference(*key));
     FillPlaceholders(text, replacements);  // those of the texts that were taken in
     return text;
 }

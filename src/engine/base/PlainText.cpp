@@ -52,6 +52,11 @@ std::string PlainText::Tidy(std::string_view text, size_t characters) {
     return tidy;
 }
 
+void PlainText::ReplaceAll(std::string& text, std::string_view what, std::string_view with) {
+    for (size_t place = text.find(what); place != std::string::npos; place = text.find(what, place + with.size()))
+        text.replace(place, what.size(), with);
+}
+
 std::string PlainText::HideMarkup(std::string_view text) {
     constexpr std::string_view WORD_JOINER = "\u2060";
     std::string hidden;

@@ -10,6 +10,8 @@ namespace wendlow::PlainText {
 // words from filters and turn lines round), and without blanks around it.
 std::string Tidy(std::string_view text, size_t characters);
 
+void ReplaceAll(std::string& text, std::string_view what, std::string_view with);
+
 // Looks the same, but labels read none of it as markup: for names in the middle of a sentence.
 std::string HideMarkup(std::string_view text);
 

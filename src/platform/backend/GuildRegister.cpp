@@ -64,6 +64,8 @@ GuildRegister::GuildRegister(const std::filesystem::path& content)
         for (const Json& words : filter["languageToWords"])
             for (const Json& word : words)
                 m_badWords.push_back(Fold(word.get<std::string>()));
+    if (filter.is_object())
+        m_harmlessWords = filter.value("harmlessWords", m_harmlessWords);
     if (const Json words = ReadFile(content / "backend/Guilds.json"); words.is_object())
         for (const Json& language : words)
             for (const Json& greeting : language.at("greetings"))
@@ -217,6 +219,8 @@ std::string GuildRegister::Clean(std::string_view text, int length) {
 bool GuildRegister::IsProfane(std::string_view text) const {
     std::string folded = Fold(text);
     std::erase_if(folded, [](char c) { return c == '.' || c == '_' || c == '-'; });
+    for (const std::string& word : m_harmlessWords)
+        PlainText::ReplaceAll(folded, word, " ");
     return std::ranges::any_of(m_badWords,
                                [&](const std::string& word) { return folded.find(word) != std::string::npos; });
 }

@@ -109,6 +109,7 @@ public:
 private:
     Limits m_limits;
     std::vector<std::string> m_badWords;
+    std::vector<std::string> m_harmlessWords;
     std::vector<std::string> m_greetings;
     const Neighbours m_neighbours;
     const NeighbourGuilds m_neighbourGuilds;

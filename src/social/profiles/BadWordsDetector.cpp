@@ -6,6 +6,7 @@
 #include "core/configuration/ConfigManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/base/Log.h"
+#include "engine/base/PlainText.h"
 #include "engine/reflection/Register.h"
 
 namespace wendlow {
@@ -86,7 +87,9 @@ bool BadWordsDetectorConfig::HasInvalidPattern(const std::string& language, std:
         return true;
     std::set<std::string> languages = extraEvalLanguages;
     languages.insert({std::string(ENGLISH), language});
-    const std::string cleaned = BadWordsDetectorHelper::CleanUp(text);
+    std::string cleaned = BadWordsDetectorHelper::CleanUp(text);
+    for (const std::string& word : harmlessWords)
+        PlainText::ReplaceAll(cleaned, StringUtil::ToUpper(word), " ");
     hasBadWords = std::ranges::any_of(languages, [&](const std::string& each) { return HasBadWord(each, cleaned); });
     return hasBadWords;
 }

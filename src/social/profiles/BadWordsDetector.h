@@ -19,6 +19,7 @@ public:
     std::string invalidatorRegexPattern = "[^\\w\\s\\._-]";  // a character that no name has
     OrderedMap<std::string, std::vector<std::string>> languageToWords;
     std::set<std::string> extraEvalLanguages;  // looked at besides English and the player's language
+    std::vector<std::string> harmlessWords;    // that hold a bad one
 
     // True for a text that can't be used.
     bool HasInvalidPattern(const std::string& language, std::string_view text, bool& hasInvalidCharacter,
@@ -30,7 +31,8 @@ private:
 
     mutable std::optional<std::regex> m_invalidator;
 
-    WENDLOW_DESCRIBE(BadWordsDetectorConfig, (), (invalidatorRegexPattern, languageToWords, extraEvalLanguages))
+    WENDLOW_DESCRIBE(BadWordsDetectorConfig, (),
+                     (invalidatorRegexPattern, languageToWords, extraEvalLanguages, harmlessWords))
 };
 
 class BadWordsDetectorHelper {

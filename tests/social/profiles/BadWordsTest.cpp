@@ -9,8 +9,9 @@ namespace {
 class BadWordsTest : public PlatformFixture {};
 
 TEST_F(BadWordsTest, NamesThatHurtNobodyPass) {
-    for (const char* name : {"Honey Hill", "Böse Büffel 2", "Les Élans", "Горы", "山の村", "Class_of.99", "a-b",
-                             "Mongolia", "Weltuntergang", "Marschland"}) {
+    for (const char* name :
+         {"Honey Hill", "Böse Büffel 2", "Les Élans", "Горы", "山の村", "Class_of.99", "a-b", "Mongolia",
+          "Weltuntergang", "Marschland", "Ansporn", "Kikeriki", "Therapist", "Harshit"}) {
         bool hasInvalidCharacter = true, hasBadWords = true;
         EXPECT_TRUE(BadWordsDetectorHelper::IsApprovedText(name, hasInvalidCharacter, hasBadWords)) << name;
         EXPECT_FALSE(hasInvalidCharacter || hasBadWords) << name;
@@ -22,10 +23,11 @@ TEST_F(BadWordsTest, RefusalsSayWhy) {
         const char* name;
         bool hasInvalidCharacter, hasBadWords;
     };
-    for (const Case& each : {Case{"", true, false}, Case{"me@home", true, false}, Case{"<b>Bees</b>", true, false},
-                             Case{"Bees \U0001F41D", true, false}, Case{"“Bees”", true, false},
-                             Case{"Sh1t", false, true}, Case{"F.u_c-k", false, true}, Case{"WICHSER", false, true},
-                             Case{"Scheiß drauf", false, true}, Case{"ARSCHLÖCHER", false, true}}) {
+    for (const Case& each :
+         {Case{"", true, false}, Case{"me@home", true, false}, Case{"<b>Bees</b>", true, false},
+          Case{"Bees \U0001F41D", true, false}, Case{"“Bees”", true, false}, Case{"Sh1t", false, true},
+          Case{"F.u_c-k", false, true}, Case{"WICHSER", false, true}, Case{"Scheiß drauf", false, true},
+          Case{"ARSCHLÖCHER", false, true}, Case{"Harshit shit", false, true}}) {
         bool hasInvalidCharacter = false, hasBadWords = false;
         EXPECT_FALSE(BadWordsDetectorHelper::IsApprovedText(each.name, hasInvalidCharacter, hasBadWords)) << each.name;
         EXPECT_EQ(hasInvalidCharacter, each.hasInvalidCharacter) << each.name;
