@@ -21,8 +21,9 @@ WEEK = datetime.timedelta(weeks=1)
 EVENTS = ["Frostmere", "Reedwater"]
 CONVERSION = {"Workers": 0.25}  # what remains of it is worth that much in the village
 # Whoever comes three times a day for ten minutes has 600 tokens after the first day and 85,000 at the end; once a day, a
-# quarter of it. In each league he meets neighbours who can beat him.
-NEIGHBOURS = {"perDay": [650, 800, 1000, 1200], "growth": 3.4, "spread": 0.6}
+# quarter of it. In each league he meets neighbours who can beat him; in the highest also whoever hardly stops, and has
+# 580,000.
+NEIGHBOURS = {"perDay": [650, 1000, 1600, 5000], "growth": 3.4, "spread": 0.6}
 # Leaderboards rank by tokens, and then by the time left of this many seconds since the start.
 SCORE = {"factor": 10_000_000, "countdown": 2_592_000}
 

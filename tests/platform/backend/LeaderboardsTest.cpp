@@ -107,7 +107,8 @@ TEST_F(LeaderboardsTest, TheSummitIsFoughtForWheneverThePlayerComes) {
     }
 }
 
-// 85,000 tokens is what three visits a day bring, 24,000 what a single one does.
+// 85,000 tokens is what three visits a day bring, 24,000 what a single one does. Whoever hardly stops has 580,000, and
+// plays in the highest league from the second event on.
 TEST_F(LeaderboardsTest, ALiveEventIsFoughtForInEachLeague) {
     m_boards.emplace(WENDLOW_SOURCE_DIR "/content/backend");
     constexpr double TOKEN = 1e7;
@@ -117,8 +118,12 @@ TEST_F(LeaderboardsTest, ALiveEventIsFoughtForInEachLeague) {
             return std::ranges::count_if(rows, [&](const auto& row) { return row.score > tokens * TOKEN; });
         };
         EXPECT_GE(countAhead(85'000), 2) << league;
-        EXPECT_LE(countAhead(85'000), 50) << league;
+        EXPECT_LE(countAhead(85'000), 100) << league;
         EXPECT_GT(countAhead(24'000), countAhead(85'000)) << league;
+        if (league == std::string_view("_Tier3")) {
+            EXPECT_GE(countAhead(580'000), 2);
+            EXPECT_LE(countAhead(580'000), 10);
+        }
     }
 }
 
