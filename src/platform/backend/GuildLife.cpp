@@ -98,20 +98,19 @@ void GuildLife::LetSomebodySay(Chapter& chapter, int64_t time, int64_t latest, c
         chapter.sayings.push_back(std::move(saying));
 }
 
-// They go through what there is to say one after the other, so that nobody repeats what another one has just said. Each
-// guild has an order of its own.
-std::string GuildLife::TakeTurn(const ServerCall& call, const std::string& guildId, const Texts& texts) {
-    const auto count = static_cast<uint64_t>(texts.count);
-    uint64_t step = Hash(guildId, 1) % count;
-    while (std::gcd(step, count) > 1)
-        ++step;
-    const std::string key = fmt::format("Chat_Neighbour_{}", texts.name);
+// By chance, but nobody repeats what the guild has heard of late.
+std::string GuildLife::TakeTurn(const ServerCall& call, const std::string& guildId, const Saying& saying) {
+    const std::string key = fmt::format("Chat_Neighbour_{}", saying.texts->name);
+    std::vector<int> left(static_cast<size_t>(saying.texts->count));
+    std::iota(left.begin(), left.end(), 1);
     auto query = call.database.Select(
-        "SELECT substr(text, instr(text, ?2) + length(?2), 2) FROM guildMessages WHERE guild = ?1 AND NOT isPlain AND "
-        "instr(text, ?2) > 0 ORDER BY id DESC LIMIT 1",
-        guildId, key);
-    const auto last = query.Next() ? static_cast<uint64_t>(std::atoi(query.Text(0).c_str())) : Hash(guildId);
-    return fmt::format("{}{}", key, 1 + (last + step - 1) % count);
+        "SELECT CAST(substr(text, instr(text, ?2) + length(?2), 2) AS INTEGER) AS number FROM guildMessages "
+        "WHERE guild = ?1 AND NOT isPlain AND instr(text, ?2) > 0 GROUP BY number ORDER BY max(id) DESC LIMIT ?3",
+        guildId, key, saying.texts->count / 2);
+    while (query.Next())
+        std::erase(left, static_cast<int>(query.Int(0)));
+    const double chance = Chance(Hash(saying.playerId + key, saying.time));
+    return fmt::format("{}{}", key, left[static_cast<size_t>(chance * static_cast<double>(left.size()))]);
 }
 
 void GuildLife::CatchUp(const ServerCall& call) const {
@@ -313,8 +312,7 @@ void GuildLife::Write(Chapter& chapter) const {
     std::ranges::stable_sort(chapter.sayings, {}, &Saying::time);
     for (const Saying& saying : chapter.sayings) {
         const std::optional<int> neighbour = Neighbours::Find(saying.playerId);
-        const std::string text =
-            saying.texts ? TakeTurn(chapter.call, chapter.guild.id, *saying.texts) : saying.command;
+        const std::string text = saying.texts ? TakeTurn(chapter.call, chapter.guild.id, saying) : saying.command;
         GuildChat::Add(chapter.call, {.guildId = chapter.guild.id,
                                       .sender = saying.playerId,
                                       .senderName = m_guilds.GetNeighbours().GetName(*neighbour),

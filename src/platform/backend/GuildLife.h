@@ -54,7 +54,7 @@ private:
     int64_t GetNextVisit(std::string_view playerId, int64_t time) const;
     // Whoever is there first after the time says it, if that isn't too late. Nobody greets twice at one look.
     void LetSomebodySay(Chapter& chapter, int64_t time, int64_t latest, const Texts& texts) const;
-    static std::string TakeTurn(const ServerCall& call, const std::string& guildId, const Texts& texts);
+    static std::string TakeTurn(const ServerCall& call, const std::string& guildId, const Saying& saying);
     void AnswerApplications(const ServerCall& call, const std::string& playerId) const;
     void InvitePlayer(const ServerCall& call, const std::string& playerId) const;
     // Whether what is told can have happened; if not, the telling begins anew.

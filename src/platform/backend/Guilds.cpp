@@ -404,9 +404,10 @@ Json Guilds::ShowPage(const ServerCall& call, const Json& parameters, const std:
     return {{"game", std::move(answer)}};
 }
 
-// Lively guilds that speak the player's language come first, and everybody meets others.
+// Lively guilds that speak the player's language come first, and everybody meets others. Those that don't are shown
+// where few do.
 Json Guilds::SearchGuildsToJoin(const ServerCall& call, const Json& parameters, const std::string& caller) const {
-    constexpr int FEWEST = 10, MOST = 25;
+    constexpr int FEWEST = 10, MOST = 25, ENOUGH = 10;
     const GuildRegister::Standing joiner = m_profiles.GetStanding(call, caller);
     const std::string language = ReadText(parameters, "language");
     std::vector<std::pair<std::tuple<bool, bool, uint64_t>, Guild>> found;
@@ -418,6 +419,9 @@ Json Guilds::SearchGuildsToJoin(const ServerCall& call, const Json& parameters, 
                                members < FEWEST || members > MOST, Neighbours::HashText(caller + guild.id)};
         found.emplace_back(place, std::move(guild));
     }
+    const auto isForeign = [](const auto& entry) { return std::get<0>(entry.first); };
+    if (std::ranges::count(found, false, isForeign) >= ENOUGH)
+        std::erase_if(found, isForeign);
     std::ranges::sort(found, {}, [](const auto& entry) { return entry.first; });
     std::vector<Guild> guilds;
     for (auto& [place, guild] : found)

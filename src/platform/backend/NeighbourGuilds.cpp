@@ -200,15 +200,12 @@ std::vector<NeighbourGuilds::Wish> NeighbourGuilds::GetWishes(int neighbour, int
     return wishes;
 }
 
-// The further up, the more of them.
+// The further up, the more of them, and the common ones first.
 int NeighbourGuilds::CountWorkers(int neighbour, std::string_view rarity, int64_t now) const {
     const double progress = (Neighbours::GetVillage(neighbour, now) + 1.0) / (Neighbours::LAST_VILLAGE + 1);
     const double likely = rarity == "Common" ? std::sqrt(progress) : rarity == "Rare" ? progress : progress * progress;
-    int known = rarity == "Common" ? 1 : 0;
-    int index = 0;
-    for (const Worker& worker : m_workers)
-        known += Neighbours::Chance(neighbour, Knows + (uint64_t(++index) << 16)) < likely && worker.rarity == rarity;
-    return std::min(known, static_cast<int>(std::ranges::count(m_workers, rarity, &Worker::rarity)));
+    const auto all = static_cast<double>(std::ranges::count(m_workers, rarity, &Worker::rarity));
+    return static_cast<int>(std::min(all * likely + Neighbours::Chance(neighbour, Knows), all));
 }
 
 const NeighbourGuilds::Cosmetic* NeighbourGuilds::GetCosmetic(int neighbour, std::string_view type) const {

@@ -47,6 +47,7 @@ public:
     bool isConnected = false;
     std::string currentChannelName;
     int numCurrentChannelSubscribers = 0;
+    std::string draft;  // what the player was writing when the chat was closed
 
     ChatManager();
     ~ChatManager() override;

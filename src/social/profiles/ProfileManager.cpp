@@ -264,6 +264,11 @@ void ProfileManager::SetAutodeclineGuildInvites(bool autoDeclineGuildInvites) {
     UpdatePublicPlayerProfile(false, MutableFields::AUTO_DECLINE_GUILD_INVITES);
 }
 
+bool ProfileManager::DeclinesGuildInvites() const {
+    const PlayerProfileModel* profile = GetPlayerProfile();
+    return profile && profile->autoDeclineGuildInvites;
+}
+
 void ProfileManager::SetSoftWallLeaderboardName(std::string_view name) {
     SetField(&PublicPlayerProfileModel::softwallLeaderboard, std::string(name));
     UpdatePublicPlayerProfile(true, MutableFields::SOFT_WALL_LEADERBOARD);

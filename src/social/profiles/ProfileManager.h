@@ -71,6 +71,7 @@ public:
 
     void SetProfileLastLoginTime(int64_t timestamp);
     void SetAutodeclineGuildInvites(bool autoDeclineGuildInvites);
+    bool DeclinesGuildInvites() const;
     void SetSoftWallLeaderboardName(std::string_view name);
     void SetProfilePrestigeLevel(int level);  // never lowers it
     void SetProfileLeaderboardTier(int tier);

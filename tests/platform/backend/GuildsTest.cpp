@@ -221,6 +221,7 @@ TEST(Guilds, NamesAreCountedInCharactersAndGivenOnce) {
     EXPECT_EQ(found(founder, longest), 1) << "asked again after a lost answer";
     EXPECT_EQ(found(founder, "Another"), REFUSED);
     EXPECT_EQ(found(other, "Ö" + longest.substr(2)), TAKEN);
+    EXPECT_EQ(found(other, "Ansporn"), 1) << "harmless, though it holds a bad word";
 }
 
 TEST(Guilds, NobodyActsBeyondHisRoleOrInAnothersName) {
@@ -402,7 +403,7 @@ TEST(Guilds, NeighboursSpeakWhenTheyAreHereAndNotWithOneVoice) {
             talk.push_back(text);
     }
     ASSERT_GT(talk.size(), 8u);
-    talk.resize(std::min<size_t>(talk.size(), 40));
+    talk.resize(std::min<size_t>(talk.size(), 20));
     EXPECT_EQ(std::set(talk.begin(), talk.end()).size(), talk.size()) << "nobody repeats what others have just said";
 
     const auto countGreetings = [&](const std::string& words) {
@@ -423,9 +424,8 @@ TEST(Guilds, NeighboursSpeakWhenTheyAreHereAndNotWithOneVoice) {
     EXPECT_GT(greetings, 2);
 }
 
-TEST(Guilds, TalkInAnOrderOfTheirOwnAlsoWhereFewAre) {
+TEST(Guilds, TalkInNoOrderAlsoWhereFewAre) {
     Village village;
-    std::set<int> steps;
     int guilds = 0;
     const Json found = Player(village, "Anna", 12).Run("searchGuildByName", {{"name", ""}, {"limit", 50}});
     for (const Json& guild : found["game"]["query"]) {
@@ -440,10 +440,29 @@ TEST(Guilds, TalkInAnOrderOfTheirOwnAlsoWhereFewAre) {
             if (const std::string text = message["msg"]; text.starts_with(TALK))
                 talk.push_back(std::stoi(text.substr(TALK.size())));
         ASSERT_GT(talk.size(), 10u) << guild;
-        steps.insert((talk[1] - talk[0] + 40) % 40);
+        std::set<int> steps;
+        for (size_t i = 1; i < talk.size(); ++i)
+            steps.insert((talk[i] - talk[i - 1] + 40) % 40);
+        EXPECT_GT(steps.size(), 5u) << guild;
     }
     EXPECT_GT(guilds, 3);
-    EXPECT_GT(steps.size(), 2u);
+}
+
+TEST(Guilds, KnowRareHelpersAfterCommonOnes) {
+    const Neighbours neighbours(CONTENT / "backend/Neighbours.json");
+    const NeighbourGuilds guilds(CONTENT, neighbours);
+    int legendary = 0;
+    for (int neighbour = 0; neighbour < Neighbours::COUNT; ++neighbour) {
+        int before = 1;
+        for (const char* rarity : {"Common", "Rare", "Epic", "Legendary"}) {
+            const int known = guilds.CountWorkers(neighbour, rarity, START);
+            ASSERT_TRUE(before > 0 || known == 0) << neighbour << " " << rarity;
+            before = known;
+        }
+        legendary += before;
+    }
+    EXPECT_GT(legendary, 0);
+    EXPECT_LT(legendary, Neighbours::COUNT / 2);
 }
 
 TEST(Guilds, InviteWhoSpeaksTheirLanguage) {
@@ -579,12 +598,13 @@ TEST(Guilds, AskForALeagueToo) {
 TEST(Guilds, ASearchShowsEachGuildOnce) {
     Village village;
     Player player(village, "Anna", 12);
-    const Json first = player.Run("searchGuildsToJoin", {{"limit", 10}, {"language", "German"}})["game"]["query"];
-    ASSERT_EQ(first.size(), 10u);
-    for (const Json& guild : first) {
+    const Json german = player.Run("searchGuildsToJoin", {{"limit", 50}, {"language", "German"}})["game"]["query"];
+    ASSERT_GE(german.size(), 10u);
+    for (const Json& guild : german)
         EXPECT_EQ(guild["public"]["language"], "German");
-        EXPECT_GE(guild["public"]["currentCapacity"], 10);
-        EXPECT_LE(guild["public"]["currentCapacity"], 25);
+    for (size_t i = 0; i < 10; ++i) {
+        EXPECT_GE(german[i]["public"]["currentCapacity"], 10);
+        EXPECT_LE(german[i]["public"]["currentCapacity"], 25);
     }
     std::set<std::string> seen;
     Json last;

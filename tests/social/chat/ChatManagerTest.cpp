@@ -1,6 +1,7 @@
 #include "social/chat/ChatManager.h"
 
 #include "backend/PlayFabManager.h"
+#include "engine/ui/InputField.h"
 #include "platform/Platform.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "social/chat/views/ChatDialog.h"
@@ -98,6 +99,25 @@ TEST_F(ChatManagerTest, WishesInTheGuildAreSeenAtOnceAndUntilTheyAreWithdrawn) {
     question->OnAcceptButtonClick();
     EXPECT_TRUE(RunUntil([&] { return countShown() == open; }, 10));
     EXPECT_FALSE(own->IsActive());
+}
+
+TEST_F(ChatManagerTest, WhatOneWasWritingIsThereAgain) {
+    JoinGuild();
+    UserManager::instance().SetFlag(ChatDialog::HAS_SEEN_CHAT_TUTORIAL, true, GameMode::Default);
+    const auto openField = [&]() -> InputField* {
+        DialogHelper::DisplayGuildHub();
+        Do("run 3");
+        auto* page = ViewManager::instance().activeDialog()->GetObject().GetComponentInChildren<ChatDialog>();
+        return page ? page->GetObject().GetComponentInChildren<InputField>() : nullptr;
+    };
+    InputField* field = openField();
+    ASSERT_NE(field, nullptr);
+    field->SetText("Has anybody");
+    ViewManager::instance().CloseAllDialogs();
+    Do("run 1");
+    field = openField();
+    ASSERT_NE(field, nullptr);
+    EXPECT_EQ(field->GetText(), "Has anybody");
 }
 
 TEST_F(ChatManagerTest, AWishThatIsKnownEarlyStandsByItsTime) {

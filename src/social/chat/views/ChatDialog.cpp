@@ -48,6 +48,8 @@ void ChatDialog::OnCreated() {
 
 void ChatDialog::OnDestroyed() {
     m_connections.Clear();
+    if (m_isPopulated)
+        ChatManager::instance().draft = GuildManager::instance().BelongsToGuild() ? inputField->GetText() : "";
     ChatManager::instance().Disconnect();
     BaseDialog::OnDestroyed();
 }
@@ -57,6 +59,7 @@ void ChatDialog::Populate(Options newOptions) {
     m_isPopulated = true;
     ChatManager& chat = ChatManager::instance();
     inputField->SetCharacterLimit(chat.GetMaxMessageLength());
+    inputField->SetText(chat.draft);
     chat.Connect();
     OnChatManagerStatusUpdated();
     OnChatManagerChatTextUpdated();

@@ -15,15 +15,6 @@ namespace wendlow {
 WENDLOW_REGISTER(GuildInvitesDialog)
 WENDLOW_METHOD(GuildInvitesDialog, OnAutoDeclineInvitesButtonClick)
 
-namespace {
-
-bool DeclinesInvites() {
-    const PlayerProfileModel* profile = ProfileManager::instance().GetPlayerProfile();
-    return profile && profile->autoDeclineGuildInvites;
-}
-
-}  // namespace
-
 void GuildInvitesDialog::OnCreated() {
     GuildRequestDialog::OnCreated();
     connections += GuildManager::onGetGuildsProfilesModelsSuccessEvent.Subscribe(
@@ -75,13 +66,13 @@ void GuildInvitesDialog::RefreshInvitesEntries() {
 }
 
 void GuildInvitesDialog::PopulateAutoDeclineButton() {
-    SetActive(autoDeclineInvitesTrueButtonImage, DeclinesInvites());
+    SetActive(autoDeclineInvitesTrueButtonImage, ProfileManager::instance().DeclinesGuildInvites());
 }
 
 void GuildInvitesDialog::OnAutoDeclineInvitesButtonClick() {
     if (!ProfileManager::instance().GetPlayerProfile())
         return;
-    const bool declines = DeclinesInvites();
+    const bool declines = ProfileManager::instance().DeclinesGuildInvites();
     DialogHelper::DisplayGuildConfirmDialog(
         declines ? "GuildInvitesDialog_AllowInvites" : "GuildInvitesDialog_AutoDeclineInvites",
         [page = Ref<GuildInvitesDialog>(this), declines] {

@@ -3,6 +3,7 @@
 #include "core/time/TimeManager.h"
 #include "engine/reflection/Register.h"
 #include "social/guilds/GuildManager.h"
+#include "social/profiles/ProfileManager.h"
 #include "ui/widgets/NotificationDotUtil.h"
 
 namespace wendlow {
@@ -15,7 +16,9 @@ size_t GuildNotificationDot::Count(GuildInquiries inquiries) {
     if (inquiries == GuildInquiries::Any)
         return Count(GuildInquiries::Invitations) + Count(GuildInquiries::Applications) + guilds.IsGuildUnseen();
     if (!guilds.BelongsToGuild())
-        return inquiries == GuildInquiries::Applications ? 0 : guilds.playerInvites.size();
+        return inquiries == GuildInquiries::Applications || ProfileManager::instance().DeclinesGuildInvites()
+                   ? 0
+                   : guilds.playerInvites.size();
     return inquiries == GuildInquiries::Invitations || !guilds.IsAdminOfGuild()
                ? 0
                : guilds.GetGuildServerModel()->applications.size();
