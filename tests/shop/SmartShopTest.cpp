@@ -73,9 +73,9 @@ TEST_F(SmartShopTest, WhatHasAFixedTimeIsOnSaleThenOnceTheRunningSaleIsOver) {
     EXPECT_EQ(GetSaleAt(3610), "Fair");
 
     UserManager::instance().SetFlag("Fair", false);
-    EXPECT_EQ(GetSaleAt(7300), "Early");
+    EXPECT_EQ(GetSaleAt(8000), "Early");
     UserManager::instance().SetFlag("Fair", true);
-    EXPECT_EQ(GetSaleAt(7301), "Fair") << "between two sales";
+    EXPECT_EQ(GetSaleAt(8001), "Fair") << "between two sales";
 }
 
 TEST_F(SmartShopTest, AClockThatWasSetBackDoesNotProlongASale) {

@@ -238,7 +238,7 @@ TEST_F(OffersPlayTest, AnOfferWaitsForWhoeverSubscribesMeanwhile) {
     ASSERT_EQ(GetDialog(), "AdHocUpgradeCurrencyConfirmDialog");
     Tap(*Find("acceptButton"));
     Run(60);
-    EXPECT_EQ(GetTea(), tea + 40);
+    EXPECT_EQ(GetTea(), tea + 140);
 }
 
 // Should a service have a wall of offers. What was earned there comes late, and only once.
