@@ -312,7 +312,7 @@ Routine WorldMapScreen::AnimatePlayerOverLine(float startingPercentage, float en
 // Keeps it in sight, and lifts the clouds where it passes.
 void WorldMapScreen::AccompanyMarker(float place) {
     for (WorldMapCell* cell : cellLayout->GetCells())
-        if (cell && cell->linePercentage <= place)
+        if (cell && cell->linePercentage >= place)
             cell->AnimateUnlock();
     const SceneObject* view = contentRect ? contentRect->GetParent() : nullptr;
     if (!view || m_scrollRoutine.IsRunning())
