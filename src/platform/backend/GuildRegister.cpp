@@ -217,10 +217,10 @@ std::string GuildRegister::Clean(std::string_view text, int length) {
 }
 
 bool GuildRegister::IsProfane(std::string_view text) const {
-    std::string folded = Fold(text);
-    std::erase_if(folded, [](char c) { return c == '.' || c == '_' || c == '-'; });
+    std::string folded = " " + Fold(text);
     for (const std::string& word : m_harmlessWords)
         PlainText::ReplaceAll(folded, word, " ");
+    std::erase_if(folded, [](char c) { return c == '.' || c == '_' || c == '-'; });
     return std::ranges::any_of(m_badWords,
                                [&](const std::string& word) { return folded.find(word) != std::string::npos; });
 }

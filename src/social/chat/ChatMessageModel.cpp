@@ -26,8 +26,10 @@ bool IsLetter(char c) {
 }
 
 bool IsBad(std::string_view words) {
-    std::string letters;
-    std::ranges::copy_if(words, std::back_inserter(letters), [](char c) { return c == ' ' || IsLetter(c); });
+    std::string letters(std::ranges::find_if(words, IsLetter), words.end());
+    for (char& c : letters)
+        if (c != ' ' && !IsLetter(c))
+            c = '.';
     bool hasInvalidCharacter = false, hasBadWords = false;
     return !letters.empty() && !BadWordsDetectorHelper::IsApprovedText(letters, hasInvalidCharacter, hasBadWords) &&
            hasBadWords;

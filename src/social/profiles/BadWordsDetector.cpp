@@ -87,9 +87,10 @@ bool BadWordsDetectorConfig::HasInvalidPattern(const std::string& language, std:
         return true;
     std::set<std::string> languages = extraEvalLanguages;
     languages.insert({std::string(ENGLISH), language});
-    std::string cleaned = BadWordsDetectorHelper::CleanUp(text);
+    std::string suspicious = " " + StringUtil::ToUpper(text);
     for (const std::string& word : harmlessWords)
-        PlainText::ReplaceAll(cleaned, StringUtil::ToUpper(word), " ");
+        PlainText::ReplaceAll(suspicious, StringUtil::ToUpper(word), " ");
+    const std::string cleaned = BadWordsDetectorHelper::CleanUp(suspicious);
     hasBadWords = std::ranges::any_of(languages, [&](const std::string& each) { return HasBadWord(each, cleaned); });
     return hasBadWords;
 }

@@ -19,7 +19,7 @@ public:
     std::string invalidatorRegexPattern = "[^\\w\\s\\._-]";  // a character that no name has
     OrderedMap<std::string, std::vector<std::string>> languageToWords;
     std::set<std::string> extraEvalLanguages;  // looked at besides English and the player's language
-    std::vector<std::string> harmlessWords;    // that hold a bad one
+    std::vector<std::string> harmlessWords;    // that hold a bad one; after a blank, at the beginning of a word only
 
     // True for a text that can't be used.
     bool HasInvalidPattern(const std::string& language, std::string_view text, bool& hasInvalidCharacter,

@@ -216,6 +216,7 @@ TEST(Guilds, NamesAreCountedInCharactersAndGivenOnce) {
     EXPECT_EQ(found(founder, longest + "ö"), 0);
     EXPECT_EQ(found(founder, "  "), 0);
     EXPECT_EQ(found(founder, "Holy S.h-i_t"), PROFANE);
+    EXPECT_EQ(found(founder, "The-Rapist"), PROFANE) << "no therapist";
     EXPECT_EQ(found(founder, Guilds(CONTENT).GetRegister().GetNeighbourGuilds().GetGuilds()[7].name), TAKEN);
     EXPECT_EQ(found(founder, longest), 1);
     EXPECT_EQ(found(founder, longest), 1) << "asked again after a lost answer";

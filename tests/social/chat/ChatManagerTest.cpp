@@ -157,6 +157,7 @@ TEST_F(ChatManagerTest, APlayerHearsThatHisWordsWereLost) {
 
 TEST_F(ChatManagerTest, BadWordsAreStarredOut) {
     const std::pair<const char*, const char*> CASES[] = {{"You shit!", "You ***"},
+                                                         {"An \"Ansporn\" of s*h*i*t", "An \"Ansporn\" of ***"},
                                                          {"Oh kill you now", "Oh *** now"},
                                                          {"Which skill you like", "Which skill you like"},
                                                          {"Well  done ", "Well  done "}};

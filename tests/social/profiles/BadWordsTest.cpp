@@ -27,7 +27,8 @@ TEST_F(BadWordsTest, RefusalsSayWhy) {
          {Case{"", true, false}, Case{"me@home", true, false}, Case{"<b>Bees</b>", true, false},
           Case{"Bees \U0001F41D", true, false}, Case{"“Bees”", true, false}, Case{"Sh1t", false, true},
           Case{"F.u_c-k", false, true}, Case{"WICHSER", false, true}, Case{"Scheiß drauf", false, true},
-          Case{"ARSCHLÖCHER", false, true}, Case{"Harshit shit", false, true}}) {
+          Case{"ARSCHLÖCHER", false, true}, Case{"Harshit shit", false, true}, Case{"The.Rapist", false, true},
+          Case{"Transporn", false, true}}) {
         bool hasInvalidCharacter = false, hasBadWords = false;
         EXPECT_FALSE(BadWordsDetectorHelper::IsApprovedText(each.name, hasInvalidCharacter, hasBadWords)) << each.name;
         EXPECT_EQ(hasInvalidCharacter, each.hasInvalidCharacter) << each.name;

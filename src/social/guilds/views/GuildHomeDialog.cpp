@@ -45,7 +45,7 @@ bool HasTierFor(const PublicGuildProfileModel& guild) {
 void GuildHomeDialog::OnCreated() {
     GuildMembersDialog::OnCreated();
     connections += GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool ok) { OnGuildModelUpdate(ok); });
-    connections += GuildManager::onUpdateGuildProfileSuccessEvent.Subscribe([this](bool) { ShowOurGuild(); });
+    connections += GuildManager::onUpdateGuildProfileSuccessEvent.Subscribe([this](bool ok) { ShowOurGuild(ok); });
     connections += GuildManager::onSendGuildApplicationSuccessEvent.Subscribe([this](bool success) {
         if (!IsWaitingFor("JOIN"))
             return;
@@ -71,9 +71,9 @@ void GuildHomeDialog::Populate(std::shared_ptr<PublicGuildProfileModel> guild) {
     PopulatePlayerList();
 }
 
-void GuildHomeDialog::ShowOurGuild() {
+void GuildHomeDialog::ShowOurGuild(bool updated) {
     const GuildManager& guilds = GuildManager::instance();
-    if (m_isOurGuild && guilds.GetGuildEntityId() == m_guild->entityId)
+    if (updated && m_isOurGuild && guilds.GetGuildEntityId() == m_guild->entityId)
         Populate(guilds.GetGuildServerModel());
 }
 
@@ -242,7 +242,7 @@ void GuildHomeDialog::OnLeaveGuildConfirm() {
 
 // The hub sees for itself that the player has another guild now, or none.
 void GuildHomeDialog::OnGuildModelUpdate(bool updated) {
-    ShowOurGuild();
+    ShowOurGuild(updated);
     GuildManager& guilds = GuildManager::instance();
     const bool isJoin = HasAnswerFor("JOIN");
     if (HasAnswerFor("LEAVE")) {

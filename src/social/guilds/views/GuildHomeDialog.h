@@ -27,7 +27,8 @@ private:
                       flagImage, externalGuildInfoPanel, players, hallImage, leaveGuildButton, joinGuildButton,
                       acceptInviteButton, rejectInviteButton, requirementsColor, missedRequirementsColor))
 
-    void ShowOurGuild();
+    // Changes that weren't saved aren't shown.
+    void ShowOurGuild(bool updated);
     void PopulateInfo();
     void PopulateButtons();
     GuildPopUpOptions MakePopUpOptions(const std::shared_ptr<GuildMemberModel>& member);
