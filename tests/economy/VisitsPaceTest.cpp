@@ -28,10 +28,11 @@ struct Visitor {
     std::vector<double> hours;  // of the day, at which he looks in
     double minutes;             // that he stays
     SimplePlayer::Habit habit;
-    bool usesOffers;        // films, boxes, crates
-    bool pays;              // 5 dollars a month: Sunstones, later the subscription; it goes into time
-    double daysPerVillage;  // on the way up
-    int testedDays;         // `tools/pace` goes on until 60 days after the summit
+    bool usesOffers;          // films, boxes, crates
+    bool pays;                // 5 dollars a month: Sunstones, later the subscription; it goes into time
+    double daysPerVillage;    // on the way up
+    int testedDays;           // `tools/pace` goes on until 60 days after the summit
+    double noticesQuest = 7;  // after so many seconds
 
     friend void PrintTo(const Visitor& visitor, std::ostream* out) { *out << visitor.name; }
 };
@@ -42,6 +43,7 @@ const Visitor VISITORS[] = {
     {"1 x 5 min", {20}, 5, SimplePlayer::Habit::CheapestFirst, false, false, 7, 50},
     {"4 x 30 min", FOUR_TIMES, 30, SimplePlayer::Habit::Attentive, true, false, 0.45, 4},
     {"4 x 5 min, $5", FOUR_TIMES, 5, SimplePlayer::Habit::Attentive, true, true, 0.85, 5},
+    {"1 x 60 min", {20}, 60, SimplePlayer::Habit::Attentive, true, false, 1, 14, 1},
 };
 
 // Lives with the game for weeks, with all the time away.
@@ -53,12 +55,13 @@ protected:
         int visits = 0;
         int withNews = 0;
         int withQuest = 0;
+        int questsAtFirst = 0;       // on the first visit
         int longestWithoutNews = 0;  // visits in a row
     };
 
     VisitsPaceTest() {
         m_printsEverything = false;
-        m_noticeTime = 7;
+        m_noticeTime = m_visitor.noticesQuest;
     }
 
     // Until he has been on the summit for so many days.
@@ -93,8 +96,9 @@ private:
         RunRoutine(m_boxes, m_boxes.Initialize());
         UserManager::instance().SetFlag("tutorial_FTUETutorialIntroduction", true);
         if (PrintsPace())
-            fmt::print("\n{:<14}{:>8}{:>8}{:>8}{:>11}{:>14}{:>15}{:>8}{:>11}{:>8}{:>6}\n", "player", "village", "day",
-                       "visits", "with news", "with a quest", "without a row", "quests", "Sunstones", "tea", "keys");
+            fmt::print("\n{:<14}{:>8}{:>8}{:>8}{:>11}{:>14}{:>15}{:>8}{:>10}{:>11}{:>8}{:>6}\n", "player", "village",
+                       "day", "visits", "with news", "with a quest", "without a row", "quests", "at first", "Sunstones",
+                       "tea", "keys");
     }
 
     void BeginDay() {
@@ -222,6 +226,8 @@ private:
         ++stay.visits;
         stay.withNews += m_hasNews;
         stay.withQuest += m_allQuests > m_questsBefore;
+        if (stay.visits == 1)
+            stay.questsAtFirst = m_allQuests - m_questsBefore;
         m_withoutNews = m_hasNews ? 0 : m_withoutNews + 1;
         stay.longestWithoutNews = std::max(stay.longestWithoutNews, m_withoutNews);
     }
@@ -229,9 +235,10 @@ private:
     void EndStay() const {
         const Stay& stay = m_stays.back();
         if (PrintsPace())
-            fmt::print("{:<14}{:>8}{:>8.1f}{:>8}{:>11}{:>14}{:>15}{:>8}{:>11.0f}{:>8.0f}{:>6.0f}\n", m_visitor.name,
-                       stay.village, GetDay(), stay.visits, stay.withNews, stay.withQuest, stay.longestWithoutNews,
-                       m_quests, Has(SUNSTONES), Has(TEA), Has("LootBoxToken"));
+            fmt::print("{:<14}{:>8}{:>8.1f}{:>8}{:>11}{:>14}{:>15}{:>8}{:>10}{:>11.0f}{:>8.0f}{:>6.0f}\n",
+                       m_visitor.name, stay.village, GetDay(), stay.visits, stay.withNews, stay.withQuest,
+                       stay.longestWithoutNews, m_quests, stay.questsAtFirst, Has(SUNSTONES), Has(TEA),
+                       Has("LootBoxToken"));
     }
 
     void BeginStay() {
@@ -246,7 +253,7 @@ private:
         prestige.UpdatePrestigeCycle();
         resources.ResetResourceCounts(prestige.config->resourcesToReset);
         investments.ResetInvestments();
-        prestige.RemoveQuests(true);
+        m_trophies.RemoveCollectedTrophyModels(TrophyType::QUEST);
         BeginVillage();
         BeginStay();
     }
@@ -283,6 +290,8 @@ TEST_P(VisitsPaceTest, EverySecondVisitBringsNewsAndEveryThirdOnTheSummit) {
         EXPECT_LE(stay.longestWithoutNews, isSummit ? 2 : 1) << "village " << stay.village;
         if (isSummit) {
             EXPECT_LE(stay.visits - stay.withQuest, 2) << "hardly a quest to collect";
+            EXPECT_LE(stay.questsAtFirst, 55) << "a quest with every tap";
+            EXPECT_GE(stay.questsAtFirst, stay.visits > 0 ? GetParam().minutes / 3 : 0) << "hardly a quest at first";
         }
     }
     EXPECT_NEAR(GetDaysPerVillage(), GetParam().daysPerVillage, GetParam().daysPerVillage / 4);

@@ -89,7 +89,7 @@ TEST_F(LeaderboardsTest, AnHourADayLeadsIntoTheBestTenthAndTwoShortLooksIntoTheM
     EXPECT_LT(GetPlace(END), 0.65);
 }
 
-// Quests up there earn a diligent player 350 laurels a day, and one who looks in once 45.
+// Quests up there earn a diligent player 160 laurels a day, and one who looks in once 26.
 TEST_F(LeaderboardsTest, TheSummitIsFoughtForWheneverThePlayerComes) {
     m_boards.emplace(WENDLOW_SOURCE_DIR "/content/backend");
     constexpr double LAUREL = 1e7;
@@ -100,10 +100,10 @@ TEST_F(LeaderboardsTest, TheSummitIsFoughtForWheneverThePlayerComes) {
         const auto countAhead = [&](double perDay) {
             return std::ranges::count_if(rows, [&](const auto& row) { return row.score > perDay * days * LAUREL; });
         };
-        EXPECT_GE(countAhead(350), 3) << days;
-        EXPECT_LE(countAhead(350), 20) << days;
-        EXPECT_GT(countAhead(45), 60) << days;
-        EXPECT_LT(countAhead(45), 150) << days;
+        EXPECT_GE(countAhead(160), 3) << days;
+        EXPECT_LE(countAhead(160), 20) << days;
+        EXPECT_GT(countAhead(26), 60) << days;
+        EXPECT_LT(countAhead(26), 150) << days;
     }
 }
 
