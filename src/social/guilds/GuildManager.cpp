@@ -129,6 +129,8 @@ void GuildManager::MarkGuildAsSeen() {
 
 // The player's public profile names the guild, too.
 void GuildManager::SetGuild(std::shared_ptr<GuildServerModel> guild) {
+    if (BelongsToGuild() && !guild)
+        QueueGetPlayerMembershipOpportunitiesRequest();  // the invitations from before are gone
     playerGuildServerModel = std::move(guild);
     const GuildModel reference = BelongsToGuild() ? playerGuildServerModel->GetGuild() : GuildModel();
     ProfileManager::instance().UpdateGuild(BelongsToGuild() ? &reference : nullptr);

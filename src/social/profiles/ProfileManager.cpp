@@ -262,6 +262,7 @@ void ProfileManager::SetProfileLastLoginTime(int64_t timestamp) {
 void ProfileManager::SetAutodeclineGuildInvites(bool autoDeclineGuildInvites) {
     SetField(&PublicPlayerProfileModel::autoDeclineGuildInvites, autoDeclineGuildInvites);
     UpdatePublicPlayerProfile(false, MutableFields::AUTO_DECLINE_GUILD_INVITES);
+    SessionManager::instance().SaveUser();
 }
 
 bool ProfileManager::DeclinesGuildInvites() const {
