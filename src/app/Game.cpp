@@ -33,7 +33,7 @@ const std::filesystem::path ASSETS = WENDLOW_BUILD_DIR "/assets";  // made of th
 // The folders of a build may have been moved or deleted since.
 const std::filesystem::path& Require(const std::filesystem::path& folder) {
     if (!std::filesystem::is_directory(folder))
-        throw std::runtime_error("There is no folder " + folder.string() + " any more.");
+        throw std::runtime_error("There is no folder " + folder.string() + ".");
     return folder;
 }
 
