@@ -14,6 +14,7 @@
 #include "tests/events/UserEventPlay.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/firsttime/FeatureSteps.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -142,6 +143,11 @@ TEST_F(CraftingPlayTest, NobodyBuysMoreKeysThanTheBoxesTake) {
     ViewManager::instance().CloseAllDialogs();
     Do("run 2");
     EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok) << "they are empty for good";
+    DeepLinkHelper::LoadShopScreen("EventPass");
+    Do("run 2");
+    const std::string market = Do("texts");
+    EXPECT_NE(market.find("A free crate every four hours"), std::string::npos);
+    EXPECT_EQ(market.find("A free prize from a box"), std::string::npos) << "promised with the pass";
 }
 
 TEST_F(CraftingPlayTest, WhoeverEmptiesABoxInOneDrawHasDrawnAllOfIt) {

@@ -59,8 +59,10 @@ void EventCraftScreen::OnEnabled() {
     m_changes += ResourceManager::resourceAmountModifiedEvent.Subscribe(
         [this](const std::string& resourceName, double) { OnResourceAmountModified(resourceName); });
     m_changes += GachaBoxManager::onGachaBoxPulled.Subscribe([this] { UpdateFreeGachaMarker(); });
-    m_changes +=
-        GachaBoxManager::gachaBoxPulledCallbacks.Subscribe([this] { mysteryBoxPage->TradingBlock()->Refresh(); });
+    m_changes += GachaBoxManager::gachaBoxPulledCallbacks.Subscribe([this] {
+        UpdateFreeGachaMarker();
+        mysteryBoxPage->TradingBlock()->Refresh();
+    });
     UpdateFreeGachaMarker();
 }
 

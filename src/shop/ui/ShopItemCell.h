@@ -35,6 +35,8 @@ public:
     void Populate(std::shared_ptr<IShopItemConfig> item) override;
     virtual void Populate(std::shared_ptr<IShopItemConfig> item, const DisplayOptions& options);
     void Refresh() override;
+    // Some of what it promises may no longer apply since the shop was last seen.
+    void OnEnabled() override { PopulateInfos(); }
     virtual void SetInteractable();
     using Cell::SetInteractable;
 
