@@ -147,7 +147,7 @@ void DayCell::OnRewardCardClick(bool isPremiumReward) {
 void DayCell::OnLockedPremiumRewardClick() {
     if (DailyRewardManager::instance().IsPremium())  // there is nothing left to unlock
         return OnPremiumRewardCardClick();
-    const bool opensNow = data && data->dayModel->state != DayModel::Next;
+    const bool opensNow = data && data->dayModel->state != DayModel::Blocked;
     DailyRewardBoostInterstitialDialog::Offer(opensNow
                                                   ? "RewardInterstitialAdConfirmTitle_DailyRewardBoost_LockedReward"
                                                   : "RewardInterstitialAdConfirmTitle_DailyRewardBoost",
