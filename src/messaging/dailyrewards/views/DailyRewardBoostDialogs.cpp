@@ -86,6 +86,8 @@ void VipOffer::Buy(const ShopManager::PurchaseCallback& onPurchaseSuccess) {
 
 void DailyRewardPremiumExplanationDialog::Populate(ShopManager::PurchaseCallback buyCallback) {
     m_buyCallback = std::move(buyCallback);
+    // With a new month there is no day to go on from.
+    connections += DailyRewardManager::courseClosedEvent.Subscribe([this] { Close(); });
     const LocalizationManager& texts = LocalizationManager::instance();
     const CourseModel* course = DailyRewardManager::instance().GetCurrentCourseModel();
     const int day = course ? course->GetCurrentDayIndexClamped() + 1 : 1;
