@@ -66,6 +66,10 @@ void CosmeticInfoDialog::OnEquipButtonClick() {
     Close();
 }
 
+void CosmeticInfoDialog::OnEnterKey() {
+    equipButton->Click();
+}
+
 void CosmeticInfoDialog::OnCosmeticsScreenButtonClick() {
     DialogHelper::LoadCosmeticsScreen(m_options.tieredCosmeticConfig, m_options.tier);
 }

@@ -21,6 +21,7 @@ public:
     Button* GetEquipButton() const { return equipButton; }
 
     void OnClosed() override;
+    void OnEnterKey() override;
 
 private:
     WENDLOW_DESCRIBE(CosmeticInfoDialog, (BaseDialog),
