@@ -62,6 +62,7 @@ TEST_F(QuestsTest, FollowEachOtherAndPayOnce) {
     resources.ModifyResourceAmount("Wood", 12);
     EXPECT_EQ(trophies.GetAchievedTrophyCount(TrophyType::QUEST), 1);
 
+    trophies.GetTrophy("First", TrophyType::QUEST)->achievedTier = 0;  // as if it had asked for more until now
     Restart();
     EXPECT_TRUE(trophies.HasUnclaimedRewards("First", TrophyType::QUEST));
     EXPECT_TRUE(Collect("First"));

@@ -100,6 +100,8 @@ void TrophyManager::InitializeType(std::string_view type) {
             model->achievedTier = std::max(model->achievedTier, 0);
             model->claimedTier = std::max(model->claimedTier, 0);
         }
+        if (type == TrophyType::QUEST)  // may ask for less than when the player left
+            TryUpdateAchievedTier(trophyConfig.get());
         AddToCounts(counts, *trophyConfig);
     }
     counts.claimed += static_cast<int>(std::ranges::count_if(GetTrophyNamesByType(type), IsArchivedTrophy));
