@@ -76,7 +76,7 @@ bool Game::IsReady() const {
 void Game::LoadContent() const {
     const auto find = [this](const char* part) {
         const std::filesystem::path given = m_platform.contentFolder / part;
-        return std::filesystem::exists(given) ? given : CONTENT / part;
+        return std::filesystem::exists(given) ? given : Require(CONTENT / part);
     };
     [[maybe_unused]] static const bool s_loaded = [&find] {
         Font::SetFolder(ASSETS / "fonts");
