@@ -136,13 +136,13 @@ void BoardLandscape::BuildRow(int row) {
 }
 
 // A wide screen shows more on both sides: there it goes on as its own mirror image, which joins without a seam. It
-// reaches a little over the terrace above, so that rounding leaves no gap between them.
+// reaches a little over the terrace above, and its middle over both sides, so that rounding leaves no gap between them.
+// On a phone the sides stay out of sight, and nothing is drawn for them.
 void BoardLandscape::AddGround(const std::string& part, float height) {
-    constexpr Vec2 OVERLAP{4, 3};
     for (const float side : {-1.f, 1.f, 0.f}) {
         SceneObject& terrace = Add(*backdrop, ground + part + m_seasonPart, {MIDDLE + side * WIDTH, height});
         terrace.GetComponent<Image>()->SetKeepAspect(false);
-        terrace.GetRect().SetSize(terrace.GetRect().GetSize() + OVERLAP);
+        terrace.GetRect().SetSize(terrace.GetRect().GetSize() + Vec2{side == 0 ? 4.f : 0.f, 3});
         if (side != 0)
             terrace.GetRect().SetScale(Vec2{-1, 1});
     }

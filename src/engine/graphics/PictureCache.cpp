@@ -176,8 +176,10 @@ void PictureCache::Touch(const Sprite& sprite, const PictureLook& look) {
 
 void PictureCache::Trim(size_t maximumBytes) {
     // New memory would make the board jerk when such a picture comes into sight. The first frame does without.
-    if (++m_frame == 2)
+    if (++m_frame == 2) {
+        m_originals.clear();
         m_originals.emplace_back().bitmap.Reshape(LARGE_SIDE, LARGE_SIDE);
+    }
     m_makingTime = 0;
     if (m_sizedBytes <= maximumBytes)
         return;
