@@ -563,7 +563,6 @@ void GachaBoxManager::ProcessFreePullAdBonus(GachaBoxConfig* box) {
     const int64_t lastPull = std::exchange(model->lastFreePullAdViewedTimestamp, Now());
     if (PullGachaBox(box, FREE_PULL_AMOUNT, box->adPullIsFree, true) == 0)
         model->lastFreePullAdViewedTimestamp = lastPull;
-    onGachaBoxPulled.Raise();
 }
 
 }  // namespace wendlow

@@ -26,7 +26,6 @@ public:
     static constexpr std::string_view AD_VIDEO_NAME = "FreeGachaPullVideoReward";
 
     static inline Event<> gachaBoxPulledCallbacks;
-    static inline Event<> onGachaBoxPulled;  // for a video
 
     Routine PreInitialize();
     Routine Initialize();

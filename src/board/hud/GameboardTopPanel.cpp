@@ -207,8 +207,7 @@ void GameboardTopPanel::PlayLevelUpAnimation() {
 
 void GameboardTopPanel::RefreshEverySecond() {
     RefreshCycleTimer();
-    for (HUDResourcePanel* counter :
-         {trackedResourceContainer.Get(), premiumResourceContainer.Get(), secondaryResourceContainer.Get()})
+    for (HUDResourcePanel* counter : GetCounters())
         if (counter)
             counter->RefreshShopLink();
     FeatureButtonsPanel::RefreshEverySecond();
@@ -432,10 +431,14 @@ void GameboardTopPanel::AwaitRewards(const ResourceAmounts& amounts) const {
         counter->AwaitReward(amount);
 }
 
+std::array<HUDResourcePanel*, 3> GameboardTopPanel::GetCounters() const {
+    return {trackedResourceContainer, premiumResourceContainer, secondaryResourceContainer};
+}
+
 std::vector<std::pair<HUDResourcePanel*, double>> GameboardTopPanel::GetReceivers(
     const ResourceAmounts& amounts) const {
     std::vector<std::pair<HUDResourcePanel*, double>> receivers;
-    for (HUDResourcePanel* counter : {trackedResourceContainer, premiumResourceContainer, secondaryResourceContainer})
+    for (HUDResourcePanel* counter : GetCounters())
         if (const double amount = counter ? amounts.Get(counter->resourceName()) : 0; amount >= 1)
             receivers.emplace_back(counter, amount);
     return receivers;

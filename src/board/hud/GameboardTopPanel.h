@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -97,6 +98,7 @@ private:
     void AwaitRewards(const OrderedMap<std::string, double>& amounts) const;
     // Called when a dialog opens that tells what the village has earned.
     Routine FlyWhenTold(OrderedMap<std::string, double> earnings);
+    std::array<HUDResourcePanel*, 3> GetCounters() const;  // null for one that isn't there
     // The counters that show something of `amounts`, each with how much.
     std::vector<std::pair<HUDResourcePanel*, double>> GetReceivers(
         const OrderedMap<std::string, double>& amounts) const;

@@ -58,7 +58,6 @@ Routine EventCraftScreen::Populate() {
 void EventCraftScreen::OnEnabled() {
     m_changes += ResourceManager::resourceAmountModifiedEvent.Subscribe(
         [this](const std::string& resourceName, double) { OnResourceAmountModified(resourceName); });
-    m_changes += GachaBoxManager::onGachaBoxPulled.Subscribe([this] { UpdateFreeGachaMarker(); });
     m_changes += GachaBoxManager::gachaBoxPulledCallbacks.Subscribe([this] {
         UpdateFreeGachaMarker();
         mysteryBoxPage->TradingBlock()->Refresh();

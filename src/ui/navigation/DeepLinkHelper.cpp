@@ -92,8 +92,8 @@ void DeepLinkHelper::LoadWorkerScreen() {
 }
 
 bool DeepLinkHelper::CanLinkToShop(std::string_view categoryName) {
-    const auto category = categoryName.empty() ? nullptr : ShopManager::instance().GetShopCategoryConfig(categoryName);
-    if (!categoryName.empty() && !ShopCategoryUIHelper::IsActiveShopCategory(category.get()))
+    if (!categoryName.empty() &&
+        !ShopCategoryUIHelper::IsActiveShopCategory(ShopManager::instance().GetShopCategoryConfig(categoryName).get()))
         return false;
     const TutorialManager& tutorials = TutorialManager::instance();
     const auto isDone = [&tutorials](std::string_view name) {
