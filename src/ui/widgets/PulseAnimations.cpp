@@ -53,4 +53,14 @@ void Pulse(SceneObject& object, float largestScale, float halfTime) {
     Tween::Scale(object, largestScale, halfTime).SetLoop(TweenLoop::PingPong, 2);
 }
 
+void Flash(Image& light) {
+    constexpr float TIME = 0.4f;
+    SceneObject& object = light.GetObject();
+    Tween::CancelAll(object);
+    light.SetColor(light.GetColor().WithAlpha(0.5f));
+    object.GetRect().SetScale(0);
+    Tween::Scale(object, 1.3f, TIME);
+    Tween::Fade(object, 0, TIME).SetDelay(0.3f);
+}
+
 }  // namespace wendlow

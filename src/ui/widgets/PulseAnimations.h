@@ -3,12 +3,16 @@
 #include "engine/motion/Ease.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
 namespace wendlow {
 
 // Pulses once, from the object's own size, even when the last pulse isn't over.
 void Pulse(SceneObject& object, float largestScale, float halfTime);
+
+// Lets a light that isn't seen otherwise grow and fade.
+void Flash(Image& light);
 
 // Grows and shrinks, again and again.
 class BounceAnimation : public Component {

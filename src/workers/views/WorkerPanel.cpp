@@ -17,6 +17,7 @@
 #include "events/UserEventManager.h"
 #include "ui/widgets/AnimationHelpers.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
+#include "ui/widgets/PulseAnimations.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 
@@ -119,18 +120,8 @@ void WorkerPanel::PopulateRarity() {
         if (isShown && effect && rarityBackgroundImage)  // it shines over a copy of the frame
             SetSprite(effect->GetComponent<Image>(), rarityBackgroundImage->GetSprite());
         if (isShown && light)
-            LightAnimation(*light);
+            Flash(*light);
     }
-}
-
-void WorkerPanel::LightAnimation(Image& light) {
-    constexpr float TIME = 0.4f;
-    SceneObject& object = light.GetObject();
-    Tween::CancelAll(object);
-    light.SetColor(light.GetColor().WithAlpha(0.5f));
-    object.GetRect().SetScale(0);
-    Tween::Scale(object, 1.3f, TIME);
-    Tween::Fade(object, 0, TIME).SetDelay(0.3f);
 }
 
 void WorkerPanel::PopulateInvestment() {
@@ -138,7 +129,11 @@ void WorkerPanel::PopulateInvestment() {
     const InvestmentConfig* investment =
         investmentName.empty() ? nullptr : InvestmentManager::instance().GetInvestmentConfig(investmentName);
     SetActive(investmentIcon, investment != nullptr);
-    if (!investment || !investmentIcon)
+    if (!investment)
+        return;
+    for (const OptionalRef<Image>& icon : resourceIcons)
+        SetSprite(icon, SpriteManager::instance().GetResourceIcon(investment->GetResource()));
+    if (!investmentIcon)
         return;
     const Sprite* event = GetEventIcon();
     SetSprite(investmentIcon, event ? event
@@ -189,6 +184,7 @@ void WorkerPanel::Refresh() {
         return;
     const int level = WorkerManager::instance().GetWorkerLevel(GetWorkerWithLevel().name);
     SetText(levelText, std::to_string(level));
+    SetSprite(levelStar, GetStar());
     SetColor(iconImage, Color::White());
     RefreshProgressBar(false);
     RefreshBonuses(level);
@@ -198,16 +194,24 @@ void WorkerPanel::Refresh() {
     DisplayOverlay(WorkerManager::instance().GetCumulativeWorkerCards(workerConfig->name) == 0);
 }
 
+const Sprite* WorkerPanel::GetStar() const {
+    return SpriteAtlas::Get(WorkerManager::WorkerConfigIsSkin(&GetWorkerWithLevel()) ? levelStarWorkerSkin
+                                                                                     : levelStarBaseWorker);
+}
+
 void WorkerPanel::RefreshBonuses(int level) {
+    const WorkerManager& workers = WorkerManager::instance();
+    SetText(currentTotalBonusText,
+            FormatBonus(workers.GetCurrentTotalInvestmentProductionMultiplierForWorker(workerConfig->name)));
+    SetColor(bonusOverlay, m_lockedColor);
+    SetActive(bonusOverlay, level < 1);
     const WorkerRarity rarity = workerConfig->rarity;
     const int bonusLevel = std::max(level, 1);
-    const int nextLevel = level < WorkerManager::instance().GetLevelCap() ? level + 1 : bonusLevel;
+    const int nextLevel = level < workers.GetLevelCap() ? level + 1 : bonusLevel;
     if (m_currentBonusText)
-        SetText(m_currentBonusText,
-                FormatBonus(WorkerManager::instance().GetInvestmentProductionMultiplier(rarity, bonusLevel)));
+        SetText(m_currentBonusText, FormatBonus(workers.GetInvestmentProductionMultiplier(rarity, bonusLevel)));
     if (m_nextBonusText)
-        SetText(m_nextBonusText,
-                FormatBonus(WorkerManager::instance().GetInvestmentProductionMultiplier(rarity, nextLevel)));
+        SetText(m_nextBonusText, FormatBonus(workers.GetInvestmentProductionMultiplier(rarity, nextLevel)));
 }
 
 void WorkerPanel::RefreshProgressBar(bool tweenValue) {

@@ -49,6 +49,8 @@ public:
     void SetBonusTexts(Label* currentBaseBonus, Label* nextBonus);
     void SetVisualEffectsActive(bool active) { SetActive(levelUpIcon, active); }
     void SetLevelStarPulseVisible(bool visible) { SetActive(levelStarPulse, visible); }
+    // Behind the level: that of workers, or that of skins.
+    const Sprite* GetStar() const;
     // Views that go on showing what they were filled with leave the changes of skins.
     void RegisterForWorkerSkinUpdates();
     void UnregisterForWorkerSkinUpdates() { m_skinConnection = {}; }
@@ -60,13 +62,13 @@ private:
 
     WENDLOW_DESCRIBE(WorkerPanel, (BaseBehaviour),
                      (rarityBackgroundImage, rarityColorImage, rarityText, iconImage, nameText, levelText,
-                      investmentIcon, eventIcon, skinsIconSprite, skinsBadge, skinsNumberText, levelStarPulse,
+                      investmentIcon, resourceIcons, eventIcon, skinsIconSprite, skinsBadge, skinsNumberText, levelStar,
+                      levelStarBaseWorker, levelStarWorkerSkin, levelStarPulse, currentTotalBonusText, bonusOverlay,
                       amountPanel, amountText, progressBar, progressBarText, progressBarTextUnfilledColor,
                       progressBarTextFilledColor, progressBarTextMaxColor, newImage, levelUpIcon, fade, commonPfx,
                       commonLight, rarePfx, rareLight, epicPfx, epicLight, legendaryPfx, legendaryLight))
 
     void PopulateRarity();
-    static void LightAnimation(Image& light);
     void PopulateInvestment();
     const Sprite* GetEventIcon() const;
     void PopulateCornerIcon();
@@ -85,11 +87,17 @@ private:
     OptionalRef<Label> nameText;
     OptionalRef<Label> levelText;
     OptionalRef<Image> investmentIcon;
+    std::vector<OptionalRef<Image>> resourceIcons;  // of what his workshop makes
     OptionalRef<Image> eventIcon;
     std::string skinsIconSprite = "Icon_Outfits";
     OptionalRef<SceneObject> skinsBadge;
     OptionalRef<Label> skinsNumberText;
+    OptionalRef<Image> levelStar;
+    std::string levelStarBaseWorker = "Icon_Star";
+    std::string levelStarWorkerSkin = "Icon_OutfitStar";
     OptionalRef<SceneObject> levelStarPulse;  // while his workshop still waits for a higher level of his
+    OptionalRef<Label> currentTotalBonusText;
+    OptionalRef<Image> bonusOverlay;  // over that number, before his first level
     OptionalRef<SceneObject> amountPanel;
     OptionalRef<Label> amountText;
     OptionalRef<BaseProgressBarBehaviour> progressBar;

@@ -87,6 +87,16 @@ def workers(art):
     villager(art, 50, 56, "#FFD0A6", GREEN, HONEY, "#A65B32")
 
 
+@button("NewWorker")
+def new_worker(art):
+    art.solid(star(64, 60, 58, 42, count=12, r=5), HONEY, 6, "#F2A03D", line=5)
+    art.push("translate(64 64) scale(.86)")
+    art.rope("M30 50Q50 36 46 8", "#4FA3D1", 15, 5).solid(ellipse(47, 0, 10), "#F5B98A", 2, line=5).pop()
+    art.push("translate(60 60) scale(.9)")
+    villager(art, 0, 0, "#F5B98A", ROOF, HONEY, "#6B4226")
+    art.pop()
+
+
 def tea_leaf(art, x, y, length, turn, colour=GREEN):
     """A leaf that grows from (x, y); upwards without a turn."""
     art.push(f"translate({x} {y}) rotate({turn})")
@@ -534,9 +544,14 @@ def drone(art):
 
 
 @icon("Icon_Star")
-def star_icon(art):
-    art.solid(star(64, 69, 62, 31, r=12), HONEY, 8, line=6)
+def star_icon(art, colour=HONEY):
+    art.solid(star(64, 69, 62, 31, r=12), colour, 8, line=6)
     glint(art, "M39 58L52 54L57 42", 6)
+
+
+@icon("Icon_OutfitStar")
+def outfit_star(art):
+    star_icon(art, "#58B1E0")
 
 
 @icon("Icon_Arrow")
