@@ -10,6 +10,7 @@
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
+#include "core/utilities/Culture.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "platform/Platform.h"
@@ -22,11 +23,17 @@ namespace wendlow {
 namespace {
 
 constexpr int MOST_ATTEMPTS = 3;
+constexpr int MOST_SIZE_REQUESTS = 4;
+constexpr float SIZE_REQUEST_PAUSE = 5;  // seconds
+constexpr int64_t UNKNOWN_SIZE = -1;
 
 std::string FormatMegabytes(double bytes) {
     std::string text = fmt::format("{:.2f}", bytes / 1'000'000);
     text.erase(text.find_last_not_of('0') + 1);
-    return text.ends_with('.') ? text.substr(0, text.size() - 1) : text;
+    if (text.ends_with('.'))
+        text.pop_back();
+    std::ranges::replace(text, '.', Culture::Current().decimalSeparator);
+    return text;
 }
 
 }  // namespace
@@ -193,8 +200,12 @@ const TextAsset* AssetBundleManager::LoadText(std::string_view bundleName, const
 // How much there is to fetch
 
 Routine AssetBundleManager::PromptForSize() {
-    int64_t total = 0;
-    co_await RequestSizes(total);
+    int64_t total = UNKNOWN_SIZE;
+    for (int request = 1; total == UNKNOWN_SIZE && request <= MOST_SIZE_REQUESTS; ++request) {
+        if (request > 1)
+            co_await WaitSeconds(SIZE_REQUEST_PAUSE);
+        co_await RequestSizes(total);
+    }
     const LocalizationManager& texts = LocalizationManager::instance();
     const TextReplacements replacements{
         {"size", total > 0 ? FormatMegabytes(static_cast<double>(total)) : GetDLCSize()}};
@@ -205,7 +216,7 @@ Routine AssetBundleManager::PromptForSize() {
     co_await WaitUntil(isClosed);
 }
 
-// 0 when a server keeps quiet about a size.
+// UNKNOWN_SIZE when a server keeps quiet about one of them.
 Routine AssetBundleManager::RequestSizes(int64_t& total) {
     struct Sizes {
         int64_t total = 0;
@@ -227,7 +238,7 @@ Routine AssetBundleManager::RequestSizes(int64_t& total) {
     }
     const auto areAnswered = [sizes] { return sizes->pending == 0; };
     co_await WaitUntil(areAnswered);
-    total = sizes->isKnown ? sizes->total : 0;
+    total = sizes->isKnown ? sizes->total : UNKNOWN_SIZE;
 }
 
 std::string AssetBundleManager::GetDLCSize() const {

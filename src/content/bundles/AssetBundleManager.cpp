@@ -78,9 +78,12 @@ Routine AssetBundleManager::PreInitialize() {
     LoadCacheFieldsFromPlayerPrefs();
     if (!CanLoadBundlesFromCache())
         co_return;
-    co_await LoadManifest();
-    if (!m_manifest)
+    std::string problem;
+    co_await LoadManifest(problem);
+    if (!m_manifest) {
+        Log::Warning(problem);
         co_return;
+    }
     for (const std::string& name : m_manifest->GetNames())
         if (!m_cache->IsCached(name, m_manifest->Find(name)->hash))
             co_return;
@@ -195,12 +198,13 @@ Routine AssetBundleManager::CheckManifest() {
         m_oldManifestBundles = m_manifest->GetNames();
     co_await PrepareForUpdate();
     for (int retries = 2; retries >= 0 && !m_manifest; --retries) {
-        co_await LoadManifest();
+        std::string problem;
+        co_await LoadManifest(problem);
         if (m_manifest)
             break;
         if (retries > 0)
-            LogError(fmt::format("AssetBundleManager WWW Error ({}/{})  Retries: {} remain", m_rootUrl,
-                                 GetManifestName(), retries));
+            LogError(fmt::format("AssetBundleManager WWW Error ({}/{}): {}  Retries: {} remain", m_rootUrl,
+                                 GetManifestName(), problem, retries));
         else
             ShowManifestError(LocalizationManager::instance().GetText("DLC_Not_Available"));
         co_await WaitSeconds(2);
@@ -236,14 +240,14 @@ std::string AssetBundleManager::GetManifestHash() const {
     return BundleFile::HashOf(std::to_string(m_manifestVersion));
 }
 
-Routine AssetBundleManager::LoadManifest() {
+Routine AssetBundleManager::LoadManifest(std::string& problem) {
     const Answer<Outcome<InstalledBundle>> received;
     m_cache->Request(GetManifestName(), GetManifestHash(), {}, m_rootUrl + "/" + GetManifestName(), this,
                      received.Callback());
     if (const Outcome<InstalledBundle>& bundle = co_await received; bundle)
         m_manifest = AssetBundleManifest::Load(*bundle);
     else
-        Log::Warning(bundle.Error().message);
+        problem = bundle.Error().message;
 }
 
 void AssetBundleManager::ShowManifestError(const std::string& message) {

@@ -76,7 +76,7 @@ private:
     Routine CheckManifest();
     Routine FindVersion(std::string& version);
     Routine AskForMissingVersion();
-    Routine LoadManifest();
+    Routine LoadManifest(std::string& problem);
     Routine PrepareForUpdate();
     void ShowManifestError(const std::string& message);
     void LoadCacheFieldsFromPlayerPrefs();

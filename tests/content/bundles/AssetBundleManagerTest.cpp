@@ -25,7 +25,8 @@ protected:
         server.Write("names/texts/Localization.csv", "Key,English\nhello,Hello from afar\n");
         server.Write("pictures/config/Frame.json", "{}");
         WriteContent("data/config/environment.json",
-                     fmt::format(R"({{"EnableAssetBundles": true, "downloadUrls": {{"Standalones": "{}"}}}})",
+                     fmt::format(R"({{"EnableAssetBundles": true, "downloadUrls": {{"Standalones": "{}"}},
+                                      "Linux": {{"PromptDLCSize": true}}}})",
                                  server.server.Url("")));
         EnvironmentManager::instance().Initialize();
     }
@@ -99,6 +100,16 @@ TEST_F(AssetBundleManagerTest, GoesOnWithoutWhatCannotBeFetched) {
     EXPECT_TRUE(bundles.IsNewDLCVersionAvailable()) << "the next start tries again";
     EXPECT_EQ(Planks(), R"({"planks": 1})");
     EXPECT_NE(log.Take().find("Retries: 1 remain"), std::string::npos);
+}
+
+TEST_F(AssetBundleManagerTest, ASizeThatNobodyTellsIsAskedForAgain) {
+    server.Publish();
+    server.silentHeads = 4;  // of three bundles each time
+    Initialize();
+    EXPECT_EQ(std::ranges::count_if(server.server.requests,
+                                    [](const std::string& request) { return request.starts_with("HEAD"); }),
+              9);
+    EXPECT_TRUE(bundles.AreAllBundlesLoaded());
 }
 
 TEST_F(AssetBundleManagerTest, TheVersionIsPinnedForTheClient) {

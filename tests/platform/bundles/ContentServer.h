@@ -35,15 +35,19 @@ public:
     // What the next answers shall be like.
     std::atomic<size_t> cutAfter = 0;
     std::atomic<bool> spoil = false;
+    std::atomic<int> silentHeads = 0;  // that say no size
     LoopbackServer server{[this](const std::string& request) {
         std::string body = Read(request.substr(5, request.find(' ', 5) - 5));
         if (body.empty())
             return std::string("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
         if (spoil)
             body[body.size() / 2] ^= 1;
+        const bool isHead = request.starts_with("HEAD");
+        if (isHead && silentHeads > 0 && silentHeads-- > 0)
+            return std::string("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n");
         std::string answer =
             fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\nConnection: close\r\n\r\n", body.size());
-        return request.starts_with("HEAD") ? answer : answer + (cutAfter ? body.substr(0, cutAfter) : body);
+        return isHead ? answer : answer + (cutAfter ? body.substr(0, cutAfter) : body);
     }};
 
 private:
