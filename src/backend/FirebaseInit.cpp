@@ -22,6 +22,7 @@ void FirebaseInit::OnDependenciesChecked(const std::string& status) {
         return;
     }
     HalvestaManager::firebaseInstance = &Platform::Current().crashReporter;
+    CrashlyticsManager::instance().SetKeyValue("sessionId", SessionManager::sessionId());
     connections += Log::MessageEvent().Subscribe([](const std::string& message, LogKind kind) {
         if (kind == LogKind::Exception)
             CrashlyticsManager::instance().LogException(message);

@@ -20,6 +20,7 @@
 #include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
 #include "platform/Platform.h"
+#include "platform/ads/AdService.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -234,6 +235,7 @@ Routine SessionManager::Pause([[maybe_unused]] std::shared_ptr<const void> awake
     else
         KeepUnsavedData();  // who is on his way to another place may leave before he is saved
     HalvestaManager::instance().Pause();
+    Platform::Current().ads->SetPaused(true);
     co_await NextFrame();
 }
 
@@ -245,6 +247,7 @@ static void RestoreSound() {
 Routine SessionManager::Resume() {
     TellOfInterruption();  // a computer that slept didn't say so before
     HalvestaManager::instance().Resume();
+    Platform::Current().ads->SetPaused(false);
     // What an old save still sends would replace what was played elsewhere since. The login compares the two.
     if (initialized && m_save && Clock::Current().GetUtcTime() - m_pausedAt > QUICK_RETURN) {
         RestoreSound();

@@ -1,6 +1,5 @@
 #include <fmt/format.h>
 
-#include "backend/CrashlyticsManager.h"
 #include "backend/FirebaseInit.h"
 #include "backend/PlayFabManager.h"
 #include "backend/analytics/AnalyticsHelper.h"
@@ -51,7 +50,6 @@ const std::string& SessionManager::sessionId() {
 }
 
 void SessionManager::OnCreated() {
-    CrashlyticsManager::instance().SetKeyValue("sessionId", sessionId());
     if (!Application::Exists())
         return;
     Application& application = Application::Current();

@@ -37,6 +37,7 @@ public:
 
     virtual ~AdService() = default;
     virtual void Start(const Settings& settings) = 0;
+    virtual void SetPaused(bool paused) = 0;  // as the game is
     virtual bool IsRewardedVideoAvailable() const = 0;
     // The placement may be empty.
     virtual void ShowRewardedVideo(const std::string& placement) = 0;

@@ -15,6 +15,7 @@ public:
     explicit EmbeddedAds(Dispatcher& dispatcher) : m_dispatcher(dispatcher) {}
 
     void Start(const Settings& settings) override;
+    void SetPaused(bool paused) override { m_paused = paused; }
     bool IsRewardedVideoAvailable() const override { return m_started && !m_showing && !m_unavailable; }
     void ShowRewardedVideo(const std::string& placement) override;
     void SetVideoScreen(VideoScreen screen) override { m_screen = std::move(screen); }
@@ -23,6 +24,7 @@ public:
     void RequestOfferWallCredits() override;
 
     const Settings& GetSettings() const { return m_settings; }
+    bool IsPaused() const { return m_paused; }
     // For tests: no video to be had.
     void SetUnavailable(bool unavailable) { m_unavailable = unavailable; }
     // For tests: a wall, and what was earned on it.
@@ -38,6 +40,7 @@ private:
     Settings m_settings;
     VideoScreen m_screen;
     bool m_started = false;
+    bool m_paused = false;
     bool m_showing = false;
     bool m_unavailable = false;
     std::optional<int> m_offerWallCredits;

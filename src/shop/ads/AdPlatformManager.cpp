@@ -199,7 +199,7 @@ void AdPlatformManager::InternalRewardVideoViewComplete(bool success) {
 
 void AdPlatformManager::OnRewardVideoShowFailed(const ServiceError& error) {
     AddBreadcrumb(":RewardVideoViewFailed:", m_rewardVideoName);
-    SendError("AdServiceRewardVideo", "RewardedVideoShowFailEvent", error);
+    SendError("SuperSonicRewardVideo", "RewardedVideoShowFailEvent", error);
     EndRewardVideo(false);
 }
 
@@ -258,7 +258,7 @@ void AdPlatformManager::InternalOfferWallClosed() {
 void AdPlatformManager::InternalOfferWallShowFailed(const ServiceError& error) {
     m_offerWallContextTracking.clear();
     isOfferWallOpened = false;
-    SendError("AdServiceOfferWall", "OfferwallShowFailEvent", error);
+    SendError("SuperSonicOfferWall", "OfferwallShowFailEvent", error);
     offerWallShowFailedEvent.Raise();
 }
 
@@ -273,7 +273,7 @@ void AdPlatformManager::InternalOfferWallCredited(const OfferWallCredit& credit)
 }
 
 void AdPlatformManager::InternalGetOfferWallCreditsFailed(const ServiceError& error) {
-    SendError("AdServiceOfferWall", "GetOfferwallCreditsFailEvent", error);
+    SendError("SuperSonicOfferWall", "GetOfferwallCreditsFailEvent", error);
     offerWallGetCreditsFailedEvent.Raise();
 }
 

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "backend/analytics/AnalyticsHelper.h"
 #include "core/configuration/EnvironmentManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "engine/base/Log.h"
@@ -295,6 +296,7 @@ bool IAPPlatformManager::IsProductAvailableForSubscriptionManager(const std::str
     if (!ReadText(ReadPayload(receipt), "json").empty())
         return true;
     Log::Info("The product receipt does not contain enough information, the 'json' field is missing");
+    AnalyticsHelper::TrackEvent("IAP_product_receipt_missing_data", {});
     return false;
 }
 
