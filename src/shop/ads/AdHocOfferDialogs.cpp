@@ -106,7 +106,7 @@ void VideoOfferDialog::OnAcceptButtonClick() {
     const RewardVideoConfig* video = videos.GetRewardVideoConfig(m_rewardVideoName);
     if (!video)
         return Close(true);
-    const auto grant = [success = GetSuccessStep(), video] {
+    const auto grant = [success = GetSuccessStep(false), video] {
         RewardVideoManager::instance().GrantVideoRewards(video->name);
         success(video->rewards);
         SessionManager::instance().SaveUserImmediately({}, false);
@@ -115,7 +115,7 @@ void VideoOfferDialog::OnAcceptButtonClick() {
         return grant();
     if (videos.CanDisplayRewardVideo(video->name)) {
         AdHocRewardManager::instance().TryWatchAdHocVideoForReward(
-            m_offerConfig, GetSuccessStep(), [self = Ref<VideoOfferDialog>(this)](const std::string& error) {
+            m_offerConfig, GetSuccessStep(true), [self = Ref<VideoOfferDialog>(this)](const std::string& error) {
                 Log::Info(error);
                 if (self)
                     self->Close(true);
@@ -205,7 +205,7 @@ void AdHocSoftCurrencyConfirmDialog::CountUp(double from, double to) {
 }
 
 // The multiplied rewards come on top of the balloon's own and of those of the video.
-VideoOfferDialog::Success AdHocSoftCurrencyConfirmDialog::GetSuccessStep() {
+VideoOfferDialog::Success AdHocSoftCurrencyConfirmDialog::GetSuccessStep(bool) {
     return [self = Ref<AdHocSoftCurrencyConfirmDialog>(this), offer = m_offerConfig, rewards = m_rewards,
             multiplied = m_multipliedRewards, onRewarded = onAdHocRewarded](const Rewards&) {
         EconomyAnalyticsEvent economyEvent = MakeEconomyEvent("AdReward", "AdHocSoftCurrencyAd");
@@ -265,12 +265,13 @@ void AdHocUpgradeCurrencyConfirmDialog::Populate(std::shared_ptr<Options> newOpt
         SetSprite(rewardResourceIcon, SpriteManager::instance().GetResourceIcon(resource->GetResourceName()));
 }
 
-VideoOfferDialog::Success AdHocUpgradeCurrencyConfirmDialog::GetSuccessStep() {
+VideoOfferDialog::Success AdHocUpgradeCurrencyConfirmDialog::GetSuccessStep(bool isWatched) {
     const auto economyEvent =
         std::make_shared<EconomyAnalyticsEvent>(MakeEconomyEvent("AdReward", "AdHocUpgradeCurrencyAd"));
-    return [self = Ref<AdHocUpgradeCurrencyConfirmDialog>(this), offer = m_offerConfig,
-            economyEvent](const Rewards& rewards) {
-        AnalyticsHelper::TrackEvent(*economyEvent);
+    return [self = Ref<AdHocUpgradeCurrencyConfirmDialog>(this), offer = m_offerConfig, economyEvent,
+            isWatched](const Rewards& rewards) {
+        if (isWatched)
+            AnalyticsHelper::TrackEvent(*economyEvent);
         AdHocRewardManager::instance().DismissAdHocReward(offer->GetName());
         if (!self || self->IsClosing())
             return;

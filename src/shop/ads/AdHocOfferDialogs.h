@@ -39,9 +39,9 @@ protected:
     using ConfirmDialog::Populate;
 
     // Called with what the player has earned, the video's rewards included; all of it is granted by then. The dialog
-    // may be long gone when it runs.
+    // may be long gone when it runs. `isWatched`: for a video, not for a subscription or for want of one.
     using Success = std::function<void(const Rewards&)>;
-    virtual Success GetSuccessStep() = 0;
+    virtual Success GetSuccessStep(bool isWatched) = 0;
 
     OptionalRef<Button> goVIPButton;
     OptionalRef<Label> goVIPButtonText;
@@ -76,7 +76,7 @@ private:
                      (initialRewardText, multipliedRewardText, rewardText, rewardResourceIcons, multiplierDisplay,
                       multiplierText, rewardPreviewDisplay, rewardDisplay, dooberContainer, buttonGroup))
 
-    Success GetSuccessStep() override;
+    Success GetSuccessStep(bool isWatched) override;
     void RefreshDialogLayout();
     void CountUp(double from, double to);
     void ShowCombo();
@@ -109,7 +109,7 @@ public:
 private:
     WENDLOW_DESCRIBE(AdHocUpgradeCurrencyConfirmDialog, (VideoOfferDialog), (rewardText, rewardResourceIcon))
 
-    Success GetSuccessStep() override;
+    Success GetSuccessStep(bool isWatched) override;
 
     OptionalRef<Label> rewardText;
     OptionalRef<Image> rewardResourceIcon;

@@ -1,8 +1,9 @@
 #include "shop/store/PurchaseAnalytics.h"
 
+#include <fmt/format.h>
+
 #include "backend/analytics/AnalyticsHelper.h"
 #include "backend/publisher/HalvestaAPI.h"
-#include "core/utilities/StringUtil.h"
 #include "rewards/RewardHelper.h"
 #include "shop/store/IAPManager.h"
 
@@ -25,7 +26,7 @@ void PurchaseAnalytics::TrackSuccessfulPurchase(const IAPBundleConfig& bundle, c
     for (const auto& [resource, amount] : RewardHelper::GetResourceRewardAmounts(bundle.rewards)) {
         const std::string stem = AnalyticsHelper::GetStatKeyForResourceName(resource);
         if (!stem.empty())
-            fields[stem + "_change"] = StringUtil::FormatDouble(amount);
+            fields[stem + "_change"] = fmt::format("{}", amount);
     }
     publisher->analytics.FinishPurchase("SUCCESS", purchase.purchaseData, fields, purchase.validationCode);
 }

@@ -77,9 +77,9 @@ void NavigationBar::Populate(const GameboardOptions& options) {
 }
 
 void NavigationBar::OnNavigationButtonClick(BaseNavigationButton* button) {
+    TrackClick(button);  // first: a button that was promoted looks like any other once it is selected
     if (button && button->CanSelect())
         SelectNavigationButton(button);
-    TrackClick(button);
     navigationBarClickDelegates.Raise();
 }
 
