@@ -173,7 +173,7 @@ TEST_F(PrerequisitesTest, ConditionsOnPlatformAndModeHoldWhereTheyAreMet) {
         bool holds;
         const char* warning = "";
     } cases[] = {
-        {R"({"$type": "PlatformPrerequisite", "platforms": ["Standalones", "Android"]})", true},
+        {R"({"$type": "PlatformPrerequisite", "platforms": ["Android", "Linux"]})", true},
         {R"({"$type": "PlatformPrerequisite", "platforms": []})", false},
         {R"({"$type": "PlatformPrerequisite"})", false,
          "Cannot check PlatformPrerequisite; \"platforms\" field is not set."},

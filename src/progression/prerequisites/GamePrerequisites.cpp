@@ -6,6 +6,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/EnvironmentManager.h"
+#include "core/device/SystemInfoHelper.h"
 #include "core/startup/GameManager.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "engine/reflection/Register.h"
@@ -33,7 +34,7 @@ bool GameModePrerequisite::Check() const {
 bool PlatformPrerequisite::Check() const {
     if (!platforms)
         return WarnFieldNotSet("platforms");
-    return std::ranges::count(*platforms, PlatformUtil::GetBuildPlatform()) > 0;
+    return std::ranges::count(*platforms, SystemInfoHelper::platform()) > 0;
 }
 
 bool DevelopmentModePrerequisite::Check() const {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/GameMode.h"
-#include "core/device/PlatformBindings.h"
 #include "progression/prerequisites/IPrerequisite.h"
 
 namespace wendlow {
@@ -29,7 +28,7 @@ public:
 
 class PlatformPrerequisite : public BasePrerequisite {
 public:
-    std::optional<std::vector<BuildPlatform>> platforms;
+    std::optional<std::vector<std::string>> platforms;  // as SystemInfoHelper names them
 
     bool Check() const override;
 
