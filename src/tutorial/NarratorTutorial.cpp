@@ -11,6 +11,7 @@
 #include "events/UserEventManager.h"
 #include "tutorial/NarratorDialog.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/shell/BaseDialog.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -48,8 +49,13 @@ Routine NarratorTutorial::Teach() {
     co_await WaitForDelay();
     initialized = true;
     co_await WaitForDisplayedDialog();
-    co_await WaitUntil([] { return !TutorialManager::instance().IsAnyTutorialInescapable(); });  // one at a time
+    co_await WaitUntil([] { return CanOpenDialog() && !TutorialManager::instance().IsAnyTutorialInescapable(); });
     DisplayNarratorDialog();
+}
+
+bool NarratorTutorial::CanOpenDialog() {
+    const BaseDialog* const dialog = ViewManager::instance().activeDialog();
+    return !dialog || dialog->AllowsDialogsAbove();
 }
 
 Routine NarratorTutorial::WaitForDelay() {

@@ -32,6 +32,8 @@ public:
 protected:
     bool IsNarratorSpeaking() const;
     Routine Teach();  // waits until it is time, then speaks
+    // While a reward is revealed no other dialog can open, and what is said then would be lost.
+    static bool CanOpenDialog();
     Routine WaitForDelay();
     Routine WaitForDisplayedDialog();
     Routine WaitForDisplayedScreen();

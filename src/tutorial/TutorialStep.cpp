@@ -214,6 +214,7 @@ Routine TutorialStep::Initialize() {
         OnFinished(false);
         co_return;
     }
+    co_await WaitUntil([] { return CanOpenDialog(); });
     BeginEffects();
     while (GetStepConfig()->waitForMoreScreenToLoad && !ViewManager::instance().IsActiveScreen("MoreScreen"))
         co_await NextFrame();
@@ -234,6 +235,11 @@ void TutorialStep::BeginEffects() {
         DialogHelper::DisplayWorkerInfoDialog(worker, true);
     if (step.inboxReward && TakePresent())
         step.inboxReward->Apply(1, nullptr, true);
+}
+
+// Those two stand at the upper edge.
+bool TutorialStep::PointsUp() const {
+    return WaitsFor(Events::SettingsButtonClicked) || WaitsFor(Events::CraftingButtonClicked);
 }
 
 SceneObject* TutorialStep::GetNavPointerTarget() {

@@ -69,6 +69,7 @@ public:
     bool CheckCanInitialize() const override { return true; }
     bool CheckIsFinished() override { return m_stepComplete && !IsNarratorSpeaking(); }
     SceneObject* GetNavPointerTarget() override;
+    bool PointsUp() const override;
     void RefreshNavPointer() override;
     void OnStepCompletionAction() { m_stepComplete = true; }
 

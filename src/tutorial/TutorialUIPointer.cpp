@@ -24,7 +24,16 @@ void TutorialUIPointer::OnTick(float) {
     image->GetRect().SetAnchoredPosition({0, pivot + hoverHeight * std::sin(phase)});
 }
 
+void TutorialUIPointer::SetPointingUp(bool up) {
+    if (m_pointingUp == up || m_rotation.IsRunning())
+        return;
+    m_pointingUp = up;
+    m_rotation = Tween::Rotate(GetObject(), up ? 180 : 0, TWEEN_ROTATE_TIME).SetRealTime();
+}
+
 void TutorialUIPointer::SetPointingUpInstant(bool up) {
+    m_rotation.Cancel();
+    m_pointingUp = up;
     GetRect().SetRotation(up ? 180 : 0);
 }
 

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/input/PointerHandlers.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
 
@@ -17,7 +18,10 @@ class TutorialUIPointer : public BaseBehaviour, public IDragHandler {
 public:
     using TutorialUIPointerDelegate = std::function<void(TutorialUIPointer&)>;
 
-    // From below instead of from above.
+    static constexpr float TWEEN_ROTATE_TIME = 0.13f;
+
+    // From below instead of from above; it swings round.
+    void SetPointingUp(bool up);
     void SetPointingUpInstant(bool up);
     void SetCanvasSorting(std::string_view sortingLayerName);
     const std::string& GetCanvasSortingString() const;
@@ -43,6 +47,8 @@ private:
     float hoverHeight = 0;
     float hoverSpeedMultiplier = 1;
     bool m_isVisible = true;
+    bool m_pointingUp = false;
+    Tween m_rotation;
 
     TutorialUIPointerDelegate m_onPointerClick;
 };

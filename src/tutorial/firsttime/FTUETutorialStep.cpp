@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollView.h"
 #include "tutorial/TutorialUIPointer.h"
 #include "tutorial/firsttime/FTUETutorial.h"
 #include "ui/navigation/HintsArrowsPanel.h"
@@ -74,7 +75,20 @@ void FTUETutorialStep::RefreshScrollPointer() {
         scrollNavPointer->SetOnClick([this](TutorialUIPointer&) { ScrollToTarget(); });
     }
     scrollNavPointer->SetCanvasSorting(navPointer->GetCanvasSortingString());
+    FollowScrolling();
     PlaceScrollPointer();
+}
+
+// Of the list that the target stands in, or of the board, whose camera follows its scroll view.
+void FTUETutorialStep::FollowScrolling() {
+    const GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    ScrollView* scrolling = navPointer->GetObject().GetComponentInParent<ScrollView>();
+    if (!scrolling && board)
+        scrolling = board->scrollRect;
+    if (m_scrolling == scrolling)
+        return;
+    m_scrolling = scrolling;
+    m_scrollChange = scrolling ? scrolling->onChanged.Subscribe([this](Vec2) { PlaceScrollPointer(); }) : Connection();
 }
 
 float FTUETutorialStep::GetUpperEdgeOfBoard(const SceneObject& panel) {
@@ -107,8 +121,8 @@ void FTUETutorialStep::PlaceScrollPointer() {
     const bool isShown = isBeyond && pointer.IsActiveInHierarchy() && !views.activeDialog();
     edge.GetObject().SetActive(isShown);
     if (!isShown)
-        return;
-    edge.SetPointingUpInstant(!isBelow);
+        return edge.SetPointingUpInstant(false);
+    edge.SetPointingUp(!isBelow);
     // On the board over the stairs in the middle, where it covers no price and points at no house.
     edge.GetRect().SetLocalPosition({isInShop ? place.x : view.Center().x, isBelow ? lowest : highest});
 }

@@ -10,6 +10,7 @@ namespace wendlow {
 
 class Button;
 class FTUETutorial;
+class ScrollView;
 
 class FTUETutorialStepConfig : public TutorialConfig {
 public:
@@ -76,11 +77,14 @@ private:
     WENDLOW_DESCRIBE(FTUETutorialStep, (PointerGuidedNarratorTutorial), ())
 
     void RefreshScrollPointer();
+    void FollowScrolling();
     static float GetUpperEdgeOfBoard(const SceneObject& panel);
 
     Ref<FTUETutorial> m_parentTutorial;
     Ref<Button> m_finalButton;
     Connection m_finalClick;
+    Ref<ScrollView> m_scrolling;  // what moves the target
+    Connection m_scrollChange;
 };
 
 }  // namespace wendlow

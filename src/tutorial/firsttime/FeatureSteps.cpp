@@ -42,6 +42,7 @@ WENDLOW_REGISTER(FTUEOpenCraftScreen)
 WENDLOW_REGISTER(FTUETradeLeaderboardsTokens)
 WENDLOW_REGISTER(FTUEBuyTokenProduction)
 WENDLOW_REGISTER(FTUECollectPersonalReward)
+WENDLOW_REGISTER(FTUEOpenEventMilestones)
 WENDLOW_REGISTER(FTUEExitEvent)
 WENDLOW_REGISTER(FTUEOpenAchievements)
 WENDLOW_REGISTER(FTUETutorialEquipCosmetics)
@@ -58,6 +59,11 @@ Button* GetCraftingButton() {
         board && board->topHUDPanel ? board->topHUDPanel->topPanelInstance.Get() : nullptr;
     const SceneObject* const target = panel ? panel->eventCraftingButtonTutorialPointerTarget.Get() : nullptr;
     return target && !views.activeDialog() && !views.activeScreen() ? target->GetComponentInParent<Button>() : nullptr;
+}
+
+const GameboardBottomPanel* GetNavigationBar() {
+    const GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    return board && board->bottomHUDPanel ? board->bottomHUDPanel->bottomPanelInstance.Get() : nullptr;
 }
 
 const EventCraftScreen* GetCraftScreen() {
@@ -179,6 +185,13 @@ Button* FTUECollectPersonalReward::FindFinalButton() {
     return dialog ? dialog->GetCollectButton() : nullptr;
 }
 
+SceneObject* FTUEOpenEventMilestones::GetNavPointerTarget() {
+    const GameboardBottomPanel* const bar = GetNavigationBar();
+    FinishOnClick(bar && bar->eventButton() ? bar->eventButton()->GetObject().GetComponentInChildren<Button>()
+                                            : nullptr);
+    return nullptr;
+}
+
 Routine FTUEExitEvent::Initialize() {
     co_await FTUETutorialStep::Initialize();
     co_await WaitForDisplayedDialog();
@@ -207,10 +220,7 @@ Button* FTUEOpenAchievements::FindFinalButton() {
 }
 
 SceneObject* FTUEOpenAchievements::FindWay() {
-    const ViewManager& views = ViewManager::instance();
-    const GameboardPanel* const board = views.activeScreen() ? nullptr : views.GetGameboardPanel();
-    const GameboardBottomPanel* const bar =
-        board && board->bottomHUDPanel ? board->bottomHUDPanel->bottomPanelInstance.Get() : nullptr;
+    const GameboardBottomPanel* const bar = ViewManager::instance().activeScreen() ? nullptr : GetNavigationBar();
     return bar && bar->workerButton() ? &bar->workerButton()->GetObject() : nullptr;
 }
 

@@ -88,6 +88,15 @@ private:
     WENDLOW_DESCRIBE(FTUECollectPersonalReward, (FTUEButtonStep), ())
 };
 
+// Look at a live event's milestones. Nothing points there.
+class FTUEOpenEventMilestones : public FTUEButtonStep {
+public:
+    SceneObject* GetNavPointerTarget() override;
+
+private:
+    WENDLOW_DESCRIBE(FTUEOpenEventMilestones, (FTUEButtonStep), ())
+};
+
 // Learn where the way home is, as soon as the milestones of a live event are open.
 class FTUEExitEvent : public FTUEButtonStep {
 public:

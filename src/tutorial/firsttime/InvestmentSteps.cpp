@@ -154,12 +154,26 @@ bool FTUETutorialAutomateInvestmentStep::CheckIsFinished() {
     return !GetInvestmentConfig() || IsPointless();
 }
 
+void FTUETutorialAutomateInvestmentStep::CloseBuildingPage() {
+    if (auto* const dialog = dynamic_cast<InvestmentInfoDialog*>(ViewManager::instance().activeDialog()))
+        dialog->Close();
+}
+
+void FTUETutorialAutomateInvestmentStep::OnStepActivate() {
+    CloseBuildingPage();
+    FTUETutorialInvestmentStep::OnStepActivate();
+}
+
 void FTUETutorialAutomateInvestmentStep::OnFinished(bool track) {
     const auto* const step = GetStepConfig<FTUETutorialAutomateInvestmentStepConfig>();
-    auto* const dialog = dynamic_cast<InvestmentInfoDialog*>(ViewManager::instance().activeDialog());
-    if (step && step->closeDialogOnFinish && dialog)
-        dialog->Close();
+    if (step && step->closeDialogOnFinish)
+        CloseBuildingPage();
     FTUETutorialInvestmentStep::OnFinished(track);
+}
+
+bool FTUETutorialAutomateInvestmentStep::IsCarrier() const {
+    const auto* const step = GetInvestmentConfig();
+    return step && (step->investmentType == "Collector" || step->investmentType == "Seller");
 }
 
 bool FTUETutorialAutomateInvestmentStep::CanTrainWorker() const {
@@ -182,8 +196,10 @@ SceneObject* FTUETutorialAutomateInvestmentStep::GetNavPointerTarget() {
     }
     if (const auto* dialog = dynamic_cast<WorkerInfoDialog*>(open))
         return CanTrainWorker() ? dialog->GetObject().FindDescendant("levelUpButton") : nullptr;
-    if (open || (!canAutomate && !CanTrainWorker()))
+    if (open)
         return nullptr;
+    if (!canAutomate && !CanTrainWorker())
+        return IsCarrier() ? FTUETutorialInvestmentStep::GetNavPointerTarget() : nullptr;
     const BaseInvestmentLocator* const locator = GetLocator();
     const InvestmentAutomationButtonContainer* const container =
         locator && locator->investmentScenery ? locator->investmentScenery->automationFeatureButtonContainer.Get()

@@ -75,6 +75,7 @@ public:
 // Let a worker run an investment, after training him if that is necessary.
 class FTUETutorialAutomateInvestmentStep : public FTUETutorialInvestmentStep {
 public:
+    void OnStepActivate() override;
     void OnFinished(bool track) override;
     bool CheckIsFinished() override;
     bool CanShowNarratorStep(int narratorStep) const override;
@@ -90,6 +91,9 @@ protected:
 private:
     WENDLOW_DESCRIBE(FTUETutorialAutomateInvestmentStep, (FTUETutorialInvestmentStep), ())
 
+    static void CloseBuildingPage();
+    // Whether it carries or sells, which brings the coins that it costs.
+    bool IsCarrier() const;
     bool IsWorkerTrained() const;
     bool CanTrainWorker() const;
 };

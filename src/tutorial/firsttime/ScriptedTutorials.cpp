@@ -20,7 +20,9 @@ WENDLOW_REGISTER(FTUETutorialAutomation)
 WENDLOW_REGISTER(FTUETutorialWorker)
 WENDLOW_REGISTER(FTUETutorialEOC)
 WENDLOW_REGISTER(FTUETutorialMap)
+WENDLOW_REGISTER(FTUECraftTutorial)
 WENDLOW_REGISTER(FTUETutorialEventCosmetics)
+WENDLOW_REGISTER(FTUETutorialEventExit)
 
 namespace {
 
@@ -62,7 +64,7 @@ void FTUETutorialIntroduction::ArrangeHUD() {
     ShowNavigationBar(false);
     if (TopHUDPanel* hud = GetTopHUD()) {
         hud->SetTrackedResourceContainerHidden(!hasSold);
-        hud->SetQuestHUDHidden(!hasSold);
+        hud->SetQuestHUDHidden(!hasSold || IsCounterSpokenOf());
         hud->SetSecondaryResourceContainerHidden(!hasHadQuest);
         hud->SetPremiumResourceContainer(!hasHadQuest);
         hud->SetPrestigeLevelContainerHidden(!hasHadQuest);
@@ -95,11 +97,14 @@ void FTUETutorialAutomation::ArrangeHUD() {
     if (const TopHUDPanel* hud = GetTopHUD())
         HideBanners(*hud);
     std::vector<std::string_view> explained;
-    for (const std::string_view name : {TutorialName::FTUEAutomateGeneratorPrestigeTwo,
-                                        TutorialName::FTUEAutomateCollector, TutorialName::FTUEAutomateSeller})
-        if (const auto* step = dynamic_cast<FTUETutorialAutomateInvestmentStep*>(GetRunningStep(name));
-            step && IsStepActive(name))
-            explained.emplace_back(step->investmentName());
+    const auto explain = [&explained](const FTUETutorialStep* step) {
+        if (const auto* lesson = dynamic_cast<const FTUETutorialAutomateInvestmentStep*>(step))
+            explained.emplace_back(lesson->investmentName());
+    };
+    for (const Ref<FTUETutorialStep>& step : activeSteps)
+        explain(step);
+    if (IsStepActive(TutorialName::FTUEAutomateCollector))  // who carries and who sells can be had together
+        explain(GetRunningStep(TutorialName::FTUEAutomateSeller));
     if (IsLearnt(TutorialName::FTUEAutomateGeneratorPrestigeTwo) && explained.empty())
         ShowAllAutomationButtons();
     else

@@ -70,6 +70,15 @@ private:
     WENDLOW_DESCRIBE(FTUETutorialMap, (FTUETutorial), ())
 };
 
+// The workbench of live events.
+class FTUECraftTutorial : public FTUETutorial {
+public:
+    int GetQuestCellLimit() const override { return 3; }
+
+private:
+    WENDLOW_DESCRIBE(FTUECraftTutorial, (FTUETutorial), ())
+};
+
 // What a dress is good for.
 class FTUETutorialEventCosmetics : public FTUETutorial {
 public:
@@ -78,6 +87,15 @@ public:
 
 private:
     WENDLOW_DESCRIBE(FTUETutorialEventCosmetics, (FTUETutorial), ())
+};
+
+// The way home from a live event.
+class FTUETutorialEventExit : public FTUETutorial {
+public:
+    int GetQuestCellLimit() const override { return 3; }
+
+private:
+    WENDLOW_DESCRIBE(FTUETutorialEventExit, (FTUETutorial), ())
 };
 
 }  // namespace wendlow
