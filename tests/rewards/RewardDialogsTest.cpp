@@ -1,11 +1,17 @@
+#include "content/names/SpriteManager.h"
+#include "core/startup/GameManager.h"
 #include "economy/prestige/PrestigeConfig.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "engine/graphics/SpriteAtlas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "events/UserEventManager.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/TraitRewards.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/LootManager.h"
+#include "rewards/loot/PackRewards.h"
 #include "rewards/loot/RuleRewards.h"
 #include "rewards/views/RewardsConfirmDialog.h"
 #include "tests/ui/shell/ShellFixture.h"
@@ -62,6 +68,21 @@ TEST_F(RewardDialogsTest, AChestMakesAWorkshopAsGoodAsWasPromised) {
     ASSERT_TRUE(DialogHelper::DisplayRewardConfirmDialog({reward}, false));
     Run(300);
     EXPECT_EQ(Find("descriptionText")->GetComponent<Label>()->GetText(), promised);
+}
+
+TEST_F(RewardDialogsTest, AJourneyMayHaveCratesAndCardsOfItsOwn) {
+    const std::string place = UserEventManager::instance().TryAppendEligibleEventTemplateName("");
+    ASSERT_FALSE(place.empty());
+    SpriteManager::instance().LoadCSV("PackRollReward_Crate_Common,Chest_Common\nPackRollReward_Crate_Common" + place +
+                                      ",Chest_Frozen\nWorkerRarityIcon_Backing" + place + ",Icon_Clock\n");
+    PackRewards crate;
+    crate.localizationKey = "Crate_Common";
+    EXPECT_EQ(crate.GetIcon(GameMode::None), SpriteAtlas::Find("Chest_Common"));
+    GameManager::instance().gameMode = GameMode::UserEvent;
+    EXPECT_EQ(crate.GetIcon(GameMode::None), SpriteAtlas::Find("Chest_Frozen"));
+    ASSERT_TRUE(DialogHelper::DisplayRewardConfirmDialog({std::make_shared<ResourceReward>("Workers", 10)}, false));
+    EXPECT_EQ(Find("cardBacking")->GetComponent<Image>()->GetSprite(), SpriteAtlas::Find("Icon_Clock"));
+    GameManager::instance().gameMode = GameMode::Default;
 }
 
 TEST_F(RewardDialogsTest, AQuestsChestHoldsWhatTheVillageAsksOfItsWorkers) {

@@ -134,7 +134,7 @@ Rewards PackRewards::GetPackRewardDatas() const {
 }
 
 const Sprite* PackRewards::GetIcon(GameMode) const {
-    return SpriteManager::instance().LoadPrefixedSprite("PackRollReward_", localizationKey);
+    return SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("PackRollReward_", localizationKey);
 }
 
 std::string PackRewards::LocalizeAmount(int applicationCount) const {

@@ -181,18 +181,19 @@ void RewardCell::ClearWorkerCellsFan() {
     m_workerCellsFan.clear();
 }
 
-void RewardCell::OnClick() {
-    const std::shared_ptr<IReward> content = GetContent(data);
+bool RewardCell::OpenPage(const std::shared_ptr<IReward>& reward) {
+    const std::shared_ptr<IReward> content = GetContent(reward);
     if (const auto* cards = dynamic_cast<const IWorkerCardReward*>(content.get())) {
         const std::string worker = cards->GetWorkerName();
-        WorkerConfig* config = worker.empty() ? nullptr : WorkerManager::instance().GetWorkerConfig(worker);
-        if (config)
-            DialogHelper::DisplayWorkerInfoDialog(config, true);
-    } else if (auto pack = std::dynamic_pointer_cast<PackRewards>(content)) {
-        DialogHelper::DisplayPackRewardsPreviewDialog(std::move(pack), true);
-    } else if (const auto* item = dynamic_cast<const ItemReward*>(content.get())) {
-        DialogHelper::DisplayItemInfoDialog(item->name);
+        WorkerConfig* config = worker.empty() ? nullptr : WorkerManager::instance().GetWorkerConfig(worker, true);
+        return config && DialogHelper::DisplayWorkerInfoDialog(config, true);
     }
+    if (auto pack = std::dynamic_pointer_cast<PackRewards>(content))
+        return DialogHelper::DisplayPackRewardsPreviewDialog(std::move(pack), true) != nullptr;
+    const auto* item = dynamic_cast<const ItemReward*>(content.get());
+    if (item)
+        DialogHelper::DisplayItemInfoDialog(item->name);
+    return item != nullptr;
 }
 
 Cell* RewardCellLayout::GetCellTemplate(const IReward& reward) const {

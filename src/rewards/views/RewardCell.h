@@ -25,7 +25,9 @@ public:
     // Further cards slide out from behind the first one.
     void AddWorkerCellsFan();
     void ClearWorkerCellsFan();
-    void OnClick();
+    void OnClick() { OpenPage(data); }
+    // Of the helper, the crate or the item that the reward brings. False when it has none here.
+    static bool OpenPage(const std::shared_ptr<IReward>& reward);
 
     WorkerPanel* GetWorkerPanel() const;  // null before the cell has shown worker cards
 

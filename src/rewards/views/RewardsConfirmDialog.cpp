@@ -101,7 +101,8 @@ void RewardsConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newO
             button->SetEnabled(false);  // no dialog opens above this one: a tap there goes on as everywhere
     if (auto* element = summaryList->GetComponent<LayoutElement>())
         element->SetPreferred(Axis::Vertical, rewardCellLayout->GetRowsHeight());
-    SetSprite(cardBacking, SpriteManager::instance().LoadPrefixedSprite("WorkerRarityIcon_", "Backing"));
+    SetSprite(cardBacking,
+              SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("WorkerRarityIcon_", "Backing"));
     PopulateChest(*rewardOptions);
     animator->SetSpeed(1);
     m_nextButtonEnabled = false;

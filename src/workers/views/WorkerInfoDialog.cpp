@@ -7,9 +7,12 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/session/SessionManager.h"
+#include "core/startup/GameManager.h"
 #include "core/utilities/ColorUtil.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/graphics/SpriteAtlas.h"
+#include "engine/motion/ParticleEmitter.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -46,10 +49,12 @@ WorkerManager& Workers() {
     return WorkerManager::instance();
 }
 
-// A new number still has the colour in which it was promised.
-void CelebrateBonus(Label* bonus, const Label* promise) {
+// A new number still has the colour in which it was promised, and a light behind it.
+void CelebrateBonus(Label* bonus, const Label* promise, Image* light) {
     if (!bonus || !promise)
         return;
+    if (light)
+        Flash(*light);
     Pulse(bonus->GetObject(), 1.2f, 0.2f);
     bonus->SetColor(promise->GetColor());
     Tween::Tint(bonus->GetObject(), Color::White(), 0.4f).SetDelay(0.4f);
@@ -71,6 +76,11 @@ void WorkerInfoDialog::OnCreated() {
         if (workerConfig && workerConfig->name == worker)
             CelebrateLevelUp();
     });
+}
+
+void WorkerInfoDialog::OnHidden() {
+    BaseDialog::OnHidden();
+    SetActive(workerLevelUpPfx, false);  // else it would play again when he comes back
 }
 
 void WorkerInfoDialog::OnClosed() {
@@ -111,16 +121,15 @@ void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig, bool isAboutSkin)
 // The worker as he is comes first, then his skins.
 void WorkerInfoDialog::PopulateSkins() {
     const std::vector<WorkerSkinConfig*> skins = Workers().GetSkinConfigsForWorker(baseWorkerConfig->name);
-    SetActive(skinsPanel, !skins.empty());
+    SetActive(skinsPanel, GameManager::instance().gameMode != GameMode::UserEvent);  // nobody has any on a journey
     SetActive(skinBonus, !skins.empty());
     SetActive(totalBonus, !skins.empty());
-    if (!workerCellLayout || skins.empty())
-        return;
-    const bool isOpen = Workers().AreSkinsOpen();
-    SetActive(workerCellLayout, isOpen);
-    SetActive(noSkinsText, !isOpen);
-    SetText(noSkinsText, LocalizationManager::instance().GetText("unlock_skins"));
-    if (!isOpen)
+    const bool canChoose = !skins.empty() && Workers().AreSkinsOpen();
+    SetActive(workerCellLayout, canChoose);
+    SetActive(noSkinsText, !canChoose);
+    SetText(noSkinsText, LocalizationManager::instance().GetText(
+                             skins.empty() ? "WorkerInfoDialog_WorkerSkinsPanel_NoSkinsForWorker" : "unlock_skins"));
+    if (!workerCellLayout || !canChoose)
         return;
     WorkerConfigs looks{baseWorkerConfig};
     looks.insert(looks.end(), skins.begin(), skins.end());
@@ -247,6 +256,11 @@ void WorkerInfoDialog::RefreshLevelUp() {
              Workers().HaveRequiredResourcesToLevelUp(workerConfig) ? Color::White() : ColorUtil::LACKING);
     SetSprite(levelUpButtonResourceImage, SpriteManager::instance().GetResourceIcon("Workers"));
     SetText(levelUpButtonText, texts.GetText(isSkin ? "LevelUpSkinButton" : "LevelUpButton"));
+    if (levelUpButton) {
+        const std::string& face = isSkin ? levelUpButonWorkerSkinSprite : levelUpButonWorkerSprite;
+        SetSprite(levelUpButton->GetComponent<Image>(), SpriteAtlas::Get(face));
+        levelUpButton->SetPressedSprite(SpriteAtlas::Get(face + "_Pressed"));
+    }
     if (m_canLevel)
         ShowAdvice("WorkerInfoDialog_LevelUpReady");
     else if (lacksCards)
@@ -308,12 +322,15 @@ void WorkerInfoDialog::CelebrateLevelUp() {
     Refresh();
     const bool isSkin = workerConfig.Get() != baseWorkerConfig.Get();
     if (isSkin)
-        CelebrateBonus(workerSkinCurrentBonusText, workerSkinNextBonusText);
+        CelebrateBonus(workerSkinCurrentBonusText, workerSkinNextBonusText, skinBonusLights);
     else
-        CelebrateBonus(baseWorkerCurrentBonusText, baseWorkerNextBonusText);
-    CallAfter(0.6, [this] { CelebrateBonus(totalWorkerCurrentBonusText, totalWorkerNextBonusText); });
+        CelebrateBonus(baseWorkerCurrentBonusText, baseWorkerNextBonusText, baseBonusLights);
+    CallAfter(0.6, [this] { CelebrateBonus(totalWorkerCurrentBonusText, totalWorkerNextBonusText, totalBonusLights); });
+    if (!workerLevelUpPfx)
+        return;
     // Off and on again, so that it starts anew.
     SetActive(workerLevelUpPfx, false);
+    workerLevelUpPfx->SetSprite(workerPanel->GetStar());
     SetActive(workerLevelUpPfx, true);
 }
 

@@ -8,6 +8,7 @@
 namespace wendlow {
 
 class Image;
+class ParticleEmitter;
 class WorkerCell;
 class WorkerCellLayout;
 class WorkerConfig;
@@ -25,6 +26,7 @@ public:
     void OnLevelUpClick();
     void OnShopButtonClick();
 
+    void OnHidden() override;
     void OnClosed() override;
     void OnEnabled() override;
     void OnCreated() override;
@@ -32,11 +34,12 @@ public:
 protected:
     WENDLOW_DESCRIBE(WorkerInfoDialog, (BaseDialog),
                      (workerPanel, workerLocator, descriptionText, resourceCostText, levelUpButton, levelUpButtonText,
-                      levelUpButtonResourceImage, missingCardsButton, shopButton, workerLevelUpPfx, infoText,
-                      baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText, skinBonus,
-                      skinInfoText, workerSkinCurrentBonusText, workerSkinNextBonusArrow, workerSkinNextBonusText,
-                      totalBonus, totalWorkerCurrentBonusText, totalWorkerNextBonusArrow, totalWorkerNextBonusText,
-                      skinsPanel, workerCellLayout, noSkinsText))
+                      levelUpButtonResourceImage, levelUpButonWorkerSprite, levelUpButonWorkerSkinSprite,
+                      missingCardsButton, shopButton, workerLevelUpPfx, infoText, baseBonusLights, skinBonusLights,
+                      totalBonusLights, baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText,
+                      skinBonus, skinInfoText, workerSkinCurrentBonusText, workerSkinNextBonusArrow,
+                      workerSkinNextBonusText, totalBonus, totalWorkerCurrentBonusText, totalWorkerNextBonusArrow,
+                      totalWorkerNextBonusText, skinsPanel, workerCellLayout, noSkinsText))
 
     // How to get the worker, in place of the way to the next level.
     virtual void ShowWayToUnowned();
@@ -67,8 +70,10 @@ private:
     OptionalRef<Button> levelUpButton;
     OptionalRef<Label> levelUpButtonText;
     OptionalRef<Image> levelUpButtonResourceImage;
-    OptionalRef<Button> missingCardsButton;  // in its place while portraits are missing
-    OptionalRef<SceneObject> workerLevelUpPfx;
+    std::string levelUpButonWorkerSprite = "Button_Green";
+    std::string levelUpButonWorkerSkinSprite = "Button_Blue";
+    OptionalRef<Button> missingCardsButton;         // in its place while portraits are missing
+    OptionalRef<ParticleEmitter> workerLevelUpPfx;  // throws the stars of a worker, or those of a skin
     OptionalRef<Label> baseWorkerCurrentBonusText;
     OptionalRef<SceneObject> baseWorkerNextBonusArrow;
     OptionalRef<Label> baseWorkerNextBonusText;
@@ -81,6 +86,9 @@ private:
     OptionalRef<Label> totalWorkerCurrentBonusText;
     OptionalRef<SceneObject> totalWorkerNextBonusArrow;
     OptionalRef<Label> totalWorkerNextBonusText;
+    OptionalRef<Image> baseBonusLights;  // behind the number that has just risen
+    OptionalRef<Image> skinBonusLights;
+    OptionalRef<Image> totalBonusLights;
     OptionalRef<SceneObject> skinsPanel;
     OptionalRef<WorkerCellLayout> workerCellLayout;
     OptionalRef<Label> noSkinsText;

@@ -2,10 +2,12 @@
 
 #include "content/audio/AudioManager.h"
 #include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
@@ -22,11 +24,15 @@ void WorkerUnlockDialog::Populate(WorkerConfig* newWorkerConfig) {
     if (!newWorkerConfig)
         return;
     workerPanel->Populate(newWorkerConfig, true, false);
+    const SpriteManager& sprites = SpriteManager::instance();
+    const bool isSkin = WorkerManager::WorkerConfigIsSkin(newWorkerConfig);
+    const Sprite* ofSkins =
+        isSkin ? sprites.LoadPrefixedSpriteForCurrentGameMode("WorkerSkinRarityIcon_", "Backing", true) : nullptr;
+    SetSprite(cardBacking,
+              ofSkins ? ofSkins : sprites.LoadPrefixedSpriteForCurrentGameMode("WorkerRarityIcon_", "Backing"));
     SetText(descriptionText, newWorkerConfig->LocalizeDescription());
-    SetText(workerUnlockTitleText,
-            LocalizationManager::instance().GetPrefixedText(
-                "InfoMessage_RewardsConfirmDialog_",
-                WorkerManager::WorkerConfigIsSkin(newWorkerConfig) ? "NewWorkerSkin" : "NewWorker"));
+    SetText(workerUnlockTitleText, LocalizationManager::instance().GetPrefixedText(
+                                       "InfoMessage_RewardsConfirmDialog_", isSkin ? "NewWorkerSkin" : "NewWorker"));
     WorkerManager& workers = WorkerManager::instance();
     if (InvestmentManager::instance().IsInvestmentUnlocked(workers.GetAssignedInvestmentName(newWorkerConfig->name)))
         workers.news.AddUpgraded(newWorkerConfig->name);

@@ -15,10 +15,12 @@ public:
     void Populate(WorkerConfig* newWorkerConfig);
 
 private:
-    WENDLOW_DESCRIBE(WorkerUnlockDialog, (BaseDialog), (workerUnlockTitleText, workerPanel, descriptionText))
+    WENDLOW_DESCRIBE(WorkerUnlockDialog, (BaseDialog),
+                     (workerUnlockTitleText, workerPanel, cardBacking, descriptionText))
 
     Ref<Label> workerUnlockTitleText;
     Ref<WorkerPanel> workerPanel;
+    Ref<Image> cardBacking;  // before it turns over
     Ref<Label> descriptionText;
 };
 

@@ -64,8 +64,9 @@ Routine WorkerUpgradeDialog::ShowWorkerUpgradeInfo() {
     ShowEffect();
     AudioManager::instance().PlayEffect("Worker_Upgrade");
     if (m_locator) {
-        m_locator->AllowProductionInfoTextUpdate(true);
         co_await m_locator->StartRoutine(m_locator->ShowWorkerUpgradeInfo(workerConfig));
+        if (m_locator)
+            m_locator->AllowProductionInfoTextUpdate(true);
         co_await WaitSeconds(PAUSE);
     }
     Close();
