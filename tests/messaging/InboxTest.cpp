@@ -1,9 +1,13 @@
+#include "collection/CosmeticConfig.h"
+#include "collection/CosmeticManager.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
+#include "rewards/kinds/CosmeticReward.h"
 #include "rewards/kinds/QuantityRewards.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tests/economy/SmallEconomy.h"
 #include "tests/support/LogWatch.h"
+#include "tests/ui/shell/ShellFixture.h"
 
 namespace wendlow {
 
@@ -81,6 +85,21 @@ TEST_F(InboxTest, TheBackendsInboxComesThroughItsText) {
     log.Take();
     inbox.AddInboxItem(item, InboxType::Admin, nullptr, false);
     EXPECT_EQ(log.Take(), "Cannot add inbox item; inbox is null.");
+}
+
+using InboxViewsTest = ShellFixture;
+
+TEST_F(InboxViewsTest, ADressFromALetterCanBePutOnAtOnce) {
+    auto dress = std::make_shared<CosmeticReward>();
+    dress->cosmeticName = CosmeticManager::instance().cosmeticConfigs.front()->name;
+    dress->maxOwnedTier = 1;
+    auto item = std::make_shared<InboxItemModel>();
+    item->reward = dress;
+    InboxManager::instance().AddInboxItem(item, InboxType::Default, nullptr, false);
+    InboxManager::instance().ClaimInboxItem(item);
+    EXPECT_EQ(AwaitDialog(), "CosmeticUnlockDialog");
+    PressBack();
+    EXPECT_EQ(AwaitDialog(), "none") << "told once";
 }
 
 }  // namespace wendlow

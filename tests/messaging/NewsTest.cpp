@@ -2,6 +2,7 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "messaging/help/GameHelpDialog.h"
 #include "messaging/help/GameHelpManager.h"
 #include "messaging/news/GameNewsManager.h"
@@ -86,6 +87,23 @@ TEST_F(NewsTest, DueMessagesAreAnnouncedOnce) {
     Run(300);
     EXPECT_FALSE(Views().IsActiveDialog("NewsDialog"));
     EXPECT_EQ(ListDue(), "");
+}
+
+TEST_F(NewsTest, EachMessageHasADotAndATitle) {
+    std::string messages;
+    for (int i = 0; i < 7; ++i)
+        messages += std::string(i ? "," : "") + R"({"messageID": "M)" + std::to_string(i) + "\"}";
+    Load(R"({"config": {"prereqs": []}, "messages": [)" + messages + "]}");
+    ASSERT_TRUE(News().TryShowAllNewsMessages());
+    Settle();
+    const SceneObject& dialog = *Find("NewsDialog");
+    EXPECT_EQ(dialog.FindDescendant("dots")->GetChildCount(), 7u);
+    const Label& title = *Find("titleText")->GetComponent<Label>();
+    EXPECT_NE(title.GetText(), "");
+    Tap(*Find("nextButton"));
+    EXPECT_EQ(title.GetText(), "") << "the next one isn't there yet";
+    Settle();
+    EXPECT_NE(title.GetText(), "");
 }
 
 TEST_F(NewsTest, WhoeverReadsOldNewsAgainIsntToldOfThemAgain) {

@@ -20,12 +20,9 @@ PagingView::PagingView() {
 void PagingView::OnCreated() {
     ScrollView::OnCreated();
     m_page = startPage;
-    for (size_t i = 0; i < bullets.size(); ++i)
-        if (bullets[i])
-            bullets[i]->onChanged.Add([this, i](bool on) {
-                if (on)
-                    SetPage(static_cast<int>(i));
-            });
+    for (const Ref<Toggle>& bullet : std::exchange(bullets, {}))
+        if (bullet)
+            AddBullet(*bullet);
 }
 
 int PagingView::GetPageCount() const {
@@ -43,6 +40,15 @@ void PagingView::OnEnabled() {
     PlacePages();
     if (content)
         MoveContent({GetPagePosition(m_page), 0});
+    ShowBullets();
+}
+
+void PagingView::AddBullet(Toggle& bullet) {
+    bullet.onChanged.Add([this, page = static_cast<int>(bullets.size())](bool on) {
+        if (on)
+            SetPage(page);
+    });
+    bullets.emplace_back(&bullet);
     ShowBullets();
 }
 
@@ -66,6 +72,8 @@ void PagingView::PlacePages() {
         page.SetSizeDelta({m_pageSize.x, 0});
         page.SetAnchoredPosition({page.GetPivot().x * m_pageSize.x - GetPagePosition(i), 0});
     }
+    if (!m_changing)
+        MoveContent({GetPagePosition(m_page), 0});
     ShowBullets();
 }
 
@@ -94,9 +102,8 @@ void PagingView::SetPage(int page, bool animate) {
     ShowBullets();
     if (animate && IsActive())
         return;
-    PlacePages();
-    MoveContent({GetPagePosition(m_page), 0});
     m_changing = false;
+    PlacePages();
     onPageChangeEnd.Raise(m_page);
 }
 
@@ -125,11 +132,8 @@ void PagingView::OnEndDrag(PointerEvent& event) {
 void PagingView::OnLateTick(float deltaTime) {
     if (!content)
         return;
-    if (m_pageCount != GetPageCount() || m_pageSize != GetViewport().GetRect().GetSize()) {
+    if (m_pageCount != GetPageCount() || m_pageSize != GetViewport().GetRect().GetSize())
         PlacePages();
-        if (!m_changing)
-            MoveContent({GetPagePosition(m_page), 0});
-    }
     if (IsDragging() || !m_changing)
         return IsDragging() ? ScrollView::OnLateTick(deltaTime) : NoticeMove();
     constexpr float TIME = 0.1f;

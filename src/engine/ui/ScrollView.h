@@ -9,6 +9,7 @@
 namespace wendlow {
 
 class Scrollbar;
+class Toggle;
 
 // Moves its content inside its rectangle: by the finger, then on by its own momentum, and elastically back when pulled
 // past an end.
@@ -129,6 +130,8 @@ public:
     int GetPageCount() const;
     void SetPage(int page, bool animate = true);
     void AddPage(SceneObject& page);
+    // Leads to its page, and tells which one is in front.
+    void AddBullet(Toggle& bullet);
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -145,7 +148,7 @@ private:
 
     int startPage = 0;
     bool keepPage = false;  // else it goes back to the start page whenever it is shown again
-    std::vector<Ref<class Toggle>> bullets;
+    std::vector<Ref<Toggle>> bullets;
 
     int m_page = 0;
     bool m_changing = false;

@@ -22,6 +22,7 @@
 #include "engine/reflection/Register.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "rewards/RewardHelper.h"
+#include "rewards/kinds/CosmeticReward.h"
 #include "rewards/kinds/QuantityRewards.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/views/RewardsConfirmDialog.h"
@@ -37,6 +38,11 @@ namespace {
 
 bool IsTimeWarp(const InboxItemModel& item) {
     return dynamic_cast<const TimeWarpReward*>(item.reward.get()) != nullptr;
+}
+
+// Its own dialog tells of it, and lets the player put it on.
+bool IsDress(const InboxItemModel& item) {
+    return item.HasTag(InboxTag::COSMETIC) || dynamic_cast<const CosmeticReward*>(item.reward.get());
 }
 
 void ShowRewards(Rewards rewards, const SceneObject* chestTemplate) {
@@ -171,8 +177,7 @@ void InboxManager::ClaimInboxItem(const Item& inboxItem, const std::function<voi
     if (!inboxItem)
         return;
     const auto claim = [this, item = inboxItem, onClaimed] {
-        // Dresses tell of themselves.
-        if (!ClaimInboxItemInternal(item, item->HasTag(InboxTag::COSMETIC), false))
+        if (!ClaimInboxItemInternal(item, IsDress(*item), false))
             return;
         DisplayInboxRewardFlow(item);
         if (onClaimed)
@@ -242,7 +247,7 @@ void InboxManager::DisplayInboxRewardFlow(const Item& inboxItem) {
         return;
     if (inboxItem->HasTag(InboxTag::GACHA_BOX))
         GachaBoxManager::instance().SyncGachaBoxAndDisplayRewardsDialog(inboxItem->reward);
-    else if (!inboxItem->HasTag(InboxTag::COSMETIC))
+    else if (!IsDress(*inboxItem))
         ShowRewards(RewardHelper::GetAppliedRewards(inboxItem->reward), inboxItem->GetTemplate());
 }
 

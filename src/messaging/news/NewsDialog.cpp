@@ -3,6 +3,7 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/logging/LogManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
 #include "engine/views/ViewLibrary.h"
 #include "messaging/inbox/InboxDialog.h"
 #include "messaging/news/NewsDialogs.h"
@@ -77,12 +79,14 @@ void NewsDialog::Populate(const NewsMessages& messages) {
         NewsDialogCell* page = ViewLibrary::Copy(*pageTemplate, pageScroller->GetContent());
         page->Populate(*message);
         pageScroller->AddPage(page->GetObject());
+        pageScroller->AddBullet(*ViewLibrary::Copy(*dotTemplate, dots));
     }
     SetActive(pagePanel, m_messages.size() > 1);
     OnPageChangeEnd(0);
 }
 
 void NewsDialog::OnPageChangeStart() {
+    SetTitleText({});
     SetActive(linkButton, false);
 }
 
@@ -108,6 +112,7 @@ void NewsDialog::OnNextButtonClick() {
 }
 
 void NewsDialog::OnContinueButtonClick() {
+    LogManager::instance().AddBreadcrumb("NewsDialog:OnContinueButtonClick");
     Close();
 }
 
@@ -115,6 +120,7 @@ void NewsDialog::OnLinkButtonClick() {
     const NewsMessage message = m_currentMessage;
     if (!message)
         return;
+    LogManager::instance().AddBreadcrumb("NewsDialog:OnLinkButtonClick");
     AnalyticsHelper::TrackNavActionEvent(ORIGIN, "LinkButton", {}, "clicked", message->messageID);
     Close();
     FollowLink(*message);

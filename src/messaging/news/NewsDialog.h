@@ -6,6 +6,7 @@
 namespace wendlow {
 
 class PagingView;
+class Toggle;
 
 // A page: a message with its picture.
 class NewsDialogCell : public BaseBehaviour {
@@ -32,7 +33,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(NewsDialog, (BaseDialog),
-                     (pageScroller, pageTemplate, pagePanel, previousButton, nextButton, linkButton, linkButtonText))
+                     (pageScroller, pageTemplate, pagePanel, dots, dotTemplate, previousButton, nextButton, linkButton,
+                      linkButtonText))
 
     void OnPageChangeStart();
     void OnPageChangeEnd(int page);
@@ -40,6 +42,8 @@ private:
     Ref<PagingView> pageScroller;
     Ref<NewsDialogCell> pageTemplate;
     Ref<SceneObject> pagePanel;
+    Ref<SceneObject> dots;
+    Ref<Toggle> dotTemplate;
     Ref<Button> previousButton;
     Ref<Button> nextButton;
     Ref<Button> linkButton;
