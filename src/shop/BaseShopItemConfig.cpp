@@ -11,6 +11,7 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "shop/store/IAPManager.h"
 #include "shop/store/IconizedListItemConfig.h"
+#include "shop/store/SubscriptionManager.h"
 
 namespace wendlow {
 
@@ -141,10 +142,11 @@ IAPBundleConfig* IAPShopItemConfig::GetIAPBundleConfig() const {
 }
 
 void IAPShopItemConfig::AddDerivedPrerequisites() {
-    if (IAPBundleConfig* bundle = GetIAPBundleConfig()) {
-        const Prerequisites& added = bundle->GetPrerequisites();
-        prereqs.insert(prereqs.end(), added.begin(), added.end());
-    }
+    const auto add = [this](const Prerequisites& added) { prereqs.insert(prereqs.end(), added.begin(), added.end()); };
+    if (IAPBundleConfig* bundle = GetIAPBundleConfig())
+        add(bundle->GetPrerequisites());
+    if (const auto* subscription = SubscriptionManager::instance().GetSubscriptionConfigByShopItemConfigName(name))
+        add(subscription->prereqs);
 }
 
 std::string IAPShopItemConfig::GetEconomyEventType() {

@@ -36,7 +36,7 @@ public:
     std::string economyEventSummaryOverride;
     GameMode gameMode = GameMode::None;  // whose purchases the limit counts
     bool alwaysVisible = false;          // but not for sale while the player can hold no more of what it gives
-    Rect iconRect;
+    Rect iconRect;  // the middle of the icon, from that of its place in the cell, and its size; empty: it fills that
     std::vector<std::shared_ptr<IconizedListItemConfig>> confirmInfos;
     std::vector<std::shared_ptr<IconizedListItemConfig>> cellInfos;
     std::shared_ptr<ShopItemSaleConfig> sale;

@@ -274,7 +274,7 @@ OrderedMap<std::string, std::string> WorkerUpgradeBundleShopItemConfig::GetLocal
     const LocalizationManager& localization = LocalizationManager::instance();
     auto texts = PurchasableShopItemConfig::GetLocalizationReplacementStrings();
     texts["worker"] = GetWorkerText(name);
-    texts["workerCardsAmount"] = std::to_string(workerCardsAmount);
+    texts["workerCardsAmount"] = StringUtil::FormatInt(workerCardsAmount);
     texts["workerCardsResourceName"] = localization.GetResourceName(ResourceName::WORKER_CARD);
     texts["workersAmount"] = StringUtil::Abbreviate(workersAmount);
     texts["workersResourceName"] = localization.GetResourceName(ResourceName::WORKERS);

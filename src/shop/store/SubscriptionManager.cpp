@@ -56,6 +56,8 @@ Rewards GetRewards(const SubscriptionConfig& subscription, int period) {
 }
 
 void TellOfRewards(const SubscriptionConfig& subscription, const Rewards& rewards) {
+    if (rewards.empty())
+        return;
     ViewManager::instance().EnqueueToasterAfterDialogs(
         {subscription.LocalizeName(), RewardHelper::LocalizeRewards(RewardHelper::CombineRewards(rewards, false)),
          SpriteManager::instance().LoadPrefixedSprite("SubscriptionIcon_", subscription.name)});
@@ -258,7 +260,7 @@ void SubscriptionManager::StartSubscription(SubscriptionConfig* subscriptionToSt
         BeginTerm(*subscriptionToStart, *model, GetStart(*subscriptionToStart, info));
         model->expireDate = info ? info->expireDate : 0;
         UpdateSubscriptionModel(subscriptionToStart, info);
-        PayDueRewards(*subscriptionToStart);
+        TellOfRewards(*subscriptionToStart, PayDueRewards(*subscriptionToStart));
     }
     EndReplaced(*subscriptionToStart);
     AddActive(*subscriptionToStart);
@@ -272,8 +274,7 @@ void SubscriptionManager::EndReplaced(const SubscriptionConfig& newer) {
     for (const Config& other : Configs(m_activeSubscriptionConfigs))
         if (other->name != newer.name && other->subscriptionGroup == newer.subscriptionGroup &&
             !IAPPlatformManager::instance().IsSubscribed(other->GetProductId())) {
-            if (const Rewards rest = PayRewards(*other, other->GetNumCollectionPeriods()); !rest.empty())
-                TellOfRewards(*other, rest);
+            TellOfRewards(*other, PayRewards(*other, other->GetNumCollectionPeriods()));
             CancelSubscription(other.get());
         }
 }

@@ -8,6 +8,7 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Layout.h"
 #include "engine/views/ViewLibrary.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/views/RewardsConfirmDialog.h"
@@ -84,8 +85,25 @@ void ShopItemCell::PopulatePicture() {
         return;
     const bool showsIcon = !templateContainer || !templateContainer->GetShopItemTemplate();
     SetActive(icon, showsIcon);
-    if (showsIcon)
-        SetSprite(icon, ShopItemUIHelper::GetIcon(data.get()));
+    if (!showsIcon)
+        return;
+    SetSprite(icon, ShopItemUIHelper::GetIcon(data.get()));
+    PlaceIcon();
+}
+
+void ShopItemCell::PlaceIcon() {
+    const auto* item = dynamic_cast<const BaseShopItemConfig*>(data.get());
+    const bool isPlaced = item && !item->iconRect.IsEmpty();
+    auto* element = icon->GetComponent<LayoutElement>();
+    if (!element && !isPlaced)
+        return;
+    (element ? *element : icon->GetObject().AddComponent<LayoutElement>()).SetIgnored(isPlaced);
+    if (!isPlaced)
+        return;
+    RectTransform& place = icon->GetRect();
+    place.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    place.SetAnchoredPosition(item->iconRect.Position());
+    place.SetSize(item->iconRect.Size());
 }
 
 void ShopItemCell::PopulateSaleTag() {
@@ -130,8 +148,7 @@ void ShopItemCell::Refresh() {
     SetActive(isShown);
     if (!isShown)
         return;
-    if (description)
-        ShowText(description, ShopItemUIHelper::GetDescription(data.get()));
+    RefreshWords();
     if (timer) {
         const std::string text = ShopItemUIHelper::GetFormattedTimer(data.get(), m_showExpiredTimer);
         ShowText(timer, text);
@@ -142,13 +159,22 @@ void ShopItemCell::Refresh() {
         iconAndAmountInfo->SetLabelText(text);
         SetActive(iconAndAmountInfo, !text.empty());
     }
-    if (info)
-        ShowText(info, ShopItemUIHelper::GetInfo(data.get()));
     if (m_resourceCostCell)
         m_resourceCostCell->Refresh();
     RefreshLimit();
     RefreshStackSize();
     SetInteractable();
+}
+
+// Some goods say the same with both.
+void ShopItemCell::RefreshWords() const {
+    const std::string brings = info ? ShopItemUIHelper::GetInfo(data.get()) : std::string();
+    if (info)
+        ShowText(info, brings);
+    if (!description)
+        return;
+    const std::string text = ShopItemUIHelper::GetDescription(data.get());
+    ShowText(description, text == brings ? std::string_view() : text);
 }
 
 void ShopItemCell::RefreshLimit() {

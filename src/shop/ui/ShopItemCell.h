@@ -59,9 +59,11 @@ protected:
 
 private:
     void PopulatePicture();
+    void PlaceIcon();
     void PopulateSaleTag();
     void PopulateRewards();
     void PopulateInfos();
+    void RefreshWords() const;
     void RefreshLimit();
     // The text of what is left of the limit; empty without one.
     std::string DescribeLimit(const IResetPurchasableShopItemConfig& limits);

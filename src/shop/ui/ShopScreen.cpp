@@ -35,8 +35,10 @@ Routine ShopScreen::Populate() {
     m_populated = false;
     if (shopCategoryCellLayout)
         shopCategoryCellLayout->PopulateCells(ShopManager::instance().GetShopCategoryConfigs());
-    if (offerWallLinkPanel)
+    if (offerWallLinkPanel) {
         offerWallLinkPanel->Populate("ShopScreen", OnOfferWallClick);
+        offerWallLinkPanel->GetObject().SetAsLastSibling();  // below the stalls
+    }
     co_await NextFrame();
     m_populated = true;
     m_updateInterval.Restart();
@@ -62,9 +64,13 @@ void ShopScreen::OnOfferWallClick() {
 void ShopScreen::OnTick(float deltaTime) {
     if (!m_populated || !shopCategoryCellLayout)
         return;
-    if (!m_updateInterval.Passes(deltaTime))
-        return;
+    if (m_updateInterval.Passes(deltaTime))
+        Refresh();
+}
+
+void ShopScreen::Refresh() {
     shopCategoryCellLayout->RefreshCells();
+    SetActive(offerWallLinkPanel, OfferWallManager::instance().IsOfferWallAvailable());
 }
 
 // --- Coming and going ---
@@ -74,7 +80,7 @@ void ShopScreen::OnScreenLoaded(const BaseScreen& screen) {
         m_isActiveScreen = true;
     if (!shopCategoryCellLayout)
         return;
-    shopCategoryCellLayout->RefreshCells();
+    Refresh();
     if (const ShopCategoryCell* sale = shopCategoryCellLayout->GetCell(ShopCategory::DYNAMIC_SALE))
         SetActive(dynamicSaleButtonContainer, sale->GetObject().IsActiveSelf());
 }

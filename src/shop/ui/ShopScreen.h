@@ -32,6 +32,7 @@ private:
                      (scrollRectContent, shopCategoryCellLayout, offerWallLinkPanel, dynamicSaleButtonContainer,
                       scrollToVerticalOffset))
 
+    void Refresh();
     void OnScreenLoaded(const BaseScreen& screen);
     void OnActiveScreenWillUnload();
     Routine MoveToShopCategoryRoutine(std::string categoryName);

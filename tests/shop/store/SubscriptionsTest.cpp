@@ -1,4 +1,7 @@
 #include "core/time/TimeManager.h"
+#include "progression/prerequisites/GamePrerequisites.h"
+#include "progression/prerequisites/PrerequisiteHelper.h"
+#include "shop/ShopItemKinds.h"
 #include "shop/store/IAPManager.h"
 #include "shop/store/IAPPlatformManager.h"
 #include "shop/store/SubscriptionManager.h"
@@ -209,6 +212,15 @@ TEST_F(SubscriptionsTest, EndsWhileTheGameRuns) {
     subscriptions.OnTick(1);
     EXPECT_FALSE(subscriptions.IsSubscriptionInGroupActive("VIP"));
     EXPECT_EQ(GetGems(), 15 + 29 * 10) << "all days were paid before";
+}
+
+TEST_F(SubscriptionsTest, ItsConditionsHoldForWhatSellsIt) {
+    subscriptions.GetSubscriptionConfig("SkipAdsWeekly")->prereqs = {std::make_shared<DisabledPrerequisite>()};
+    for (const char* name : {"Week", "Month"}) {
+        IAPRewardShopItemConfig item;
+        item.name = name;
+        EXPECT_EQ(PrerequisiteHelper::CheckPrerequisites(item.GetPrerequisites()), item.name == "Month");
+    }
 }
 
 }  // namespace wendlow

@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """The market: stalls with their awnings, cards of goods, tags, and the pictures of what is sold."""
 from artkit import *
+from cards import RARITIES
 from icons import clock, gift, screen, speed, tea_leaf, villager
 from scenes import place
 
@@ -119,6 +120,17 @@ def chip():
     art = Art(64, 52, border=(26, 0, 26, 0))
     body = rrect(2, 2, 60, 48, 24)
     return art.push(clip=body).fill(body, "#4B3945").fill(rrect(2, 8, 60, 60, 22), "#6A5260").pop().stroke(body, INK, 4)
+
+
+def pennant(colour, stars):
+    """Hangs at a crate and tells how rare its content is."""
+    art = Art(96, 150)
+    art.solid(poly([(10, 12, 4), (86, 12, 4), (86, 142, 5), (48, 116, 5), (10, 142, 5)]), colour, 6, line=5.5, detail=lambda: (
+        art.fill("M10 12H86V25H10Z", shadow(colour, .3)), art.stroke("M19 20V122M77 20V122", light(colour, .6), 3.5)))
+    art.solid(rrect(3, 3, 90, 16, 8), WOOD, 3, "#8F5A37", line=5)
+    for i in range(stars):
+        art.solid(star(48, 72 + (i - (stars - 1) / 2) * 27, 15, 7, r=3), "#FFF3C4", 2, line=3.5)
+    return art
 
 
 def burst():
@@ -564,6 +576,8 @@ if __name__ == "__main__":
         save(row(CARDS[name]), "Row_" + name)
     for name, paint in dict(Stall=stall, Sign=sign, Bunting=bunting, Tag=tag, Chip=chip, Burst=burst, Cover=cover, Rays=rays).items():
         save(paint(), name)
+    for stars, name in enumerate(("Common", "Rare", "Epic"), 1):
+        save(pennant(RARITIES[name], stars), "Pennant_" + name)
     for name, paint in GOODS.items():
         art = Art(256, 224, line=6)
         paint(art)
