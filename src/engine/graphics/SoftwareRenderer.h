@@ -18,7 +18,7 @@ struct Triangle;
 class SoftwareRenderer : public Renderer {
 public:
     // `patience`: real seconds for copies of pictures that a frame needs for the first time. When they are over, the
-    // rest of the picture shows for another frame or two what it did before.
+    // rest of the picture is left to the next frame or two.
     SoftwareRenderer(int width, int height, double patience = std::numeric_limits<double>::infinity())
         : m_patience(patience) {
         Resize(width, height);
@@ -35,6 +35,8 @@ public:
 
     // What the last Draw painted.
     const std::vector<DrawList::PixelRect>& Painted() const { return m_damage; }
+    // While a part is postponed, it still shows what it did before, beside newer ones.
+    bool IsWhole() const { return m_postponements == 0; }
 
 private:
     using PixelRect = DrawList::PixelRect;

@@ -22,7 +22,10 @@ public:
     }
 
     Vec2 Size() const override { return m_drawing.Size(); }
-    void Resize(int width, int height) override { m_drawing.Resize(width, height); }
+    void Resize(int width, int height) override {
+        m_drawing.Resize(width, height);
+        m_changed.clear();
+    }
     void FreeCopies() override { m_drawing.FreeCopies(); }
     const Bitmap& Picture() override { return m_drawing.Picture(); }
 
@@ -32,7 +35,6 @@ public:
         if (!surface || surface->format->BytesPerPixel != 4)
             return;
         const Bitmap& picture = m_drawing.Picture();
-        m_changed.clear();
         for (const DrawList::PixelRect& area : m_drawing.Painted()) {
             const int right = std::min(area.right, surface->w), bottom = std::min(area.bottom, surface->h);
             if (area.left >= right || area.top >= bottom)
@@ -43,8 +45,10 @@ public:
                                 static_cast<ptrdiff_t>(area.left) * 4,
                             picture.Row(y) + area.left, static_cast<size_t>(right - area.left) * 4);
         }
-        if (!m_changed.empty())
-            SDL_UpdateWindowSurfaceRects(m_window, m_changed.data(), static_cast<int>(m_changed.size()));
+        if (m_changed.empty() || !m_drawing.IsWhole())
+            return;
+        SDL_UpdateWindowSurfaceRects(m_window, m_changed.data(), static_cast<int>(m_changed.size()));
+        m_changed.clear();
     }
 
 private:
@@ -63,7 +67,7 @@ private:
 
     SDL_Window* m_window;
     SoftwareRenderer m_drawing;
-    std::vector<SDL_Rect> m_changed;
+    std::vector<SDL_Rect> m_changed;  // since the window showed the last whole picture
 };
 
 // Whether the system knows of any. Drivers that emulate one take some 50 MB, and keep them once they were asked.

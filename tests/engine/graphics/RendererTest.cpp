@@ -226,8 +226,10 @@ TEST_F(RendererTest, ImpatienceOnlyPostponesPictures) {
     EXPECT_EQ(impatient.Picture().pixels, patient.Picture().pixels) << "the first one comes whole";
     draw(60);
     EXPECT_NE(impatient.Picture().pixels, patient.Picture().pixels);
+    EXPECT_FALSE(impatient.IsWhole());
     for (int frame = 0; frame < 2; ++frame)
         impatient.Draw(m_list);
+    EXPECT_TRUE(impatient.IsWhole());
     EXPECT_EQ(impatient.Picture().pixels, patient.Picture().pixels);
     impatient.Draw(m_list);
     EXPECT_TRUE(impatient.Painted().empty());
