@@ -1,3 +1,5 @@
+#include "engine/ui/Label.h"
+#include "engine/views/ViewLibrary.h"
 #include "tests/events/UserEventPlay.h"
 
 #include <malloc.h>
@@ -20,12 +22,17 @@
 #include "events/UserEventConfigs.h"
 #include "events/UserEventPromoGameboardButton.h"
 #include "events/views/UserEventDialogs.h"
+#include "events/views/UserEventMilestones.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "platform/Platform.h"
+#include "progression/statistics/Objectives.h"
 #include "progression/statistics/StatisticManager.h"
+#include "progression/trophies/TrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
+#include "rewards/kinds/FeatureRewards.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "shop/ads/AdHocRewardManager.h"
 #include "tutorial/TutorialManager.h"
@@ -85,7 +92,7 @@ TEST_F(UserEventPlayTest, NobodyIsWelcomedBackWhereHeHasNeverBeen) {
     EXPECT_TRUE(isWelcomedBack());
 }
 
-TEST_F(UserEventPlayTest, NobodyIsInvitedBeforeTheVillageEarnsAlone) {
+TEST_F(UserEventPlayTest, WhoseVillageEarnsAloneIsInvitedOnce) {
     const auto isInvited = [] { return ViewManager::instance().IsActiveDialog("UserEventInfoDialog"); };
     EXPECT_FALSE(CloseDialogsUntil(isInvited, 10));
     for (const char* building : {"HoneyTerrace", "Porter", "SkyHarbour"}) {
@@ -94,6 +101,38 @@ TEST_F(UserEventPlayTest, NobodyIsInvitedBeforeTheVillageEarnsAlone) {
         model.automated = true;
     }
     EXPECT_TRUE(CloseDialogsUntil(isInvited, 10));
+    UserEventManager::instance().SetHasSeenNewEventDialog(FIRST, false);
+    DialogHelper::DisplayUserEventInfoDialog(true);  // now he looks himself
+    ViewManager::instance().CloseAllDialogs();
+    EXPECT_FALSE(CloseDialogsUntil(isInvited, 10));
+}
+
+TEST_F(UserEventPlayTest, AMilestoneShowsAllThatItPays) {
+    UserEventTrophyConfig milestone;
+    milestone.objectives = Objectives{std::make_shared<StatisticObjective>()};
+    auto letter = std::make_shared<InboxReward>();
+    letter->reward = std::make_shared<WorkerCardReward>("Mira", 5);
+    auto describedLetter = std::make_shared<InboxReward>(*letter);
+    describedLetter->customDescriptionKey = "Microevent_Parcel";
+    milestone.rewards = {std::make_shared<ResourceReward>("Premium", 20), letter, describedLetter};
+    auto* cell = ViewLibrary::Create<UserEventMilestoneCell>("UserEventMilestoneCell", nullptr);
+    cell->Populate(UserEventMilestones(*UserEventManager::instance().GetScheduleConfig(FIRST)), milestone, 1);
+    std::vector<std::string> gifts;
+    for (const UserEventMilestoneGift* gift : cell->GetObject().GetComponentsInChildren<UserEventMilestoneGift>())
+        gifts.push_back(gift->GetObject().GetComponentInChildren<Label>()->GetText());
+    EXPECT_EQ(gifts, (std::vector<std::string>{"+20", "x5", "Small parcel"}));
+}
+
+TEST_F(UserEventPlayTest, TheAirshipShowsTheWayThereAndTheWayHome) {
+    const auto getPage = [] {
+        Scene::Current().FindComponent<UserEventPromoGameboardButton>()->OnClick();
+        return std::string(ClassName(*ViewManager::instance().activeDialog()));
+    };
+    CloseDialogs();
+    EXPECT_EQ(getPage(), "UserEventInfoDialog");
+    Travel(FIRST);
+    CloseDialogs();
+    EXPECT_EQ(getPage(), "UserEventMilestonesDialog");
 }
 
 TEST_F(UserEventPlayTest, TheWayHomeIsShownOnceSomethingIsBuilt) {

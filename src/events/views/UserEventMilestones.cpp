@@ -1,8 +1,10 @@
 #include "events/views/UserEventMilestones.h"
 
+#include "content/localization/LocalizationManager.h"
 #include "core/state/UserModel.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
+#include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -13,13 +15,20 @@
 #include "events/views/UserEventDialogs.h"
 #include "progression/trophies/TrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
+#include "rewards/kinds/FeatureRewards.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "rewards/views/RewardCell.h"
+#include "ui/shell/TooltipPanel.h"
+#include "ui/shell/ViewManager.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
 namespace wendlow {
 
+WENDLOW_REGISTER(UserEventMilestoneGift)
 WENDLOW_REGISTER(UserEventMilestoneGifts)
 WENDLOW_REGISTER(UserEventMilestoneRow)
 WENDLOW_REGISTER(UserEventMilestoneCell)
+WENDLOW_METHOD(UserEventMilestoneGift, OnClick)
 
 UserEventMilestones::UserEventMilestones(const UserEventScheduleConfig& schedule) {
     UserEventManager& events = UserEventManager::instance();
@@ -38,24 +47,44 @@ bool UserEventMilestones::HasPass() const {
     return m_user && m_user->flags.Get(EventPassManager::EVENT_PASS_ACTIVE);
 }
 
+// Portraits come by letter, and are counted as on their cards.
+static std::string LocalizeGift(const IReward& reward) {
+    const auto* letter = dynamic_cast<const InboxReward*>(&reward);
+    if (letter && !letter->customDescriptionKey.empty())
+        return letter->LocalizeCustomDescription();
+    const bool isPortrait = letter && dynamic_cast<const IWorkerCardReward*>(letter->reward.get());
+    return (isPortrait ? "x" : "") + reward.LocalizeAmount(1);
+}
+
+void UserEventMilestoneGift::Populate(std::shared_ptr<IReward> reward, bool isReached, bool isLocked) {
+    m_reward = std::move(reward);
+    SetSprite(rewardIcon, m_reward->GetIcon());
+    SetText(rewardText, LocalizeGift(*m_reward));
+    SetActive(checkmark, isReached && !isLocked);
+    SetActive(lock, isLocked);
+}
+
+void UserEventMilestoneGift::OnClick() {
+    if (!RewardCell::OpenPage(m_reward))
+        ViewManager::instance().ShowTooltip(&GetObject(), m_reward->Localize(1), TooltipAlignment::Top);
+}
+
 void UserEventMilestoneGifts::Populate(const UserEventMilestones& milestones, const ITrophyConfig& milestone,
                                        int tier) {
-    const Rewards& rewards = milestone.GetRewards(tier);
-    if (!rewards.empty() && rewards.front()) {
-        SetSprite(rewardIcon, rewards.front()->GetIcon());
-        SetText(rewardText, rewards.front()->LocalizeAmount(1));
-    }
-    const Rewards& more = TrophyManager::instance().GetEventPassTrophyTierRewards(&milestone, tier);
     const bool isReached = tier <= milestones.GetAchievedTier(milestone);
-    const bool hasMore = DialogHelper::IsEventPassEnabled() && !more.empty() && more.front();
-    SetActive(eventPassReward, hasMore);
-    if (hasMore) {
-        SetSprite(eventPassRewardIcon, more.front()->GetIcon());
-        SetText(eventPassRewardText, more.front()->LocalizeAmount(1));
-        SetActive(eventPassLock, !milestones.HasPass());
-        SetActive(eventPassCheckmark, isReached && milestones.HasPass());
-    }
-    SetActive(checkmark, isReached);
+    GetObject().DestroyChildrenNow();
+    Add(*gift, milestone.GetRewards(tier), isReached, false);
+    if (DialogHelper::IsEventPassEnabled())
+        Add(*eventPassGift, TrophyManager::instance().GetEventPassTrophyTierRewards(&milestone, tier), isReached,
+            !milestones.HasPass());
+}
+
+void UserEventMilestoneGifts::Add(const SceneObject& cell, const Rewards& rewards, bool isReached, bool isLocked) {
+    for (const std::shared_ptr<IReward>& reward : rewards)
+        if (reward)
+            ViewLibrary::Copy(cell, &GetObject())
+                .GetComponent<UserEventMilestoneGift>()
+                ->Populate(reward, isReached, isLocked);
 }
 
 void UserEventMilestoneRow::Populate(const UserEventMilestones& milestones) {
@@ -68,13 +97,21 @@ void UserEventMilestoneRow::Populate(const UserEventMilestones& milestones) {
 }
 
 void UserEventMilestoneCell::Populate(const UserEventMilestones& milestones, const ITrophyConfig& milestone, int tier) {
+    const int next = milestones.GetAchievedTier(milestone) + 1;
+    const bool isReached = tier < next;
+    SetText(cellNumberText, std::to_string(tier));
+    SetColor(cellNumberBackground, isReached ? reachedColor : tier == next ? nextColor : laterColor);
+    SetText(nameText, milestone.LocalizeName(tier, nullptr));
     SetText(descriptionText, milestone.LocalizeDescription(tier, nullptr));
+    if (isReached)
+        for (Label* text : {nameText.Get(), descriptionText.Get()})
+            SetColor(text, reachedTextColor);
+    SetActive(overlayBackground, tier > next);
     gifts->Populate(milestones, milestone, tier);
     const auto objective = milestone.GetObjective(tier, nullptr);
-    const bool isNext = tier == milestones.GetAchievedTier(milestone) + 1;
-    SetActive(nextFrame, isNext);
-    SetActive(progressBar, isNext && objective);
-    if (!isNext || !objective)
+    SetActive(nextFrame, tier == next);
+    SetActive(progressBar, tier == next && objective);
+    if (tier != next || !objective)
         return;
     progressBar->SetTextFormatter([](const BaseProgressBarBehaviour& bar) {
         return StringUtil::Abbreviate(bar.GetCurrentValue()) + "/" + StringUtil::Abbreviate(bar.GetMaxValue());
@@ -85,15 +122,20 @@ void UserEventMilestoneCell::Populate(const UserEventMilestones& milestones, con
 
 bool UserEventMilestoneCell::PopulateNext(const UserEventMilestones& milestones) {
     const TrophyConfigList& configs = milestones.GetConfigs();
-    const auto open = std::ranges::find_if(configs, [&](const auto& milestone) {
-        return milestones.GetAchievedTier(*milestone) < milestone->GetMaxTier();
-    });
     SetActive(!configs.empty());
     if (configs.empty())
         return false;
+    const auto open = std::ranges::find_if(configs, [&](const auto& milestone) {
+        return milestones.GetAchievedTier(*milestone) < milestone->GetMaxTier();
+    });
     const ITrophyConfig& shown = open == configs.end() ? *configs.back() : **open;
     Populate(milestones, shown, std::min(milestones.GetAchievedTier(shown) + 1, shown.GetMaxTier()));
-    return open != configs.end();
+    if (open != configs.end())
+        return true;
+    SetText(nameText, LocalizationManager::instance().GetText("AllMilestonesCompleted"));
+    SetActive(descriptionText, false);
+    SetActive(gifts, false);
+    return false;
 }
 
 }  // namespace wendlow

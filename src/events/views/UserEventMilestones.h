@@ -17,11 +17,26 @@ public:
     const TrophyConfigList& GetConfigs() const { return m_configs; }
     int GetAchievedTier(const ITrophyConfig& milestone) const;
     bool HasPass() const;
-    bool HasBeenThere() const { return m_user != nullptr; }
 
 private:
     TrophyConfigList m_configs;
     const UserModel* m_user = nullptr;
+};
+
+// One thing that a milestone pays. A tap shows what it is.
+class UserEventMilestoneGift : public BaseBehaviour {
+public:
+    void Populate(std::shared_ptr<IReward> reward, bool isReached, bool isLocked);
+    void OnClick();
+
+private:
+    WENDLOW_DESCRIBE(UserEventMilestoneGift, (BaseBehaviour), (rewardIcon, rewardText, checkmark, lock))
+
+    Ref<Image> rewardIcon;
+    Ref<Label> rewardText;
+    Ref<SceneObject> checkmark;
+    OptionalRef<SceneObject> lock;
+    std::shared_ptr<IReward> m_reward;
 };
 
 // What a milestone pays, and beside it what the event pass adds.
@@ -30,18 +45,12 @@ public:
     void Populate(const UserEventMilestones& milestones, const ITrophyConfig& milestone, int tier);
 
 private:
-    WENDLOW_DESCRIBE(UserEventMilestoneGifts, (BaseBehaviour),
-                     (rewardIcon, rewardText, eventPassReward, eventPassRewardIcon, eventPassRewardText, eventPassLock,
-                      eventPassCheckmark, checkmark))
+    WENDLOW_DESCRIBE(UserEventMilestoneGifts, (BaseBehaviour), (gift, eventPassGift))
 
-    Ref<Image> rewardIcon;
-    Ref<Label> rewardText;
-    Ref<SceneObject> eventPassReward;
-    Ref<Image> eventPassRewardIcon;
-    Ref<Label> eventPassRewardText;
-    Ref<SceneObject> eventPassLock;  // for those who don't have the pass
-    Ref<SceneObject> eventPassCheckmark;
-    Ref<SceneObject> checkmark;
+    void Add(const SceneObject& cell, const Rewards& rewards, bool isReached, bool isLocked);
+
+    Ref<SceneObject> gift;
+    Ref<SceneObject> eventPassGift;
 };
 
 // What all milestones pay, the first one first.
@@ -59,16 +68,26 @@ private:
 class UserEventMilestoneCell : public BaseBehaviour {
 public:
     void Populate(const UserEventMilestones& milestones, const ITrophyConfig& milestone, int tier);
-    // The one that comes next, or the last one; false when there are none left.
+    // The one that comes next. When none is left it says so, and the answer is false.
     bool PopulateNext(const UserEventMilestones& milestones);
 
 private:
-    WENDLOW_DESCRIBE(UserEventMilestoneCell, (BaseBehaviour), (descriptionText, progressBar, gifts, nextFrame))
+    WENDLOW_DESCRIBE(UserEventMilestoneCell, (BaseBehaviour),
+                     (cellNumberText, cellNumberBackground, nameText, descriptionText, progressBar, gifts, nextFrame,
+                      overlayBackground, reachedColor, nextColor, laterColor, reachedTextColor))
 
+    Ref<Label> cellNumberText;
+    Ref<Image> cellNumberBackground;
+    Ref<Label> nameText;
     Ref<Label> descriptionText;
     Ref<ProgressBarBehaviour> progressBar;
     Ref<UserEventMilestoneGifts> gifts;
     Ref<SceneObject> nextFrame;
+    Ref<SceneObject> overlayBackground;  // over what comes later
+    Color reachedColor;                  // of the number's background
+    Color nextColor;
+    Color laterColor;
+    Color reachedTextColor;
 };
 
 }  // namespace wendlow

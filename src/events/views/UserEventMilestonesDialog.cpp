@@ -4,10 +4,13 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/startup/GameManager.h"
+#include "core/utilities/StringUtil.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/views/ViewLibrary.h"
@@ -36,9 +39,16 @@ void UserEventMilestonesDialog::OnCreated() {
 }
 
 void UserEventMilestonesDialog::Populate() {
-    if (const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate())
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const PrestigeManager& prestige = PrestigeManager::instance();
+    if (const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate()) {
         SetTitleText(event->LocalizeName());
-    SetText(descriptionText, LocalizationManager::instance().GetPrefixedText("InfoMessage_", ClassName(*this)));
+        SetSprite(eventIconImage, event->GetIcon());
+    }
+    SetActive(bannerText, prestige.GetMaxLevels() > 1);
+    SetText(bannerText, texts.GetText("InvestmentInfoDialog_InvestmentLevelText",
+                                      {{"level", StringUtil::FormatInt(prestige.GetTotalPrestigeLevel())}}));
+    SetText(descriptionText, texts.GetPrefixedText("InfoMessage_", ClassName(*this)));
     RefreshCells();
     StartRoutine(ScrollToNext());
 }

@@ -15,11 +15,14 @@ public:
 
 private:
     WENDLOW_DESCRIBE(UserEventMilestonesDialog, (BaseDialog),
-                     (descriptionText, milestoneCell, milestoneContainer, scrollView, mainGameButton, eventPassButton))
+                     (eventIconImage, bannerText, descriptionText, milestoneCell, milestoneContainer, scrollView,
+                      mainGameButton, eventPassButton))
 
     void RefreshCells();
     Routine ScrollToNext();
 
+    Ref<Image> eventIconImage;
+    Ref<Label> bannerText;  // the level, where there are several
     Ref<Label> descriptionText;
     Ref<SceneObject> milestoneCell;
     Ref<SceneObject> milestoneContainer;

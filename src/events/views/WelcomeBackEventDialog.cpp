@@ -1,6 +1,5 @@
 #include "events/views/WelcomeBackEventDialog.h"
 
-#include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
@@ -26,9 +25,7 @@ void WelcomeBackEventDialog::Populate(std::shared_ptr<Options> newOptions) {
     connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe(
         [this](const std::string&) { RefreshPlace(); });
     const UserEventScheduleConfig* schedule = UserEventManager::instance().GetActivatedSchedule();
-    const bool hasNext = schedule && nextEventMilestoneCell->PopulateNext(UserEventMilestones(*schedule));
-    SetText(milestoneCellTitleText,
-            LocalizationManager::instance().GetText(hasNext ? "NextEventMilestone" : "AllMilestonesCompleted"));
+    SetActive(milestoneCellTitleText, schedule && nextEventMilestoneCell->PopulateNext(UserEventMilestones(*schedule)));
 }
 
 // Others have played on while the player was away, so the place is asked for anew.
