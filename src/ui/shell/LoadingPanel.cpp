@@ -79,8 +79,11 @@ void LoadingPanel::SetLoadingProgressBar(int currentProgress, int maxProgress) {
 
 void LoadingPanel::SetDownloadProgressActive(bool value) {
     m_isDownloading = value;
-    if (value)
-        SetLoadingText("DownloadingContent");
+    if (value) {
+        m_readingEnd = 0;  // it may last, so it is told at once
+        m_nextMessage = "DownloadingContent";
+        ShowNextMessage();
+    }
     if (!downloadProgressBar)
         return;
     downloadProgressBar->SetRange(0, 1);
