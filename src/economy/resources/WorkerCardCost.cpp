@@ -77,4 +77,8 @@ std::string WorkerCardCost::LocalizeIcon() const {
     return "WorkerIcon_" + workerName;
 }
 
+OrderedMap<std::string, std::string> WorkerCardCost::GetLocalizationReplacements(int deductionCount) const {
+    return {{"resource", LocalizeName()}, {"amount", StringUtil::Abbreviate(double(GetTotal(deductionCount)))}};
+}
+
 }  // namespace wendlow

@@ -33,6 +33,7 @@ public:
 protected:
     bool IsValid(bool suppressDebugLog) const override;
     void DeductInternal(int deductionCount) override;
+    OrderedMap<std::string, std::string> GetLocalizationReplacements(int deductionCount) const override;
 
 private:
     int64_t GetTotal(int deductionCount) const { return int64_t(GetAmount()) * PaymentCount(deductionCount); }
