@@ -7,6 +7,8 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "ui/navigation/DeepLinkHelper.h"
+#include "ui/navigation/MoreScreen.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -27,11 +29,13 @@ void CosmeticsScreen::OnCreated() {
 // The screen is kept while it is hidden.
 void CosmeticsScreen::OnEnabled() {
     RefreshCellLayout();
+    SetActive(shopLinkPanel, DeepLinkHelper::CanLinkToShop());
 }
 
 Routine CosmeticsScreen::Populate() {
     if (cellLayout)
         cellLayout->PopulateForPlayer(CosmeticManager::instance().cosmeticConfigs);
+    shopLinkPanel->Populate("WorkerScreen", [] { DeepLinkHelper::LoadShopScreen("WorkerCrates"); });
     co_await NextFrame();
 }
 

@@ -7,6 +7,7 @@
 namespace wendlow {
 
 class CosmeticCellLayout;
+class DeepLinkPanel;
 class ScrollView;
 class TieredCosmeticConfig;
 class Toggle;
@@ -27,7 +28,7 @@ public:
 private:
     WENDLOW_DESCRIBE(CosmeticsScreen, (BaseScreen),
                      (cellLayout, sortByUnlockedToggle, sortByProgressToggle, sortByTypeToggle, sortByEventToggle,
-                      scrollRect))
+                      scrollRect, shopLinkPanel))
 
     void SetSortType(SortType sortType, bool isOn);
     Routine ShowCell(std::string cellId);
@@ -38,6 +39,7 @@ private:
     Ref<Toggle> sortByTypeToggle;
     Ref<Toggle> sortByEventToggle;
     Ref<ScrollView> scrollRect;
+    Ref<DeepLinkPanel> shopLinkPanel;
 
     SortType m_sortType = SortType::Event;
 };
