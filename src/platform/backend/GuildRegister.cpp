@@ -84,8 +84,8 @@ bool GuildRegister::Exists(const ServerCall& call, std::string_view playerId) {
 
 GuildRegister::Guild GuildRegister::Describe(const NeighbourGuilds::Guild& guild) {
     Json cosmetics = Json::object();
-    if (!guild.plaque.empty())
-        cosmetics[guild.plaque] = {{"activeTier", guild.plaqueTier}, {"maxOwnedTier", guild.plaqueTier}};
+    for (const auto& [name, tier] : guild.cosmetics)
+        cosmetics[name] = {{"activeTier", tier}, {"maxOwnedTier", tier}};
     return {guild.id,
             guild.name,
             {{"introMessage", guild.introMessage},

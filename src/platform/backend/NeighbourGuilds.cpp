@@ -34,7 +34,9 @@ enum GuildPurpose : uint64_t {
     WishPhase,
     WishMade,
     WishedWorker,
-    Generosity
+    Generosity,
+    NamePlate,
+    NamePlateTier
 };
 
 double ChanceAt(int neighbour, GuildPurpose purpose, int64_t period) {
@@ -90,15 +92,13 @@ void NeighbourGuilds::ReadConfiguration(const std::filesystem::path& config) {
             // What belongs to a live event isn't everybody's.
             if (type.empty() || !cosmetic.contains("tiersAscending") || cosmetic.contains("associatedTemplateName"))
                 continue;
-            auto& list = isOfGuilds ? m_guildPlaques : m_cosmetics[type];
-            if (!isOfGuilds || type == "Plaque")
-                list.push_back({cosmetic.at("name"), static_cast<int>(cosmetic["tiersAscending"].size())});
+            (isOfGuilds ? m_guildCosmetics : m_cosmetics)[type].push_back(
+                {cosmetic.at("name"), static_cast<int>(cosmetic["tiersAscending"].size())});
         }
     }
-    const auto byName = [](const Cosmetic& one, const Cosmetic& other) { return one.name < other.name; };
-    std::ranges::sort(m_guildPlaques, byName);
-    for (auto& [type, list] : m_cosmetics)
-        std::ranges::sort(list, byName);
+    for (CosmeticsByType* cosmetics : {&m_cosmetics, &m_guildCosmetics})
+        for (auto& [type, list] : *cosmetics)
+            std::ranges::sort(list, {}, &Cosmetic::name);
 }
 
 // People who speak the same language and have come about as far stand together.
@@ -149,11 +149,15 @@ void NeighbourGuilds::FoundGuilds(const std::filesystem::path& texts) {
         const auto getVillage = [](int member) { return Neighbours::GetVillage(member); };
         const int least = getVillage(*std::ranges::min_element(guild.members, {}, getVillage));
         guild.minPlayerLevel = least > Neighbours::FIRST_VILLAGE ? least : 0;
-        if (!m_guildPlaques.empty()) {
-            const Cosmetic& plaque = Pick(m_guildPlaques, chance(Plaque));
-            guild.plaque = plaque.name;
-            guild.plaqueTier = 1 + static_cast<int>(chance(PlaqueTier) * plaque.tiers);
-        }
+        const auto show = [&](const char* type, double share, GuildPurpose choice, GuildPurpose tier) {
+            const std::vector<Cosmetic>& list = m_guildCosmetics[type];
+            if (list.empty() || chance(choice) >= share)
+                return;
+            const Cosmetic& cosmetic = Pick(list, chance(choice) / share);
+            guild.cosmetics.emplace_back(cosmetic.name, 1 + static_cast<int>(chance(tier) * cosmetic.tiers));
+        };
+        show("Plaque", 1, Plaque, PlaqueTier);
+        show("NamePlate", 0.6, NamePlate, NamePlateTier);
         m_guilds.push_back(std::move(guild));
     }
     for (const Guild& guild : m_guilds) {

@@ -17,6 +17,10 @@ class NeighbourGuilds {
 public:
     static constexpr int COUNT = 300;
 
+    struct Cosmetic {
+        std::string name;
+        int tiers = 0;
+    };
     struct Guild {
         std::string id;
         std::string name;
@@ -24,15 +28,10 @@ public:
         std::string internalMessage;
         std::string language;
         std::string country;
-        std::string plaque;  // may be empty
-        int plaqueTier = 0;
-        int minPlayerLevel = 0;  // 0: none
+        std::vector<std::pair<std::string, int>> cosmetics;  // what it shows, with the tier
+        int minPlayerLevel = 0;                              // 0: none
         bool isPublic = false;
         std::vector<int> members;  // the first leads it
-    };
-    struct Cosmetic {
-        std::string name;
-        int tiers = 0;
     };
     struct Wish {
         std::string id;
@@ -77,8 +76,9 @@ private:
     std::vector<Worker> m_workers;
     std::unordered_map<std::string, int> m_wishedByRarity;
     int64_t m_wishLifetime = 0;
-    std::unordered_map<std::string, std::vector<Cosmetic>> m_cosmetics;  // by type
-    std::vector<Cosmetic> m_guildPlaques;
+    using CosmeticsByType = std::unordered_map<std::string, std::vector<Cosmetic>>;
+    CosmeticsByType m_cosmetics;
+    CosmeticsByType m_guildCosmetics;
 };
 
 }  // namespace wendlow

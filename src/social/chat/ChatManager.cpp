@@ -146,8 +146,11 @@ void ChatManager::Connect() {
 }
 
 void ChatManager::Disconnect() {
-    if (m_client)
-        OnDisconnected();
+    if (!m_client)
+        return;
+    if (!isConnected)
+        TrackLeaving("Logged_Out");
+    OnDisconnected();
 }
 
 void ChatManager::OnConnected() {
@@ -172,7 +175,7 @@ void ChatManager::OnDisconnected() {
 void ChatManager::OnSubscribed(const std::vector<std::string>&, const std::vector<bool>&) {
     const ChatChannel* channel = m_client->FindChannel(currentChannelName);
     if (!channel)
-        return Disconnect();  // it isn't open to this player; whoever shows the chat tries again
+        return OnDisconnected();  // it isn't open to this player; whoever shows the chat tries again
     isConnected = true;
     numCurrentChannelSubscribers = static_cast<int>(channel->subscribers.size());
     m_timeLoggedIn = Clock::Current().GetRealTime();
@@ -181,7 +184,7 @@ void ChatManager::OnSubscribed(const std::vector<std::string>&, const std::vecto
         TrackEntering(*guild);
     ProcessChatMessages(channel->senders, channel->messages, true);
     if (CountShownMessages() == 0 && guild)
-        AddSystemLine(LocalizationManager::instance().GetText("Chat_Entered_Room", {{"guild", guild->name}}));
+        AddSystemLine(LocalizationManager::instance().GetText("Chat_Entered_Room", {{"name", guild->name}}));
     onChatManagerStatusUpdated.Raise();
 }
 
@@ -196,8 +199,9 @@ void ChatManager::OnUnsubscribed(const std::vector<std::string>&) {
 }
 
 void ChatManager::TrackLeaving(std::string_view action) {
+    const double time = Clock::Current().GetRealTime() - m_timeLoggedIn;
     AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, action,
-                                            fmt::format("{:.0f}", Clock::Current().GetRealTime() - m_timeLoggedIn));
+                                            isConnected ? fmt::format("{:.0f}", time) : "unknown");
 }
 
 void ChatManager::CountSubscribers(const std::string& channel) {

@@ -11,6 +11,7 @@
 #include "backend/analytics/FeatureAnalyticsEvents.h"
 #include "content/audio/AudioManager.h"
 #include "content/localization/LocalizationManager.h"
+#include "content/localization/TextTable.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
@@ -90,6 +91,11 @@ TradeAnalyticsEvent DescribeTrade(std::string_view action, const TradeRequestMod
         event.tradableRewardRarity = EnumName(request.tradable->GetRarity());
     }
     return event;
+}
+
+std::string SummarizeInEnglish(const IReward& reward) {
+    const TextTable::LanguageScope english("English");
+    return reward.Summarize();
 }
 
 }  // namespace
@@ -560,6 +566,8 @@ void TradeManager::TellOutcome(const TradeRequestModel& request, int quantity, b
          reward ? texts.GetText("TradeThanks_Message", {{"reward", reward->Localize(1)}})
                 : texts.GetText("TradeThanks_MessageWithoutReward"),
          reward ? reward->GetIcon() : request.tradable->GetIcon()});
+    if (const auto doobers = RewardHelper::GetDooberConfig(reward, false, nullptr, 1))
+        ViewManager::instance().AddDoobers({*doobers}, 0);
 }
 
 std::shared_ptr<IReward> TradeManager::TakeDonorReward(const TradeRequestModel& request, int quantity) {
@@ -569,7 +577,8 @@ std::shared_ptr<IReward> TradeManager::TakeDonorReward(const TradeRequestModel& 
     if (reward) {
         EconomyAnalyticsEvent economyEvent;
         economyEvent.type = "DonorReward";
-        economyEvent.summary = tradeEvent.donorRewardSummary = reward->Summarize();
+        economyEvent.summary = tradeEvent.donorRewardSummary = SummarizeInEnglish(*reward);
+        tradeEvent.donorRewardType = ClassName(dynamic_cast<const Object&>(*reward));
         reward->Apply(1, true);
         AnalyticsHelper::TrackEvent(economyEvent);
     }

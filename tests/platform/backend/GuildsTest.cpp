@@ -123,7 +123,7 @@ TEST(NeighbourGuilds, AreManyAndEachFitsItsPeople) {
     const NeighbourGuilds world(CONTENT, neighbours);
     std::set<std::string> names;
     std::set<int> members;
-    size_t smallest = 100, largest = 0, open = 0, memberships = 0;
+    size_t smallest = 100, largest = 0, open = 0, memberships = 0, withNamePlate = 0;
     for (const NeighbourGuilds::Guild& guild : world.GetGuilds()) {
         names.insert(GuildRegister::Fold(guild.name));
         EXPECT_EQ(GuildRegister::Clean(guild.name, 20), guild.name);
@@ -131,6 +131,7 @@ TEST(NeighbourGuilds, AreManyAndEachFitsItsPeople) {
         largest = std::max(largest, guild.members.size());
         memberships += guild.members.size();
         open += guild.isPublic;
+        withNamePlate += guild.cosmetics.size() == 2;
         for (const int member : guild.members) {
             members.insert(member);
             EXPECT_GE(Neighbours::GetVillage(member), guild.minPlayerLevel) << guild.name;
@@ -146,6 +147,8 @@ TEST(NeighbourGuilds, AreManyAndEachFitsItsPeople) {
     EXPECT_GE(largest, 25u);
     EXPECT_GT(open, 100u);
     EXPECT_LT(open, 250u);
+    EXPECT_GT(withNamePlate, 100u);
+    EXPECT_LT(withNamePlate, 250u);
 }
 
 TEST(Guilds, FillAndAnswerWhileThePlayerIsAway) {

@@ -9,6 +9,7 @@
 #include "social/guilds/views/GuildDialogs.h"
 #include "social/trade/TradeManager.h"
 #include "tests/social/GuildPlay.h"
+#include "tests/support/Reports.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 
@@ -195,6 +196,13 @@ TEST_F(ChatManagerTest, OthersSpeakForThemselvesAlone) {
     EXPECT_EQ(Chat().CountShownMessages(), before + 1);
     Chat().ReportMessage(message);
     EXPECT_EQ(Chat().CountShownMessages(), before);
+}
+
+TEST_F(ChatManagerTest, WhoLeavesBeforeItIsConnectedHasStayedForAnUnknownTime) {
+    JoinGuild();
+    Chat().Connect();
+    Chat().Disconnect();
+    EXPECT_EQ(CountReports({"Logged_Out", "unknown"}), 1);
 }
 
 TEST_F(ChatManagerTest, WhoIsntKnownYetHasJoinedTheGuild) {

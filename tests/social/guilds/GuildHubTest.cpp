@@ -194,6 +194,11 @@ TEST_F(GuildHubTest, TheBackKeyLeadsOneStepBack) {
     PressBack();
     Settle();
     EXPECT_EQ(CountPages(), 2);
+    Press("createGuildButton");
+    EXPECT_EQ(Part("intro")->FindDescendant("input")->GetComponent<InputField>()->GetText(), "Half a sent")
+        << "kept while the hub is open";
+    PressBack();
+    Settle();
     Press("invitesButton");
     Settle();
     PressBack();
@@ -213,6 +218,30 @@ TEST_F(GuildHubTest, TheBackKeyLeadsOneStepBack) {
     EXPECT_EQ(Views().activeDialog(), hub);
     PressBack();
     EXPECT_EQ(Views().activeDialog(), nullptr);
+}
+
+TEST_F(GuildHubTest, OthersStayInSightWhileAGuildIsFetched) {
+    Delay("backend/getGuildPublicProfile", 60);
+    Tap(*Part("GuildListEntryCell"));
+    EXPECT_TRUE(hub->IsWaiting());
+    Tap(*Part("createGuildButton"));  // has to wait
+    EXPECT_EQ(CountPages(), 2);
+    ASSERT_TRUE(RunUntil([this] { return CountPages() == 3; }));
+    Settle();
+    EXPECT_TRUE(Part("GuildHomeDialog"));
+}
+
+TEST_F(GuildHubTest, StandsOnItsPageAlsoAfterItHasOpenedUnderAnotherDialog) {
+    Views().CloseAllDialogs();
+    Settle();
+    Guilds().OpenGuildDialog();
+    hub = dynamic_cast<GuildPaginationDialog*>(Views().activeDialog());
+    DialogHelper::DisplayPlayerProfileDialog("A", "Anna");
+    Settle();
+    PressBack();
+    Settle();
+    const auto getMiddle = [this](std::string_view part) { return Part(part)->GetRect().GetWorldBounds().Center().x; };
+    EXPECT_NEAR(getMiddle("GuildSearchDialog"), getMiddle("contentPageScroller"), 1);
 }
 
 TEST_F(GuildHubTest, NewsOfTheGuildAreNotTakenForTheAnswerToLeaving) {

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "backend/PlayFabManager.h"
+#include "content/localization/TextTable.h"
 #include "core/session/SessionManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/resources/ResourceManager.h"
@@ -17,6 +18,7 @@
 #include "social/guilds/views/GuildDialogs.h"
 #include "social/trade/views/TradeDialogs.h"
 #include "tests/social/GuildPlay.h"
+#include "tests/support/Reports.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
@@ -127,6 +129,18 @@ TEST_F(TradeManagerTest, NoPortraitIsLostOrDoubledWhenTheGameIsKilled) {
     EXPECT_EQ(
         StatisticManager::instance().GetStatisticCareerValue(StatisticName::TRADE_REQUEST_DONATIONS, GameMode::Default),
         given);
+}
+
+TEST_F(TradeManagerTest, TheGiversThanksAreReportedInEnglish) {
+    JoinGuild();
+    GiveManyCards();
+    const TextTable::LanguageScope german("German");
+    for (int hours = 0; hours < 48 && CountReports({"DonorReward"}) == 0; ++hours) {
+        Do("away 3600");
+        Give();
+        EXPECT_TRUE(RunUntil([] { return !Trade().IsDonating(); }));
+    }
+    EXPECT_GT(CountReports({"DonorReward", "Tea Leaves"}), 0);
 }
 
 // A reply that is lost tells nothing about the portrait: it stays on its way until the server has answered.

@@ -28,6 +28,12 @@ def note(colour, edge):
     return art.stroke(rrect(17, 17, 86, 78, 16), WHITE, 3, .7)
 
 
+def strip(colour):
+    """Behind what a note says above."""
+    art = Art(60, 60, border=(22, 22, 22, 22))
+    return art.fill(rrect(0, 0, 60, 60, 18), colour)
+
+
 def face(skin, hat, band, hair, ground):
     art = Art(112, 112)
     art.solid(ellipse(56, 56, 50), ground, 0, line=5)
@@ -57,6 +63,8 @@ if __name__ == "__main__":
         bubble(colour, side).save("social", "Chat_Bubble_" + side)
     note("#FFF3D2", HONEY).save("social", "Chat_Request")
     note("#E3F3FB", "#7FB9DE").save("social", "Chat_Request_Event")
+    strip("#FFDF94").save("social", "Chat_RequestTitle")
+    strip("#BBDFF3").save("social", "Chat_RequestTitle_Event")
     for number, colours in enumerate(FACES):
         face(*colours).save("social", f"Chat_Face_{number + 1}")
     for name, paint in (("ButtonIcon_Send", paper_plane), ("ButtonIcon_Portraits", portraits)):

@@ -44,19 +44,30 @@ def panels():
     save(art, "Panel_Wood")
 
     for place, (face, edge, _, _, _) in FRAMES.items():
-        art = Art(176, 176, border=(76, 76, 76, 76))
-        slab(art, 3, 3, 170, 170, 54, face, edge, 12, 6, 0.4)
-        inner = rrect(19, 19, 138, 130, 38)
-        art.push(clip=inner).fill(inner, "#E6CC9F").fill(rrect(19, 26, 138, 140, 38), CREAM).pop()
-        art.stroke(inner, edge, 4)
-        save(art, "Dialog_Background" + place)
+        for page, paper in PAPERS.items() if not place.startswith("_League") else [("", CREAM)]:
+            art = Art(176, 176, border=(76, 76, 76, 76))
+            slab(art, 3, 3, 170, 170, 54, face, edge, 12, 6, 0.4)
+            inner = rrect(19, 19, 138, 130, 38)
+            art.push(clip=inner).fill(inner, shadow(paper, .2) if page else "#E6CC9F").fill(rrect(19, 26, 138, 140, 38), paper)
+            if page:
+                art.stroke(rrect(28, 34, 120, 106, 30), shadow(paper, .1), 4)
+            art.pop().stroke(inner, edge, 4)
+            save(art, "Dialog_Background" + page + place)
 
 
-# What dialogs are made of in the village and in the places of live events: board, edge, grooves, leaves, petals.
+# What the pages of a dialog are written on.
+PAPERS = {"": CREAM, "_Guilds": "#EAF2D0", "_Players": "#DFEFF4", "_Invitations": "#FBE3DB"}
+
+
+# What dialogs are made of in the village, in the places of live events and in the higher leagues: board, edge, grooves,
+# leaves, petals.
 FRAMES = {
     "": (WOOD, "#8F5A37", "#A96F3C", "#6FB04C", WHITE),
     "_Frostmere": ("#86A0DC", "#4A5FA8", "#6680C4", "#6FBFD8", WHITE),
     "_Reedwater": ("#CF5F49", "#7F2F38", "#A4453F", "#4FA06A", "#FFB2CA"),
+    "_League_1": ("#B4C2D6", "#66799A", "#8DA0BC", "#6FB04C", WHITE),
+    "_League_2": ("#FFC94D", "#B57A1E", "#E0A52F", "#6FB04C", WHITE),
+    "_League_3": ("#A884E2", "#5F3F9A", "#8862C4", "#6FB04C", WHITE),
 }
 
 
@@ -108,10 +119,11 @@ def buttons():
                 art.stroke("M21 33C23 26 27 22 33 20", WHITE, 6, 0.85)
             save(art, f"Button_{name}{suffix}")
 
-    for suffix, drop, lip in (("", 0, 12), ("_Pressed", 7, 5)):
-        art = Art(128, 128)
-        slab(art, 3, 3 + drop, 122, 122 - drop, 61, CREAM, "#D9B987", lip, 5, 1)
-        save(art, f"Button_Round{suffix}")
+    for name, face, edge in (("", CREAM, "#D9B987"), ("_Blue", "#9FD4EC", "#4F93B8")):
+        for suffix, drop, lip in (("", 0, 12), ("_Pressed", 7, 5)):
+            art = Art(128, 128)
+            slab(art, 3, 3 + drop, 122, 122 - drop, 61, face, edge, lip, 5, 1)
+            save(art, f"Button_Round{name}{suffix}")
 
 
 def bars():
@@ -252,6 +264,9 @@ def dots():
         else:
             art.rope("M32 17V34M32 46V46.1", WHITE, 7.5, 2)
         save(art, name)
+    for name, colour in (("PlusGlow", "#A8F07A"), ("PlusGlow_Yellow", "#FFD24A")):
+        art = Art(130, 130)
+        save(art.fill(star(65, 65, 64, 40, 10, 4), colour, 0.85).fill(ellipse(65, 65, 40), WHITE, 0.5), name)
 
 
 if __name__ == "__main__":

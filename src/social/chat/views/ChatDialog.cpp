@@ -168,7 +168,7 @@ void ChatDialog::RefreshCooldownTimer() {
     SetActive(tradeRequestCooldownTimerContainer, isShown);
     if (isShown)
         SetText(tradeRequestCooldownTimerText,
-                LocalizationManager::instance().FormatTime(remaining, 2, true, true, false));
+                LocalizationManager::instance().FormatTime(remaining, 0, true, true, false));
 }
 
 }  // namespace wendlow

@@ -69,30 +69,25 @@ void CreateGuildDialog::OnCreated() {
         });
     connections += GuildManager::onUpdateGuildProfileSuccessEvent.Subscribe([this](bool success) {
         if (success && GuildManager::instance().BelongsToGuild())
-            ReadRequirements();
+            ReadRequirements(*GuildManager::instance().GetGuildServerModel());
     });
 }
 
-void CreateGuildDialog::Populate() {
+void CreateGuildDialog::Populate(const GuildServerModel& guild) {
     const GuildManager& guilds = GuildManager::instance();
     nameInputField->SetCharacterLimit(guilds.GetMaxGuildNameCharacters());
     introMessageInputField->SetCharacterLimit(guilds.GetMaxGuildIntroMessageCharacters());
     internalMessageInputField->SetCharacterLimit(guilds.GetMaxGuildInternalMessageCharacters());
+    nameInputField->SetText(guild.name);
+    introMessageInputField->SetText(guild.introMessage);
+    internalMessageInputField->SetText(guild.internalMessage);
+    m_isPublic = guild.isPublic;
+    m_guildLanguage = guild.language;
+    m_guildCountry = guild.country;
     const bool isNew = !guilds.BelongsToGuild();
-    if (isNew) {
-        m_guildLanguage = TextTable::GetLanguage();
-    } else {
-        const GuildServerModel& guild = *guilds.GetGuildServerModel();
-        nameInputField->SetText(guild.name);
-        introMessageInputField->SetText(guild.introMessage);
-        internalMessageInputField->SetText(guild.internalMessage);
-        m_isPublic = guild.isPublic;
-        m_guildLanguage = guild.language;
-        m_guildCountry = guild.country;
-    }
     nameInputField->SetReadOnly(!isNew);
     PopulateTypeField();
-    ReadRequirements();
+    ReadRequirements(guild);
     ShowPlace();
     SetActive(acceptButtonOrange, isNew);
     SetActive(acceptButtonGreen, !isNew);
@@ -116,11 +111,9 @@ void CreateGuildDialog::PopulateTypeField() {
 }
 
 // The requirements can also be changed on the page of applications, so they are read anew.
-void CreateGuildDialog::ReadRequirements() {
-    if (const GuildServerModel* guild = GuildManager::instance().GetGuildServerModel().get()) {
-        m_minPlayerLevel = guild->minPlayerLevel;
-        m_minPlayerTier = guild->minLeaderboardTier;
-    }
+void CreateGuildDialog::ReadRequirements(const GuildServerModel& guild) {
+    m_minPlayerLevel = guild.minPlayerLevel;
+    m_minPlayerTier = guild.minLeaderboardTier;
     PopulateMinLevelField();
     PopulateMinTierField();
 }
@@ -196,6 +189,11 @@ void CreateGuildDialog::WriteTo(GuildServerModel& guild) const {
     guild.minLeaderboardTier = m_minPlayerTier;
     guild.language = m_guildLanguage;
     guild.country = m_guildCountry;
+}
+
+void CreateGuildDialog::KeepEntries(GuildServerModel& guild) const {
+    WriteTo(guild);
+    guild.name = nameInputField->GetText();
 }
 
 std::string CreateGuildDialog::GetName() const {

@@ -12,7 +12,9 @@ class ResourceCostCell;
 // Where a guild is founded, and where its administrator changes it later.
 class CreateGuildDialog : public GuildProfileDialog {
 public:
-    void Populate();
+    // With the player's guild, or with what he has said so far about a new one.
+    void Populate(const GuildServerModel& guild);
+    void KeepEntries(GuildServerModel& guild) const;
     void OnAcceptButtonClick();
     void OnLocationButtonClicked();
     void OnLanguageButtonClicked();
@@ -27,7 +29,7 @@ private:
 
     void ShowPlace();
     void PopulateTypeField();
-    void ReadRequirements();
+    void ReadRequirements(const GuildServerModel& guild);
     void PopulateMinLevelField();
     void PopulateMinTierField();
     void WriteTo(GuildServerModel& guild) const;

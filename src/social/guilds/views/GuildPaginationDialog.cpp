@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/localization/LocalizationManager.h"
+#include "content/localization/TextTable.h"
 #include "content/names/SpriteManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -24,7 +25,6 @@
 #include "social/guilds/views/GuildSearchDialog.h"
 #include "social/profiles/ProfileDialogs.h"
 #include "social/trade/TradeManager.h"
-#include "social/trade/views/WorkerRequestDialog.h"
 #include "ui/shell/DialogHelper.h"
 #include "workers/WorkerTypes.h"
 
@@ -39,8 +39,8 @@ WENDLOW_METHOD(GuildPaginationDialog, OnRefreshAllButtonClick)
 namespace {
 
 template <class T>
-std::string GetPageTitle(const OrderedMap<std::string, std::string>& replacements = {}) {
-    return LocalizationManager::instance().GetPrefixedText("DialogTitle_", Type::Of<T>().GetName(), replacements);
+std::string GetPageTitle() {
+    return LocalizationManager::instance().GetPrefixedText("DialogTitle_", Type::Of<T>().GetName());
 }
 
 }  // namespace
@@ -70,7 +70,6 @@ void GuildPaginationDialog::OnCreated() {
 // What the manager knows is shown at once; meanwhile it asks for what is new.
 void GuildPaginationDialog::OnStarted() {
     GuildRequestDialog::OnStarted();
-    Populate();
     GuildManager::instance().QueueGetCurrentPlayerGuildRequest();
     GuildManager::instance().QueueGetPlayerMembershipOpportunitiesRequest();
 }
@@ -116,6 +115,9 @@ T* GuildPaginationDialog::FindPage() const {
 }
 
 void GuildPaginationDialog::AddPagesForGuest() {
+    m_newGuild = std::make_shared<GuildServerModel>(nullptr);
+    m_newGuild->isPublic = true;
+    m_newGuild->language = TextTable::GetLanguage();
     AddPage<GuildInvitesDialog>(GetPageTitle<GuildInvitesDialog>())->Populate();
     AddPage<GuildSearchDialog>(GetPageTitle<GuildSearchDialog>())->Populate();
 }
@@ -134,7 +136,7 @@ void GuildPaginationDialog::AddPagesForMember() {
     AddPage<GuildApplicationsDialog>(GetPageTitle<GuildApplicationsDialog>(), 2)->Populate();
     AddPage<GuildPlayerSearchDialog>(GetPageTitle<GuildPlayerSearchDialog>(), 3);
     AddPage<GuildCosmeticsDialog>(GetPageTitle<GuildCosmeticsDialog>(), 4)->Populate([this] { RefreshHead(); });
-    AddPage<CreateGuildDialog>(guild->name, 5)->Populate();
+    AddPage<CreateGuildDialog>(guild->name, 5)->Populate(*guild);
 }
 
 // Where something waits for the player.
@@ -193,12 +195,21 @@ void GuildPaginationDialog::OnPageShown() {
     if (m_sidePage >= 0 && contentPageScroller->GetPage() != m_sidePage) {
         if (IsPageWaiting(m_pages.back()))
             return ShowPage(m_pages.back().dialog);
-        m_pages.back().object->DestroyNow();
-        m_pages.pop_back();
-        m_sidePage = -1;
-        m_viewedGuild = nullptr;
+        CloseSidePage();
     }
     RefreshHead();
+}
+
+void GuildPaginationDialog::CloseSidePage() {
+    const Page& page = m_pages.back();
+    if (const auto* founding = dynamic_cast<const CreateGuildDialog*>(page.dialog.Get()))
+        founding->KeepEntries(*m_newGuild);
+    else if (const auto* wish = dynamic_cast<const WorkerRequestDialog*>(page.dialog.Get()))
+        m_wishOrder = wish->GetSortType();
+    page.object->DestroyNow();
+    m_pages.pop_back();
+    m_sidePage = -1;
+    m_viewedGuild = nullptr;
 }
 
 // The frame speaks for the page in front.
@@ -209,15 +220,19 @@ void GuildPaginationDialog::RefreshHead() {
     if (auto* search = dynamic_cast<GuildPlayerSearchDialog*>(page.dialog.Get()))
         search->Populate();
     SetTitleText(page.title);
-    if (auto* guildFrame = dynamic_cast<GuildDialogFrame*>(frame()))
+    const SpriteManager& sprites = SpriteManager::instance();
+    if (auto* guildFrame = dynamic_cast<GuildDialogFrame*>(frame())) {
         guildFrame->SetGuildIcon(GuildPictures::GetPlaque(
             isAside && m_viewedGuild ? m_viewedGuild.get() : GuildManager::instance().GetGuildServerModel().get()));
+        const auto* asking = dynamic_cast<const GuildRequestDialog*>(page.dialog.Get());
+        guildFrame->SetBackground(sprites.LoadPrefixedSpriteForCurrentGameMode(
+            "Dialog_", asking ? asking->GetBackgroundFrameSprite() : "Background"));
+    }
     SetActive(upperButtonPanel, !m_membership.guildId.empty() && !isAside);
     const BaseDialog* behind = GetPageBehind();
     SetActive(backButton, behind && behind != page.dialog);
     SetActive(bulletPanel, !isAside);
     SetActive(refreshAllButton, !isAside);
-    const SpriteManager& sprites = SpriteManager::instance();
     for (size_t i = 0; i < tabs.size(); ++i) {
         SetActive(tabs[i], i < m_pages.size());
         SetSprite(tabs[i]->GetObject().GetComponent<Image>(),
@@ -228,13 +243,16 @@ void GuildPaginationDialog::RefreshHead() {
 // Ways aside
 
 void GuildPaginationDialog::OnGuildInvitesButtonClicked() {
-    ShowPage(FindPage<GuildInvitesDialog>());
+    if (!IsWaiting())
+        ShowPage(FindPage<GuildInvitesDialog>());
 }
 
 void GuildPaginationDialog::OnCreateGuildButtonClicked() {
+    if (IsWaiting())
+        return;
     if (auto* page = OpenSidePage<CreateGuildDialog>(GetPageTitle<CreateGuildDialog>())) {
         m_viewedGuild = nullptr;
-        page->Populate();
+        page->Populate(*m_newGuild);
         ShowPage(page);
     }
 }
@@ -245,6 +263,7 @@ void GuildPaginationDialog::ViewGuild(const std::shared_ptr<PublicGuildProfileMo
     m_viewedGuild = guild;
     GuildManager::instance().QueueGetGuildProfileRequest(guild->GetGuild());
     WaitFor("GuildListEntryCell", GuildOperation::GetGuildProfile);
+    HideContentPanel(false);  // the other guilds stay in sight
 }
 
 void GuildPaginationDialog::OnGuildProfile(const std::shared_ptr<PublicGuildProfileModel>& guild) {
@@ -282,13 +301,7 @@ void GuildPaginationDialog::OpenWorkerRequestDialog() {
     const TradeManager& trade = TradeManager::instance();
     if (!trade.IsEnabledAndUnlocked())
         return;
-    const auto amount = [&](WorkerRarity rarity) {
-        return std::to_string(trade.GetAllowedRequestQuantityForRarity(rarity));
-    };
-    auto* page = OpenSidePage<WorkerRequestDialog>(
-        GetPageTitle<WorkerRequestDialog>({{"commonCardAmount", amount(WorkerRarity::Common)},
-                                           {"rareCardAmount", amount(WorkerRarity::Rare)},
-                                           {"epicCardAmount", amount(WorkerRarity::Epic)}}));
+    auto* page = OpenSidePage<WorkerRequestDialog>(GetPageTitle<WorkerRequestDialog>());
     if (!page)
         return;
     page->Populate({WorkerRequestDialog::GetRequestableWorkers(),
@@ -296,7 +309,7 @@ void GuildPaginationDialog::OpenWorkerRequestDialog() {
                         ChatManager::instance().SendTradeRequestMessage(request);
                         OnBackButtonClick();
                     },
-                    [this] { OnBackButtonClick(); }});
+                    [this] { OnBackButtonClick(); }, m_wishOrder});
     ShowPage(page);
 }
 

@@ -4,6 +4,7 @@
 
 #include "core/utilities/IntervalTimer.h"
 #include "social/guilds/views/GuildRequestDialog.h"
+#include "social/trade/views/WorkerRequestDialog.h"
 
 namespace wendlow {
 
@@ -62,6 +63,7 @@ private:
     const BaseDialog* GetPageBehind() const;
     int GetStartPage() const;
     void OnPageShown();
+    void CloseSidePage();
     void RefreshHead();
     static bool IsPageWaiting(const Page& page);
     void OpenWorkerRequestDialog();
@@ -84,6 +86,9 @@ private:
     int m_sidePage = -1;     // -1: none is open
     int m_pageToReturn = 0;  // from there
     std::shared_ptr<PublicGuildProfileModel> m_viewedGuild;
+    // What the player has filled in on side pages stays as long as the hub is open.
+    std::shared_ptr<GuildServerModel> m_newGuild;
+    WorkerRequestDialog::SortType m_wishOrder = WorkerRequestDialog::SortType::Investment;
     IntervalTimer m_timer{REFRESH_INTERVAL};
 };
 

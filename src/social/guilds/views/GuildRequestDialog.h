@@ -17,11 +17,13 @@ public:
     bool IsWaiting() const { return !m_requestName.empty(); }
     // Whether the page waits for something that may give the player another guild, or none.
     bool IsChangingGuild() const;
+    // What the hub is made of while this page is in front.
+    const std::string& GetBackgroundFrameSprite() const { return backgroundFrameSprite; }
 
     void OnCreated() override;
 
 protected:
-    WENDLOW_DESCRIBE(GuildRequestDialog, (BaseDialog), ())
+    WENDLOW_DESCRIBE(GuildRequestDialog, (BaseDialog), (backgroundFrameSprite))
 
     // The name stands for the step; the time-out tells it to the player.
     void WaitFor(std::string_view requestName, GuildOperation operation);
@@ -36,6 +38,7 @@ protected:
 private:
     void OnRequestFailed(GuildOperation operation, const std::string& message);
 
+    std::string backgroundFrameSprite = "Background";
     std::string m_requestName;
     GuildOperation m_operation{};
 };

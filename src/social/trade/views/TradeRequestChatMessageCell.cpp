@@ -63,6 +63,7 @@ void TradeRequestChatMessageCell::Refresh() {
 
     const Sprite* event = request.GetEventSprite();
     SetSprite(cellBackgroundImage, sprites.LoadSprite(event ? eventCellBackground : defaultCellBackground));
+    SetSprite(titleBackgroundImage, sprites.LoadSprite(event ? eventTitleBackground : defaultTitleBackground));
     SetActive(eventIcon, event != nullptr);
     SetSprite(eventIcon, event);
     const Sprite* investment = request.GetInvestmentSprite();

@@ -19,17 +19,21 @@ public:
 
 private:
     WENDLOW_DESCRIBE(TradeRequestChatMessageCell, (BaseChatMessageCell),
-                     (defaultCellBackground, eventCellBackground, tradeRequestSummaryText, rewardNameText, donateText,
-                      receivedLabelText, cellBackgroundImage, rarityBackgroundImage, rewardImage, eventIcon,
-                      investmentIcon, donateButton, cancelButton, receivedProgressBar))
+                     (defaultCellBackground, eventCellBackground, defaultTitleBackground, eventTitleBackground,
+                      tradeRequestSummaryText, rewardNameText, donateText, receivedLabelText, cellBackgroundImage,
+                      titleBackgroundImage, rarityBackgroundImage, rewardImage, eventIcon, investmentIcon, donateButton,
+                      cancelButton, receivedProgressBar))
 
     std::string defaultCellBackground;  // sprites
     std::string eventCellBackground;
+    std::string defaultTitleBackground;
+    std::string eventTitleBackground;
     Ref<Label> tradeRequestSummaryText;
     Ref<Label> rewardNameText;
     Ref<Label> donateText;  // how many the player has
     Ref<Label> receivedLabelText;
     Ref<Image> cellBackgroundImage;
+    Ref<Image> titleBackgroundImage;
     Ref<Image> rarityBackgroundImage;
     Ref<Image> rewardImage;
     Ref<Image> eventIcon;

@@ -1,5 +1,6 @@
 #include "social/trade/views/WorkerRequestDialog.h"
 
+#include "content/localization/LocalizationManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Image.h"
@@ -19,6 +20,7 @@ WENDLOW_METHOD(WorkerRequestDialog, OnBackButtonClicked)
 
 void WorkerRequestCell::Populate(std::shared_ptr<WorkerConfig> workerConfig) {
     WorkerCell::Populate(std::move(workerConfig), false);
+    workerPanel->ShowSkinsIcon(false);
     SetRequestButtonActive(false);
     const TradeManager& trade = TradeManager::instance();
     SetText(requestAmountText, std::to_string(data ? trade.GetAllowedRequestQuantityForRarity(data->rarity) : 0));
@@ -79,7 +81,16 @@ void WorkerRequestDialog::Populate(const Options& options) {
                     m_options.requestButtonCallback(request);
             });
     }
+    const auto amount = [](WorkerRarity rarity) {
+        return std::to_string(TradeManager::instance().GetAllowedRequestQuantityForRarity(rarity));
+    };
+    SetText(descriptionText, LocalizationManager::instance().GetText(
+                                 "WorkerRequestDialog_Description", {{"commonCardAmount", amount(WorkerRarity::Common)},
+                                                                     {"rareCardAmount", amount(WorkerRarity::Rare)},
+                                                                     {"epicCardAmount", amount(WorkerRarity::Epic)}}));
     SetActive(emptyText, options.workerConfigs.empty());
+    m_sortType = options.sortType;
+    (m_sortType == SortType::Investment ? sortByInvestmentToggle : sortByRarityToggle)->SetOn(true, false);
     RefreshCellLayout();
 }
 

@@ -38,22 +38,26 @@ public:
         std::vector<WorkerConfig*> workerConfigs;
         std::function<void(const TradeRequestModel&)> requestButtonCallback;
         std::function<void()> backButtonCallback;
+        SortType sortType = SortType::Investment;
     };
     // Those whom the player has met and may ask for.
     static std::vector<WorkerConfig*> GetRequestableWorkers();
 
     void Populate(const Options& options);
     void OnBackButtonClicked();
+    SortType GetSortType() const { return m_sortType; }
 
     void OnCreated() override;
 
 private:
-    WENDLOW_DESCRIBE(WorkerRequestDialog, (CellLayoutDialog), (sortByRarityToggle, sortByInvestmentToggle, emptyText))
+    WENDLOW_DESCRIBE(WorkerRequestDialog, (CellLayoutDialog),
+                     (descriptionText, sortByRarityToggle, sortByInvestmentToggle, emptyText))
 
     void SortBy(SortType sortType);
     void RefreshCellLayout();
     void OnWorkerRequestCellClicked(const WorkerCell& clickedCell);
 
+    Ref<Label> descriptionText;
     Ref<Toggle> sortByRarityToggle;
     Ref<Toggle> sortByInvestmentToggle;
     Ref<SceneObject> emptyText;
