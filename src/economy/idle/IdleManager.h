@@ -114,6 +114,7 @@ private:
     void OnInvestmentPurchased();
     int TakeUnpaidTime(int64_t absence);
     void AnnounceReturn(const ResourceAmounts& gains, int period, bool isLongest);
+    static void ReportEndOfReturn();
     void ProcessChunk(Pass& pass, int duration, int64_t endTimestamp);
     void MoveGoods(Pass& pass, double duration, int64_t endTimestamp);
     double GetEffectiveDuration(const std::string& investmentName, double duration, int64_t endTimestamp) const;

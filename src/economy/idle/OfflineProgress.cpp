@@ -149,6 +149,8 @@ bool IdleManager::TryProcessOffline() {
     const bool isOver = event && event->GetTimeLeftToEnd() < 1;
     if (period >= GetOfflineDialogCooldown() && !gains.empty() && !isOver)
         AnnounceReturn(gains, period, elapsed >= GetOfflineTimeCap());
+    else
+        ReportEndOfReturn();
     return true;
 }
 

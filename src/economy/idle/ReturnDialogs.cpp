@@ -39,12 +39,16 @@ bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int 
         options->multiplyCallback = [this, gains, period](int multiplier, ICost* cost) {
             return TryMultiplyWelcomeBackDialogResources(gains, multiplier, cost, period);
         };
-    options->closeButtonCallback = [] {
-        HalvestaManager::instance().AddAnalyticsEvent("analytics.welcome_dialog_closed", {});
-    };
+    options->closeButtonCallback = &ReportEndOfReturn;
     const bool isShown = DialogHelper::DisplayWelcomeBackDialog(std::move(options), false) != nullptr;
+    if (!isShown)
+        ReportEndOfReturn();
     earningsToldEvent.Raise(gains);
     return isShown;
+}
+
+void IdleManager::ReportEndOfReturn() {
+    HalvestaManager::instance().AddAnalyticsEvent("analytics.welcome_dialog_closed", {});
 }
 
 bool IdleManager::EndsSoon() {
