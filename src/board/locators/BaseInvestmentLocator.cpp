@@ -94,6 +94,7 @@ Routine BaseInvestmentLocator::Populate(Ref<Gameboard> newGameboard, Ref<Investm
 }
 
 void BaseInvestmentLocator::Release() {
+    DisplayOnGameBoard();
     for (auto& [name, locator] : workers)
         if (locator)
             locator->ReleaseWorkerInstance();
@@ -110,7 +111,6 @@ void BaseInvestmentLocator::Release() {
         pool.ReleaseAsset(&investmentUI->GetObject());
     investmentScenery = nullptr;
     investmentUI = nullptr;
-    m_canvases.clear();
 }
 
 void BaseInvestmentLocator::LoadInvestmentScenery() {
@@ -333,20 +333,22 @@ void BaseInvestmentLocator::OpenInfoDialog() {
 
 // --- Over the dialogs ---
 
-void BaseInvestmentLocator::SetCanvasLayer(bool displayInDialog) {
-    if (m_canvases.empty() && investmentScenery) {
-        const auto collect = [this](const Component* view) {
-            if (view)
-                for (Canvas* canvas : view->GetObject().GetComponentsInChildren<Canvas>(true))
-                    m_canvases.push_back(canvas);
-        };
-        collect(investmentScenery->buildingImage.Get());
-        if (investmentScenery->productionFillerContainer)
-            collect(investmentScenery->productionFillerContainer->productionUIInstance.Get());
-    }
-    for (const Ref<Canvas>& canvas : m_canvases)
+// Its canvases are drawn for themselves only meanwhile: on the board each of them would cost time in every frame.
+void BaseInvestmentLocator::DisplayInDialog() {
+    if (!investmentScenery)
+        return;
+    for (Canvas* canvas : investmentScenery->GetObject().GetComponentsInChildren<Canvas>(true))
+        if (!canvas->OverridesSorting()) {
+            canvas->SetOverrideSorting(true);
+            m_liftedCanvases.push_back(canvas);
+        }
+}
+
+void BaseInvestmentLocator::DisplayOnGameBoard() {
+    for (const Ref<Canvas>& canvas : m_liftedCanvases)
         if (canvas)
-            canvas->SetSortingLayer(displayInDialog ? DIALOG_CANVAS_LAYER_NAME : GAMEBOARD_CANVAS_LAYER_NAME);
+            canvas->SetOverrideSorting(false);
+    m_liftedCanvases.clear();
 }
 
 Routine BaseInvestmentLocator::ShowWorkerUpgradeInfo(const WorkerConfig* workerConfig) {

@@ -83,7 +83,6 @@ void InvestmentProductionUI::PopulateRing() {
     ring.SetMinValue(0);
     ring.SetMaxValue(1);
     ring.SetCurrentValue(-1);
-    ring.SetBarColors(fillColor, filledColor);
     switch (m_investmentConfig->type) {
         case InvestmentType::Generator:
             ring.SetSmoothTime(generatorFillSmoothTime);
@@ -157,6 +156,12 @@ void InvestmentProductionUI::UpdateReadyToCollectPfx() {
 void InvestmentProductionUI::AnimateCollectionState() {
     if (productionFillerStateAnimator)
         productionFillerStateAnimator->SetInt("State", Helper::GetAnimationStateForRadialProgress(m_investmentConfig));
+    if (!radialProgressBar || !m_investmentConfig)
+        return;
+    // A full ring that nobody needs to tap keeps its colour.
+    const bool runsByItself =
+        InvestmentManager::instance().IsAutomationUnlockedAndNotSuspended(m_investmentConfig->name);
+    radialProgressBar->SetBarColors(fillColor, runsByItself ? fillColor : filledColor);
 }
 
 void InvestmentProductionUI::UpdateInfoText() {
@@ -190,7 +195,9 @@ Routine InvestmentProductionUI::ShowWorkerUpgradeInfo(const WorkerConfig* worker
         productionFillerStateAnimator->SetInt("State", Helper::WORKING);
         ShowMultiplierInfo(
             WorkerManager::instance().GetCurrentTotalInvestmentProductionMultiplierForWorker(workerConfig->name));
+        SetActive(workerUpgradeInfoAnimator, true);
         co_await WaitSeconds(INFO_TIME);
+        SetActive(workerUpgradeInfoAnimator, false);
         AnimateCollectionState();
     }
     co_await NextFrame();

@@ -37,9 +37,9 @@ private:
     WENDLOW_DESCRIBE(InvestmentProductionUI, (BaseViewBehaviour),
                      (tutorialPointerTarget, radialProgressBar, progressInfoText, capacityMultiplierContainer,
                       capacityMultiplierBackgroundRect, capacityMultiplerAnimator, productionFillerStateAnimator,
-                      capacityMultiplerText, fillColor, filledColor, readyToCollectPfx, generatorFillSmoothTime,
-                      collectorFillSmoothTime, sellerFillSmoothTime, minimumMultiplierBackgroundWidth,
-                      minimumMultiplierTextPadding))
+                      workerUpgradeInfoAnimator, capacityMultiplerText, fillColor, filledColor, readyToCollectPfx,
+                      generatorFillSmoothTime, collectorFillSmoothTime, sellerFillSmoothTime,
+                      minimumMultiplierBackgroundWidth, minimumMultiplierTextPadding))
 
     void PopulateRing();
     void UpdateFiller();
@@ -54,6 +54,7 @@ private:
     OptionalRef<SceneObject> capacityMultiplierBackgroundRect;
     OptionalRef<Animator> capacityMultiplerAnimator;
     OptionalRef<Animator> productionFillerStateAnimator;
+    OptionalRef<Animator> workerUpgradeInfoAnimator;  // hidden but for the moment after a training
     OptionalRef<Label> capacityMultiplerText;
     Color fillColor;
     Color filledColor;

@@ -2,13 +2,19 @@
 #include <fstream>
 
 #include "BuildPaths.h"
+#include "board/Gameboard.h"
+#include "board/locators/BaseInvestmentLocator.h"
 #include "board/locators/WorkerLocator.h"
+#include "board/views/InvestmentScenery.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Stage.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/BaseScreen.h"
@@ -84,6 +90,7 @@ TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
     EXPECT_EQ(workers().GetWorkerLevel("Mira"), 2);
     Tap(*Views().activeDialog()->GetObject().FindDescendant("acceptButton"));
     Settle();
+    EXPECT_FALSE(Find("workerLevelUpPfx")->IsActiveSelf()) << "the stars burst though nobody was trained";
     EXPECT_LT(ResourceManager::instance().GetResourceAmount("Premium"), 1000);
     EXPECT_TRUE(workers().CanLevelUpWorker(mira));
 }
@@ -155,6 +162,31 @@ TEST_F(WorkerViewsTest, TheShowOnTheBoardLeadsBackToTheScreenUnlessATabIsTapped)
         TapAt(isOnTab ? Input::Current().FindReach(home).window : Vec2{200, 400});
         Run(120);
         EXPECT_EQ(Views().IsActiveScreen("WorkerScreen"), !isOnTab);
+    }
+}
+
+// Above the shade; and the board draws as lightly as before once it is back.
+TEST_F(WorkerViewsTest, TheBuildingOfWhoWasTrainedIsLiftedUntilTheShowIsOverOrTapped) {
+    ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment("HoneyTerrace", 1));
+    ASSERT_EQ(AwaitDialog(), "InvestmentUnlockDialog");
+    Views().CloseAllDialogs();
+    ResourceManager::instance().SetResourceAmount("Workers", 1000);
+    const InvestmentScenery& scenery =
+        *Views().GetGameboard()->GetInvestmentLocatorByName("HoneyTerrace")->investmentScenery;
+    const SceneObject& building = scenery.buildingImage->GetObject();
+    for (const bool isTapped : {false, true}) {
+        TrainOnScreen("Mira");
+        Run(90);
+        ASSERT_EQ(GetDialog(), "WorkerUpgradeDialog");
+        EXPECT_TRUE(Stage::Current().IsAbove(building, *Find("dialogContainer")->FindDescendant("backgroundImage")));
+        EXPECT_TRUE(Stage::Current().IsAbove(*scenery.GetObject().FindDescendant("investmentIcon"), building));
+        if (isTapped)
+            TapAt(WorldToScreen(building, building.GetRect().GetWorldBounds().Center()));
+        Run(isTapped ? 20 : 150);
+        EXPECT_EQ(GetDialog(), "none");
+        for (const Canvas* canvas : building.GetComponentsInChildren<Canvas>(true))
+            EXPECT_FALSE(canvas->IsSeparate());
+        Run(60);
     }
 }
 
