@@ -54,6 +54,11 @@ void IconAndAmountCell::RefreshAmount(double amount) {
         iconAndAmount->RefreshAmount(amount);
 }
 
+void IconAndAmountCell::SetOriginalLabelColor(Color color) {
+    if (iconAndAmount)
+        iconAndAmount->SetOriginalLabelColor(color);
+}
+
 void IconizedListCell::Populate(std::shared_ptr<IconizedListCellData> cellData) {
     BaseCell::Populate(std::move(cellData));
     const Sprite* icon = data ? data->icon : nullptr;

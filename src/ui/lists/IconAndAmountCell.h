@@ -16,6 +16,7 @@ class IconAndAmountCell : public BaseCell<struct IconAndAmountCellData> {
 public:
     void Populate(std::shared_ptr<IconAndAmountCellData> cellData) override;
     void RefreshAmount(double amount);
+    void SetOriginalLabelColor(Color color);
     double GetDisplayedAmount() const { return m_displayedAmount; }
 
 private:
@@ -77,10 +78,10 @@ public:
     void OnCreated() override;
 
 protected:
+    WENDLOW_DESCRIBE(ResourceCell, (Cell), (iconAndAmount))
     virtual void OnResourceAmountModified(const std::string& resourceName, double resourceValue);
 
 private:
-    WENDLOW_DESCRIBE(ResourceCell, (Cell), (iconAndAmount))
     Ref<IconAndAmountBehaviour> iconAndAmount;
 };
 struct ResourceCellData : ICellData {

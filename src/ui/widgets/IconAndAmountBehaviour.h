@@ -15,6 +15,8 @@ public:
     // Shows the new amount already; a count that runs goes on to it.
     void ForceFinishTweening();
 
+    // That to which the number returns after the next count.
+    void SetOriginalLabelColor(Color color) { m_amountOriginalColor = color; }
     void SetTweenAmount(bool value) { tweenAmount = value; }
     void SetAmountColors(Color increment, Color decrement) {
         amountIncrementColor = increment;

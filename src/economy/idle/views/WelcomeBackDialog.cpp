@@ -36,7 +36,7 @@ WENDLOW_METHOD(WelcomeBackDialog, OnContinueButtonClick)
 
 namespace {
 
-constexpr Color INCREMENT_COLOR{0, 255, 0, 255};
+constexpr Color INCREMENT_COLOR{182, 240, 138, 255};
 
 template <class T>
 const T* FindOpenOffer(std::string_view name) {
@@ -68,7 +68,7 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     m_options = std::move(newOptions);
     if (!m_options)
         return Log::Warning("Options are null.");
-    TrackNavEvent(AnalyticsHelper::NAV_ACTION_IMPRESSION);
+    AnalyticsHelper::TrackNavActionEvent(ClassName(*this), {}, {}, AnalyticsHelper::NAV_ACTION_IMPRESSION);
     isBackgroundClickDisabled = m_options->forceClose;
     SetDefaultTitleText();
     const LocalizationManager& texts = LocalizationManager::instance();
@@ -128,8 +128,11 @@ std::string WelcomeBackDialog::GetMessage(bool isAutomated) const {
 void WelcomeBackDialog::Refresh(bool displayMultiplierText, int multiplierAmount) {
     RefreshOffers();
     if (earnedResourceCellLayout)
-        for (IconAndAmountCell* cell : earnedResourceCellLayout->GetCells())
+        for (IconAndAmountCell* cell : earnedResourceCellLayout->GetCells()) {
+            if (multiplierAmount > 1)
+                cell->SetOriginalLabelColor(INCREMENT_COLOR);
             cell->RefreshAmount(cell->GetDisplayedAmount() * multiplierAmount);
+        }
     const bool showsMultiplier = displayMultiplierText && multiplierAmount > 0;
     if (showsMultiplier)
         SetText(productionMultiplierClaimedText,
@@ -186,6 +189,12 @@ void WelcomeBackDialog::OnTick(float deltaTime) {
     if (!m_updateIntervalCounter.Passes(deltaTime))
         return;
     RefreshVideoButton();
+}
+
+// An impression is reported once for each return, not whenever a dialog above this one has closed.
+void WelcomeBackDialog::TrackNavEvent(std::string_view action, std::string_view element, std::string_view content) {
+    if (action != AnalyticsHelper::NAV_ACTION_IMPRESSION)
+        AnalyticsHelper::TrackNavActionEvent(ClassName(*this), element, {}, action, content);
 }
 
 void WelcomeBackDialog::TrackClick(std::string_view element) {

@@ -46,6 +46,7 @@ public:
     virtual void OnContinueButtonClick();
     void OnCloseButtonClick() override;
     void OnEnterKey() override { OnContinueButtonClick(); }
+    void TrackNavEvent(std::string_view action, std::string_view element = {}, std::string_view content = {}) override;
 
     void OnTick(float deltaTime) override;
 
