@@ -1,5 +1,5 @@
 """Frostmere: a fishing place on a frozen lake under northern light, with sledges that carry."""
-from ground import CLIFF_H, LIP, PATH_W, PATH_X, ROW_H, ROW_W, SUMMIT_H, TOP_H, pine, spot, wobbly
+from ground import CLIFF_H, LIP, PATH_W, PATH_X, ROW_H, ROW_W, SUMMIT_H, TOP_H, ground_lantern, pine, resting_place, spot, tub, wobbly
 from parts import smoke
 from visitors import *
 
@@ -253,6 +253,9 @@ def ice_light(p):
 
 
 DECOR = {
+    "Decor_Tub_Frostmere": (104, 110, 5, (0.5, 0), lambda p: tub(p, WINTER)),
+    "Decor_GroundLantern_Frostmere": (92, 102, 5, (0.5, 0), lambda p: ground_lantern(p, WINTER)),
+    "Decor_RestingPlace_Frostmere": (286, 190, 5, (0.5, 0), lambda p: (drift(p, [(4, 150), (60, 132), (150, 126), (240, 134), (282, 152), (230, 172), (60, 172)]), resting_place(p, WINTER))),
     "Frostmere_Pine": (150, 200, 5, (0.5, 0), lambda p: (p.ground(75, 188, 46), pine(p, 75, 190, 180, WINTER))),
     "Frostmere_Snowman": (112, 140, 4, (0.5, 0), snowman),
     "Frostmere_Light": (100, 110, 4, (0.5, 0), ice_light),

@@ -626,6 +626,81 @@ def cart(p, s):
     wheel(p, 70, 84, 21, "#B87C42", 8, 4)
 
 
+def bench(p, s):
+    p.ground(80, 92, 62, 6)
+    for x in (28, 132):
+        p.shape(rect(x - 6, 20, 12, 72, 4), "#A86F47", 3.8, (4, 0), None)
+    for y in (22, 40):
+        p.shape(rect(14, y, 132, 13, 5), "#DDA25E", 3.8, (3, 3), (2, 2))
+    p.shape(rect(8, 60, 144, 15, 6), "#E9BE7E", 4, (4, 4), (3, 3))
+    cover(p, [(18, 22), (142, 22)], s, 12)
+    if s is WINTER:
+        snow(p, [(12, 61), (148, 61)], 8)
+
+
+def resting_place(p, s):
+    """For visitors: where to sit, and where to go."""
+    p.nest(lambda q: bench(q, s), 86, 112, 1, 160, 100, 5)
+    p.nest(lambda q: signpost(q, s), 222, 82, 0.94, 114, 146, 5)
+
+
+def pumpkin(p, x, y, r):
+    """x y = foot."""
+    p.shape(oval(x, y - r * 0.8, r, r * 0.8), "#F08A3C", 3.6, (5, 4), (3, 3))
+    for k in (-0.45, 0.45):
+        p.stroke(svg(f"M{x} {y - r * 1.55}Q{x + r * k * 1.7} {y - r * .8} {x} {y - r * .08}"), "#C25A26", 2.8)
+    p.stroke(svg(f"M{x} {y - r * 1.6}Q{x + 1} {y - r * 1.9} {x + 6} {y - r * 2}"), "#5E8B45", 6, sil=True)
+
+
+def tub(p, s):
+    """Before a workshop's door: sunflowers, pumpkins, a small fir, tulips."""
+    p.ground(52, 102, 36, 5)
+    if s is WINTER:
+        pine(p, 52, 84, 74, s, 3.4)
+        for x, y in ((39, 62), (63, 58), (50, 40)):
+            p.shape(oval(x, y, 5), "#E5484D", 2.4, None, None, sil=False)
+    elif s is FALL:
+        for x, y, r in ((34, 76, 17), (70, 76, 17), (52, 66, 19)):
+            pumpkin(p, x, y, r)
+    else:
+        for x in (30, 52, 74):
+            p.flat(oval(x, 70, 15), INK)
+        for x in (30, 52, 74):
+            p.flat(oval(x, 70, 12), s.leaf)
+        for x, h, color in ((32, 26, s.petals[0]), (73, 28, s.petals[2]), (52, 42, s.petals[0])):
+            if s is SPRING:
+                p.rope(svg(f"M{x} 70L{x} {70 - h}"), s.leaf, 3, 2)
+                cup = svg(f"M{x - 10} {60 - h}L{x - 5} {66 - h}L{x} {58 - h}L{x + 5} {66 - h}L{x + 10} {60 - h}C{x + 13} {82 - h} {x - 13} {82 - h} {x - 10} {60 - h}Z")
+                p.shape(cup, color, 3, (3, 3), None)
+            else:
+                flower(p, x, 70, h, "#FFC93C", s, 14)
+                p.flat(oval(x, 70 - h, 6.5), "#8A5A3C")
+    barrel(p, 52, 102, 62, 36)
+
+
+def ground_lantern(p, s):
+    """Lights the way to a workshop; the season lies around its foot."""
+    p.ground(46, 92, 32, 5)
+    p.flat(oval(46, 52, 44), p.gradient([(0, "#FFE08A", 0.7), (1, "#FFE08A", 0)], radial=True), under=True)
+    p.stroke(svg("M36 20C36 4 56 4 56 20"), INK, 6)
+    p.shape(rect(27, 34, 38, 50, 6), "#FFE08A", 3.8, (5, 4), None)
+    p.flat(smooth([(46, 48), (53, 64), (46, 74), (39, 64)]), "#FF9F3C")
+    for x in (27, 61):
+        p.stroke(svg(f"M{x + 2} 36L{x + 2} 82"), INK, 3)
+    p.shape(poly([(20, 37), (33, 21), (59, 21), (72, 37)], 5), ROOF, 3.8, (4, 4), (3, 3))
+    p.shape(rect(22, 82, 48, 11, 5), "#8A6674", 3.8, (3, 3), None)
+    if s is WINTER:
+        snow(p, [(24, 30), (34, 21), (58, 21), (68, 30)], 9)
+        p.shape(smooth([(6, 95), (16, 84), (34, 90), (54, 86), (76, 84), (86, 95), (46, 98)]), SNOW, 3.2, (3, 3), None, tone="#8DB9E0")
+    elif s is FALL:
+        pumpkin(p, 72, 95, 13)
+        for i, x in enumerate((12, 24, 38)):
+            leaf(p, x, 92 - i % 2 * 4, 8, 40 * i, ("#F4B74A", "#D24B3A", "#F7D268")[i])
+    else:
+        for i, x in enumerate((12, 24, 68, 80)):
+            flower(p, x, 95, 12 + i % 2 * 8, s.petals[i % 3], s, 6.5)
+
+
 # --- clouds --------------------------------------------------------------------------------------------------------
 
 
@@ -770,4 +845,7 @@ DECOR = {
     "Decor_Well": (150, 148, well),
     "Decor_Waterfall": (190, 176, waterfall),
     "Decor_Cart": (172, 112, cart),
+    "Decor_RestingPlace": (286, 170, resting_place),
+    "Decor_Tub": (104, 110, tub),
+    "Decor_GroundLantern": (92, 102, ground_lantern),
 }

@@ -1,5 +1,5 @@
 """Reedwater: a market on stilts in a warm river at dusk, with boats that carry."""
-from ground import CLIFF_H, PATH_W, PATH_X, ROW_H, ROW_W, SUMMIT_H, TOP_H, spot
+from ground import CLIFF_H, PATH_W, PATH_X, ROW_H, ROW_W, SUMMIT_H, TOP_H, ground_lantern, resting_place, spot, tub
 from parts import smoke
 from visitors import *
 
@@ -247,6 +247,9 @@ def string_of_lamps(p):
 
 
 DECOR = {
+    "Decor_Tub_Reedwater": (104, 110, 5, (0.5, 0), lambda p: tub(p, SUMMER)),
+    "Decor_GroundLantern_Reedwater": (92, 102, 5, (0.5, 0), lambda p: ground_lantern(p, SUMMER)),
+    "Decor_RestingPlace_Reedwater": (286, 240, 5, (0.5, 0), lambda p: (platform(p, 10, 276, 116, 170), resting_place(p, SUMMER))),
     "Reedwater_Palm": (230, 240, 5, (0.4, 0), lambda p: (spot(p, 92, 226, 74, 11, "#6FA85A", 1), tree(p, 84, 228, 236))),
     "Reedwater_Lamps": (200, 160, 4, (0.5, 0), string_of_lamps),
     "Reedwater_Reeds": (130, 120, 0, (0.5, 0), lambda p: reeds(p, 65, 116, 7, 1.0)),

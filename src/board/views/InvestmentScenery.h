@@ -95,8 +95,8 @@ public:
 protected:
     WENDLOW_DESCRIBE(InvestmentScenery, (BaseViewBehaviour),
                      (newInvestmentPFX, resourceFlyingEffect, locatorForVFX, amountVisualizer,
-                      productionFillerContainer, automationFeatureButtonContainer, emptyPlot, emptyPlotIconContainer,
-                      platformAnimator))
+                      productionFillerContainer, automationFeatureButtonContainer, seasonalDressing, emptyPlot,
+                      emptyPlotIconContainer, platformAnimator))
 
     virtual void OnPopulate() {}
 
@@ -119,6 +119,7 @@ private:
 
     OptionalRef<Animator> newInvestmentPFX;
     OptionalRef<AmountVisualizationBehaviour> amountVisualizer;
+    OptionalRef<SceneObject> seasonalDressing;
     OptionalRef<Image> emptyPlot;
     OptionalRef<SceneObject> emptyPlotIconContainer;
     OptionalRef<Animator> platformAnimator;

@@ -7,6 +7,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/abilities/MicroboostManager.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -46,6 +47,13 @@ InvestmentManager& Investments() {
     return InvestmentManager::instance();
 }
 
+double GetTailwind(InvestmentType carrier) {
+    const MicroboostManager& boosts = MicroboostManager::instance();
+    if (carrier == InvestmentType::Collector)
+        return boosts.GetCollectorSpeed();
+    return carrier == InvestmentType::Seller ? boosts.GetSellerSpeed() : 1;
+}
+
 // The catalogue keeps it.
 std::shared_ptr<WorkerConfig> Share(WorkerConfig* worker) {
     return {std::shared_ptr<void>(), worker};
@@ -72,6 +80,8 @@ void InvestmentInfoDialog::Populate(InvestmentConfig* newInvestmentConfig) {
     SetTitleText(name);
     SetText(allWorkersText, Texts().GetText("InvestmentInfoDialog_AllWorkersText", {{"investment", name}}));
     SetSprite(investmentIcon, sprites.LoadPrefixedSprite("InvestmentIcon_", investmentName));
+    for (const OptionalRef<Image>& icon : resourceIcons)
+        SetSprite(icon, sprites.GetResourceIcon(m_investmentConfig->GetResource()));
     SetSprite(automateButtonIcon, sprites.GetResourceIcon(ResourceName::POINTS));
     if (investmentUI)
         investmentUI->Populate(m_investmentConfig, false);
@@ -217,7 +227,7 @@ std::string InvestmentInfoDialog::GetInfo(std::string_view infoName) const {
     Trait* trait = m_investmentConfig->traits.speed;
     const double speed = trait ? trait->GetTraitValue() : 0;
     return abbreviate(infoName == "Multipliers" ? speed / std::max(Investments().GetInvestmentLevel(investmentName), 1)
-                                                : speed);
+                                                : speed * GetTailwind(m_investmentConfig->type));
 }
 
 void InvestmentInfoDialog::OnInfoCellClick(InvestmentInfoDialogInfoCell& cell) {
@@ -293,7 +303,10 @@ void InvestmentInfoDialog::RefreshRequirement(bool isAutomated) {
     const int level = WorkerManager::instance().GetWorkerLevel(m_automationWorkerName);
     std::string text;
     if (isAutomated)
-        text = Texts().GetText("InvestmentInfoDialog_AutomatedText", {{"workerName", workerName}});
+        text = Texts().GetText(Investments().IsAutomationUnlockedAndNotSuspended(investmentName)
+                                   ? "InvestmentInfoDialog_AutomatedText"
+                                   : "InvestmentInfoDialog_AwayText",
+                               {{"workerName", workerName}});
     else if (level == 0)
         text = WorkerManager::instance().LocalizeWayTo(m_automationWorkerName);
     else

@@ -44,8 +44,9 @@ private:
                       automateCaption, automateButton, automateButtonIcon, automateButtonText,
                       automateButtonTextColorCanAutomate, automateButtonTextColorCannotAutomate,
                       eventPassAutomateButton, buttonDefaultSprite, buttonDefaultPressedSprite, buttonGraySprite,
-                      buttonGrayPressedSprite, investmentIcon, investmentLevelText, investmentNextBoostText,
-                      investmentPurchaseButtonText, investmentUI, infoCellLayout, infoCellContainer))
+                      buttonGrayPressedSprite, investmentIcon, resourceIcons, investmentLevelText,
+                      investmentNextBoostText, investmentPurchaseButtonText, investmentUI, infoCellLayout,
+                      infoCellContainer))
 
     bool IsOwn(std::string_view name) const;
     void ShowPage(int page);
@@ -89,6 +90,7 @@ private:
     std::string buttonGraySprite, buttonGrayPressedSprite;
 
     OptionalRef<Image> investmentIcon;
+    std::vector<OptionalRef<Image>> resourceIcons;  // of what it makes
     OptionalRef<Label> investmentLevelText;
     OptionalRef<Label> investmentNextBoostText;
     OptionalRef<Label> investmentPurchaseButtonText;
