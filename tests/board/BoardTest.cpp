@@ -12,8 +12,10 @@
 #include "economy/drones/GeneratorDrone.h"
 #include "economy/drones/SellerDrone.h"
 #include "economy/investments/InvestmentModel.h"
+#include "economy/investments/InvestmentsConfig.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
 #include "tests/economy/SmallEconomy.h"
 
@@ -49,7 +51,8 @@ protected:
         writeTemplate("Collector", 10, 100, 1);
         writeTemplate("Seller", 4, 10, 1);
 
-        ViewLibrary::AddSource("Drone_Villager", R"(<GeneratorDrone anchor="center" size="0 0"/>)");
+        ViewLibrary::AddSource("Drone_Villager", R"(<GeneratorDrone anchor="center" size="0 0">
+            <Label name="stashAmountLabel" with="IconAndAmountBehaviour"/></GeneratorDrone>)");
         ViewLibrary::AddSource("Drone_Cart", R"(<CollectorDrone anchor="center" size="0 0"/>)");
         ViewLibrary::AddSource("Drone_Ship", R"(<SellerDrone anchor="center" size="0 0"/>)");
         ViewLibrary::AddSource("BuyInvestmentUI", R"(<InvestmentUI anchor="center" size="0 0"/>)");
@@ -147,6 +150,25 @@ TEST_F(BoardTest, EachVillagerBringsOneLoad) {
     Measure([&] { return mill.GetState() == InvestmentGeneratorState::Generating; });
     EXPECT_TRUE(mill.AreAllDronesIdle());
     EXPECT_EQ(Stored("Mill"), 20);
+}
+
+TEST_F(BoardTest, WhatAVillagerCarriesCanBeReadOnBothSidesOfTheRoad) {
+    Build();
+    for (const int place : {0, 1}) {
+        GeneratorLocator& workshop = *board->GetGeneratorLocator(place);
+        const auto& villager = *workshop.GetDrone<GeneratorDrone>(0);
+        const SceneObject& label = *villager.GetObject().FindDescendant("stashAmountLabel");
+        EXPECT_FALSE(label.IsActiveInHierarchy());
+        investments.SetInvestmentProgress(workshop.investmentConfig->name, 1);
+        Measure([&] { return workshop.GetState() == InvestmentGeneratorState::Ready; });
+        workshop.TryTriggerDrones();
+        Measure([&] { return villager.state == GeneratorDrone::State::GoToStorage; });
+        EXPECT_TRUE(label.IsActiveInHierarchy());
+        EXPECT_EQ(label.GetComponent<Label>()->GetText(), "10");
+        EXPECT_GT(label.GetRect().LocalToWorld({1, 0}).x, label.GetRect().LocalToWorld({}).x);
+        Measure([&] { return villager.state == GeneratorDrone::State::ReturnToStart; });
+        EXPECT_FALSE(label.IsActiveInHierarchy());
+    }
 }
 
 TEST_F(BoardTest, VillagersHurryAsSoonAsTheirWorkshopHasGrown) {

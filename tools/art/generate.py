@@ -132,6 +132,7 @@ def walkers():
     for i in range(2):
         save("walkers", f"Airship_{i + 1}", 300, 262, lambda p: airship(p, i, True), 6, (0.5, 0.5))
         save("walkers", f"Airship_Empty_{i + 1}", 300, 262, lambda p: airship(p, i, False), 6, (0.5, 0.5))
+    save("walkers", "Airship_Sack", 44, 60, airship_sack, 4, (0.5, 1))
     save("walkers", "Drone_Shadow", 80, 24, lambda p: p.ground(40, 12, 30, 6, 0.4), 0, (0.5, 0.5))
 
 

@@ -317,6 +317,12 @@ def porter_down(p, step, full):
     )
 
 
+def airship_sack(p):
+    """Hangs from the rail once there is enough to fill it."""
+    p.rope(svg("M22 6L22 18"), "#B5503C", 3, 2)
+    sack(p, 22, 54, 32, 40)
+
+
 def airship(p, frame, loaded, hull_color=CREAM, stripe="#5CB9DE", fins=ROOF, emblem=lambda p: star(p, 150, 89, 15, CREAM)):
     """300 x 262, bow to the right."""
     hull = svg("M24 92C24 46 76 14 154 14C234 14 284 58 288 92C284 126 234 168 154 168C76 168 24 138 24 92Z")

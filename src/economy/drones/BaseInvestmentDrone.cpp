@@ -3,13 +3,16 @@
 #include "board/AnimatorParameterNames.h"
 #include "board/Gameboard.h"
 #include "board/locators/InvestmentLocators.h"
+#include "board/views/AmountVisualization.h"
 #include "board/views/InvestmentScenery.h"
+#include "core/utilities/ConvertUtil.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/widgets/IconAndAmountBehaviour.h"
 
 namespace wendlow {
 
@@ -32,6 +35,8 @@ void BaseInvestmentDrone::Populate(BaseInvestmentLocator* newLocator, int droneI
     GetObject().SetName(std::string(ClassName(*this)) + std::to_string(droneIndex + 1));
     StopAllRoutines();
     triggered = false;
+    for (const auto& heap : amountVisualizations)
+        heap->Populate();
     ResetStash();
 }
 
@@ -69,6 +74,12 @@ void BaseInvestmentDrone::SetStash(double amount) {
     stashAmount = amount;
     if (spriteAnimator)
         spriteAnimator->SetBool(AnimatorParameterNames::LOADED, amount > 0);
+    SetActive(stashAmountLabel, amount > 0);
+    if (stashAmountLabel && amount > 0)
+        stashAmountLabel->RefreshAmount(amount);
+    if (const double capacity = amountVisualizations.empty() ? 0 : GetMaxCapacity())
+        for (const auto& heap : amountVisualizations)
+            heap->RefreshPercentage(ConvertUtil::ToSingle(amount / capacity));
 }
 
 double BaseInvestmentDrone::GetMaxCapacity() const {

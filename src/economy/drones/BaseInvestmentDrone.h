@@ -10,8 +10,10 @@
 
 namespace wendlow {
 
+class AmountVisualizationBehaviour;
 class Animator;
 class BaseInvestmentLocator;
+class IconAndAmountBehaviour;
 class InvestmentConfig;
 class InvestmentScenery;
 
@@ -49,7 +51,8 @@ public:
     void AssetPoolRelease() override;
 
 protected:
-    WENDLOW_DESCRIBE(BaseInvestmentDrone, (BaseBehaviour), (scaleContainer, spriteAnimator))
+    WENDLOW_DESCRIBE(BaseInvestmentDrone, (BaseBehaviour),
+                     (scaleContainer, spriteAnimator, stashAmountLabel, amountVisualizations))
 
     void SetStash(double amount);
     virtual void HandOver(double goods);  // to the storage of its place, unless it sells them
@@ -67,6 +70,8 @@ protected:
 
     OptionalRef<SceneObject> scaleContainer;  // all its pictures
     OptionalRef<Animator> spriteAnimator;
+    OptionalRef<IconAndAmountBehaviour> stashAmountLabel;  // hidden while the hands are empty
+    std::vector<OptionalRef<AmountVisualizationBehaviour>> amountVisualizations;
 
 private:
     Routine TriggerLater(float seconds);

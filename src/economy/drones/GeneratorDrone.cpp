@@ -14,6 +14,7 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "ui/widgets/IconAndAmountBehaviour.h"
 
 namespace wendlow {
 
@@ -40,6 +41,9 @@ void GeneratorDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex,
             m_storagePoint = storage->GetRect().GetLocalPosition();
         else
             Log::Warning("Unable to find locator for storage point.");
+        // What it carries reads right on a mirrored building, too.
+        if (stashAmountLabel)
+            stashAmountLabel->GetRect().SetScale({investmentLocator->flipScenery ? -1.f : 1.f, 1});
     }
     GetRect().SetLocalPosition(m_startPoint);
     InitializeMoveSpeed();
