@@ -4,6 +4,7 @@
 #include "economy/resources/ICost.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "shop/ShopItemKinds.h"
@@ -29,8 +30,11 @@ void TimeWarpDialog::ShowItem(Options& options) {
     if (!m_timeWarpShopItemConfig)
         return;
     IShopItemConfig* item = m_timeWarpShopItemConfig.get();
-    if (templateContainer)
+    SetSprite(itemIcon, ShopItemUIHelper::GetIcon(item));
+    if (templateContainer) {
         templateContainer->SetShopItemTemplate(ShopItemUIHelper::GetShopItemTemplate(item));
+        templateContainer->SetLabelText(ShopItemUIHelper::GetTitle(item));
+    }
     ShowReward();
     const std::shared_ptr<ICost> cost = item->GetCost();
     if (!cost)

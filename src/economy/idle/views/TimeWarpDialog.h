@@ -27,7 +27,7 @@ public:
     void OnTick(float deltaTime) override;
 
 private:
-    WENDLOW_DESCRIBE(TimeWarpDialog, (ConfirmDialog), (costText, rewardText, templateContainer))
+    WENDLOW_DESCRIBE(TimeWarpDialog, (ConfirmDialog), (costText, rewardText, templateContainer, itemIcon))
 
     void ShowItem(Options& options);
     void ShowReward();
@@ -36,6 +36,7 @@ private:
     OptionalRef<Label> costText;
     OptionalRef<Label> rewardText;
     OptionalRef<TemplateAndLabelBehaviour> templateContainer;
+    OptionalRef<Image> itemIcon;  // stands there for an item without a template
     std::shared_ptr<TimeWarpShopItemConfig> m_timeWarpShopItemConfig;
     IntervalTimer m_updateInterval{1};
 };
