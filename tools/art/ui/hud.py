@@ -40,6 +40,24 @@ def sign():
     sprig(art, 40, 44, 1)
     ui(art, "Sprig")
 
+    art = Art(110, 90, pivot=(0.5, 0.5))
+    for angle, length, colour in ((-70, 38, "#4FA384"), (24, 38, "#4FA384"), (-22, 50, "#63B896")):
+        tips = [(t * length, 15 * (1 - abs(t - .45))) for t in (.2, .5, .8)]
+        edge = "".join(f"Q{num(x - length * .1)} {num(y * .45)} {num(x)} {num(y)}" for x, y in tips)
+        back = "".join(f"Q{num(x + length * .12)} {num(-y * .45)} {num(x)} {num(-y)}" for x, y in tips[::-1])
+        leaf = f"M0 0{edge}Q{num(length * .86)} 5 {length} 0{back}Q{num(length * .06)} -4 0 0Z"
+        art.push(f"translate(38 46) rotate({angle})").solid(leaf, colour, 4, line=4).stroke(f"M8 0H{num(length * .7)}", SNOW, 2.5).pop()
+    for x, y in ((30, 36), (44, 46), (29, 54)):
+        art.solid(ellipse(x, y, 9), RED, 3, line=4).fill(ellipse(x - 3, y - 3, 2.4), WHITE)
+    ui(art, "Sprig_Frostmere")
+
+    art = Art(110, 90, pivot=(0.5, 0.5))
+    art.solid(ellipse(72, 58, 26, 15), "#5DB587", 5, line=4).stroke("M72 58L90 52M72 58L92 62M72 58L80 47", shadow("#5DB587"), 2.5)
+    for angle, length, colour in ((-68, 32, "#F58FB0"), (68, 32, "#F58FB0"), (-36, 38, "#FBB3C8"), (36, 38, "#FBB3C8"), (0, 42, "#FFD3DF")):
+        petal = f"M0 0C-15 {-length * .4} -10 {-length * .8} 0 {-length}C10 {-length * .8} 15 {-length * .4} 0 0Z"
+        art.push(f"translate(42 62) rotate({angle})").solid(petal, colour, 3, line=4).pop()
+    ui(art, "Sprig_Reedwater")
+
 
 def cards():
     art = Art(92, 92, border=(36, 36, 36, 40))
