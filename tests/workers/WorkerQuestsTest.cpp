@@ -1,6 +1,8 @@
 #include "board/Gameboard.h"
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/views/InvestmentScenery.h"
+#include "board/widgets/AutomationFeatureButton.h"
+#include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "core/startup/GameManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/investments/InvestmentManager.h"
@@ -130,7 +132,8 @@ TEST_F(WorkerQuestsTest, WhoBecomesAFriendAtTheSightOfThePresentGetsTwiceAsMuch)
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Points"), coins + 2 * plain);
 }
 
-// While the helper is away his building waits for the player's hand, and a dialog would be in its way.
+// While the helper is away his building waits for the player's hand, and a dialog would be in its way. A button of its
+// own leads there meanwhile.
 TEST_F(WorkerQuestsTest, ABuildingTellsAboutItselfOnlyWhileItRunsByItself) {
     InvestmentScenery& building =
         *Views().GetGameboard()->GetInvestmentLocatorByName("HoneyTerrace")->investmentScenery;
@@ -138,9 +141,17 @@ TEST_F(WorkerQuestsTest, ABuildingTellsAboutItselfOnlyWhileItRunsByItself) {
     EXPECT_EQ(AwaitDialog(), "InvestmentInfoDialog");
     Views().CloseAllDialogs();
     Settle();
+    AutomationFeatureButton& button = *building.automationFeatureButtonContainer->automationButtonInstance;
+    EXPECT_FALSE(button.GetObject().IsActiveInHierarchy());
     Send();
     building.OnSceneryClick();
     EXPECT_EQ(AwaitDialog(), "none");
+    EXPECT_TRUE(button.GetObject().IsActiveInHierarchy());
+    button.OnFeatureButtonClick();
+    EXPECT_EQ(AwaitDialog(), "InvestmentInfoDialog");
+    Views().CloseAllDialogs();
+    Wait(Quests().config->workerQuestDuration + 2);
+    EXPECT_FALSE(button.GetObject().IsActiveInHierarchy());
 }
 
 TEST_F(WorkerQuestsTest, EveryStepOutlivesTheGame) {
