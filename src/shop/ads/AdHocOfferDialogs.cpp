@@ -267,10 +267,11 @@ void AdHocUpgradeCurrencyConfirmDialog::Populate(std::shared_ptr<Options> newOpt
 
 VideoOfferDialog::Success AdHocUpgradeCurrencyConfirmDialog::GetSuccessStep(bool isWatched) {
     const auto economyEvent =
-        std::make_shared<EconomyAnalyticsEvent>(MakeEconomyEvent("AdReward", "AdHocUpgradeCurrencyAd"));
-    return [self = Ref<AdHocUpgradeCurrencyConfirmDialog>(this), offer = m_offerConfig, economyEvent,
-            isWatched](const Rewards& rewards) {
-        if (isWatched)
+        isWatched ? std::make_shared<EconomyAnalyticsEvent>(MakeEconomyEvent("AdReward", "AdHocUpgradeCurrencyAd"))
+                  : nullptr;
+    return [self = Ref<AdHocUpgradeCurrencyConfirmDialog>(this), offer = m_offerConfig,
+            economyEvent](const Rewards& rewards) {
+        if (economyEvent)
             AnalyticsHelper::TrackEvent(*economyEvent);
         AdHocRewardManager::instance().DismissAdHocReward(offer->GetName());
         if (!self || self->IsClosing())
