@@ -10,6 +10,7 @@
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
 #include "platform/Platform.h"
+#include "tests/support/Reports.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/DialogHelper.h"
@@ -93,6 +94,27 @@ TEST_F(ReturnTest, AReturnBringsNoRowOfDialogs) {
     ReadDialogs();
     Run(900);
     EXPECT_EQ(ReadDialogs(), "") << "he knows this sale";
+}
+
+TEST_F(ReturnTest, EachReturnIsReportedOnce) {
+    StartVillage();
+    ReadDialogs();
+    const auto countEnds = [] { return CountReports({"analytics.welcome_dialog_closed"}); };
+    const int before = countEnds();
+    ComeBackAfter(60);
+    EXPECT_EQ(countEnds(), before + 1) << "nobody needs to be told of a minute";
+
+    ComeBackAfter(5 * 3600);
+    ASSERT_TRUE(RunUntil([] { return GetDialog() == "WelcomeBackDialog"; }));
+    DialogHelper::DisplayAlertDialog("NotForSale");
+    Settle();
+    Views().activeDialog()->Close();
+    ASSERT_EQ(AwaitDialog(), "WelcomeBackDialog");
+    EXPECT_EQ(CountReports({"nav_actions", "WelcomeBackDialog", "impression"}), 1);
+    EXPECT_EQ(countEnds(), before + 1);
+    Views().activeDialog()->OnCloseButtonClick();
+    EXPECT_EQ(CountReports({"WelcomeBackDialog", "close_button", "clicked"}), 1);
+    EXPECT_EQ(countEnds(), before + 2);
 }
 
 // Whatever is open when he comes, and before he is told.
