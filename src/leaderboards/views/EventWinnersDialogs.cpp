@@ -98,6 +98,8 @@ void PlayerOfTheWeekDialog::Populate() {
 }
 
 Routine PlayerOfTheWeekDialog::PopulatePlayerOfTheWeek(std::string leaderboardName) {
+    LeaderboardManager::instance().QueueGetAroundPlayerLeaderboard(leaderboardName);
+    LeaderboardManager::instance().QueueGetPlayerLeaderboardTier(leaderboardName);
     std::shared_ptr<LeaderboardEntryModel> winner;
     co_await ReadWinner(leaderboardName, *noPlayerOfTheWeek, winner);
     SetActive(loadingAnimation, false);
