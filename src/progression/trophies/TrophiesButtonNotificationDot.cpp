@@ -24,12 +24,11 @@ void TrophiesButtonNotificationDot::OnDisabled() {
 }
 
 bool TrophiesButtonNotificationDot::HasUnclaimed(std::string_view trophyType) {
+    if (trophyType.empty())
+        return HasUnclaimed(TrophyType::TROPHY) || HasUnclaimed(TrophyType::DAILY);
     const TrophyManager& trophies = TrophyManager::instance();
-    const auto waits = [&](std::string_view type) {
-        return (trophyType.empty() || trophyType == type) && trophies.HasUnclaimedTrophies(type);
-    };
-    return trophies.initialized &&
-           (waits(TrophyType::TROPHY) || (waits(TrophyType::DAILY) && trophies.IsDailyUnlocked()));
+    return trophies.initialized && trophies.HasUnclaimedTrophies(trophyType) &&
+           (trophyType != TrophyType::DAILY || trophies.IsDailyUnlocked());
 }
 
 Routine TrophiesButtonNotificationDot::ShouldShowRedDot() {

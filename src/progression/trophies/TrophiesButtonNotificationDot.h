@@ -7,7 +7,7 @@
 
 namespace wendlow {
 
-// The dot of a button behind which trophies wait to be claimed, or daily tasks, or without a type either of them.
+// The dot of a button behind which something of a type waits to be claimed, or without a type trophies or daily tasks.
 class TrophiesButtonNotificationDot : public BaseNotificationDot {
 public:
     std::string trophyType{TrophyType::TROPHY};

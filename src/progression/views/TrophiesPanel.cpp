@@ -6,6 +6,7 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "progression/statistics/StatisticManager.h"
 #include "progression/trophies/TrophyManager.h"
 #include "progression/views/TrophyCell.h"
@@ -41,6 +42,8 @@ void TrophiesPanel::Populate(const std::string& newTrophyType, std::optional<Tro
                 trophyConfigs->push_back(config);
     }
     trophyCellLayout->PopulateCells(*trophyConfigs, true);
+    if (scrollRect)
+        scrollRect->SetVerticalPosition(1);
 }
 
 void TrophiesPanel::RefreshTrophyCount() {

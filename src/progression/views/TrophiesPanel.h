@@ -11,6 +11,7 @@
 
 namespace wendlow {
 
+class ScrollView;
 class TrophyCellLayout;
 
 // All trophies of a type, with how many of their tiers the player has.
@@ -27,10 +28,11 @@ public:
     void OnTick(float deltaTime) override;
 
 private:
-    WENDLOW_DESCRIBE(TrophiesPanel, (BaseBehaviour), (infoButton, trophyCountText, trophyCellLayout))
+    WENDLOW_DESCRIBE(TrophiesPanel, (BaseBehaviour), (infoButton, trophyCountText, scrollRect, trophyCellLayout))
 
     OptionalRef<Button> infoButton;
     OptionalRef<Label> trophyCountText;
+    OptionalRef<ScrollView> scrollRect;
     OptionalRef<TrophyCellLayout> trophyCellLayout;
     std::string trophyType;
     OrderedMap<std::string, std::string> m_trophyCountReplacements;

@@ -23,6 +23,7 @@
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/ContainerRewards.h"
 #include "rewards/kinds/QuantityRewards.h"
+#include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "rewards/loot/RuleRewards.h"
 #include "rewards/views/RewardCell.h"
@@ -73,10 +74,6 @@ void TrophyCell::Populate(std::shared_ptr<ITrophyConfig> config) {
         activeObjective = trophies.GetTrophyObjective(name, activeTier);
         if (IsQuest())
             PopulateQuest();
-        else
-            rewards = trophies.GetTrophyTierRewards(trophyConfig.get(), activeTier);
-        if (rewardCellLayout)
-            rewardCellLayout->PopulateOffers(rewards);
     }
     if (progressBar) {
         progressBar->SetTextFormatter([this](const BaseProgressBarBehaviour& bar) { return QuestTextFormater(bar); });
@@ -102,6 +99,20 @@ void TrophyCell::PopulateQuest() {
     for (const auto& range : RewardHelper::GetRewards<ResourceRangeReward>(rewards))
         if (range->resourceName == "Workers")
             range->locAmountKey = "RewardMaxAmount";
+    if (rewardCellLayout)
+        rewardCellLayout->PopulateOffers(rewards);
+}
+
+// The button has room for one icon and a number. What is more than that has cells.
+void TrophyCell::RefreshRewards() {
+    rewards = TrophyManager::instance().GetTrophyTierRewards(trophyConfig.get(), activeTier);
+    const bool fitButton = rewards.size() < 2 && !RewardHelper::HasReward<WorkerCardReward>(rewards);
+    if (rewardCellLayout)
+        rewardCellLayout->PopulateOffers(fitButton ? Rewards() : rewards);
+}
+
+bool TrophyCell::HasRewardCells() const {
+    return rewardCellLayout && rewardCellLayout->GetCellCount() > 0;
 }
 
 void TrophyCell::Refresh() {
@@ -120,8 +131,11 @@ void TrophyCell::Refresh() {
     if (std::exchange(activeTier, nextTier) != nextTier) {
         activeObjective = trophies.GetTrophyObjective(name, activeTier);
         RefreshInformation();
+        if (!IsQuest())
+            RefreshRewards();
     }
     SetActive(!areAllRewardsClaimed);
+    SetActive(rewardCellLayout, !isIncompleteSecret && HasRewardCells());
     RefreshProgressBar();
     RefreshCollect();
 }
@@ -136,6 +150,8 @@ void TrophyCell::RefreshInformation() {
                                      : trophies.LocalizeTrophyDescription(name, activeTier);
     SetText(trophyDesc, description);
 
+    if (const auto* quest = dynamic_cast<const BaseQuestTrophyConfig*>(trophyConfig.get()))
+        SetText(trophyInstructions, quest->LocalizeInstructions());
     SetActive(trophyTier, !isIncompleteSecret && trophyConfig->GetMaxTier() > 1);
     SetText(trophyTier, std::to_string(activeTier) + "/" + std::to_string(trophyConfig->GetMaxTier()));
 }
@@ -175,8 +191,10 @@ void TrophyCell::RefreshCollect() {
         return ShowCollect(false, false, nullptr, isCompleted);
     if (!hasUnclaimedRewards && areAllRewardsClaimed)
         return ShowCollect(false, false, nullptr, true);
-    const Rewards& tierRewards = TrophyManager::instance().GetTrophyTierRewards(trophyConfig.get(), activeTier);
-    ShowCollect(true, hasUnclaimedRewards, tierRewards.empty() ? nullptr : tierRewards.front().get(), false);
+    const bool hasCells = HasRewardCells();
+    ShowCollect(true, hasUnclaimedRewards, hasCells || rewards.empty() ? nullptr : rewards.front().get(), false);
+    if (hasCells)
+        SetText(collectAmount, LocalizationManager::instance().GetText("ButtonText_Collect"));
 }
 
 void TrophyCell::ShowCollect(bool button, bool canCollect, const IReward* reward, bool checkmark) {

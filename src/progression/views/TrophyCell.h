@@ -41,12 +41,14 @@ public:
 
 private:
     WENDLOW_DESCRIBE(TrophyCell, (Cell),
-                     (trophyIcon, trophyName, trophyDesc, trophyTier, progressBar, collectButton, collectImage,
-                      collectAmount, completedCheckmark, rewardCellLayout, tutorialPointerTarget))
+                     (trophyIcon, trophyName, trophyDesc, trophyTier, trophyInstructions, progressBar, collectButton,
+                      collectImage, collectAmount, completedCheckmark, rewardCellLayout, tutorialPointerTarget))
 
     bool IsQuest() const;
     void PopulateQuest();
     void RefreshInformation();
+    void RefreshRewards();
+    bool HasRewardCells() const;
     void RefreshProgressBar();
     void RefreshCollect();
     void ShowCollect(bool button, bool canCollect, const IReward* reward, bool checkmark);
@@ -55,6 +57,7 @@ private:
     OptionalRef<Label> trophyName;
     OptionalRef<Label> trophyDesc;
     OptionalRef<Label> trophyTier;
+    OptionalRef<Label> trophyInstructions;  // how a quest is done
     OptionalRef<BaseProgressBarBehaviour> progressBar;
     OptionalRef<Button> collectButton;
     OptionalRef<Image> collectImage;

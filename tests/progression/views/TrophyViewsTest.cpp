@@ -1,16 +1,22 @@
+#include "BuildPaths.h"
 #include "content/localization/TextTable.h"
 #include "content/names/SpriteManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/views/ViewLibrary.h"
 #include "progression/statistics/Objectives.h"
 #include "progression/statistics/StatisticManager.h"
+#include "progression/trophies/QuestTrophyConfigs.h"
+#include "progression/trophies/TrophiesButtonNotificationDot.h"
 #include "progression/trophies/TrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "progression/views/TrophiesDialog.h"
 #include "progression/views/TrophyCell.h"
 #include "rewards/kinds/ResourceReward.h"
+#include "rewards/kinds/WorkerCardRewards.h"
+#include "rewards/views/RewardCell.h"
 #include "tests/ui/shell/ShellFixture.h"
 
 namespace wendlow {
@@ -105,6 +111,45 @@ TEST_F(TrophyViewsTest, ACellWorksOnTheNextTierAndClaimsIt) {
     EXPECT_TRUE(CollectButton(cell).IsInteractable());
     CollectButton(cell).Click();
     EXPECT_FALSE(cell.GetObject().IsActiveSelf());
+}
+
+TEST_F(TrophyViewsTest, APortraitStandsBesideTheButtonAndOpensItsHelper) {
+    AddTrophy("Painter")->rewards.front() = std::make_shared<WorkerCardReward>("Mira", 2);
+    Jump("Painter", 7);
+    TrophyCell& cell = Show("Painter");
+    const auto* portraits = cell.GetObject().GetComponentInChildren<RewardCellLayout>(true);
+    Tap(portraits->GetCells().front()->GetObject());
+    EXPECT_EQ(AwaitDialog(), "WorkerInfoDialog");
+    PressBack();
+    Settle();
+    Tap(CollectButton(cell).GetObject());
+    EXPECT_EQ(TextOf(cell, "trophyTier"), "2/3");
+    EXPECT_FALSE(portraits->GetObject().IsActiveSelf());
+}
+
+TEST_F(TrophyViewsTest, AListThatIsOpenedBeginsAtItsTop) {
+    for (int i = 0; i < 9; ++i)
+        AddTrophy("Trophy" + std::to_string(i));
+    Show("Trophy0");
+    auto* list = Find("trophiesPanel")->GetComponentInChildren<ScrollView>();
+    list->SetVerticalPosition(0);
+    dynamic_cast<TrophiesDialog*>(Views().activeDialog())->Populate("Trophy");
+    Settle();
+    EXPECT_FLOAT_EQ(list->GetVerticalPosition(), 1);
+}
+
+TEST_F(TrophyViewsTest, AQuestExplainsItselfAndHasADot) {
+    ViewLibrary::AddFolder(WENDLOW_SOURCE_DIR "/tests/ui/progression");
+    const auto quest = std::dynamic_pointer_cast<BaseQuestTrophyConfig>(
+        TrophyManager::instance().GetTrophyConfigsByType(TrophyType::QUEST).front());
+    auto* cell = ViewLibrary::Create<TrophyCell>("ExplainedQuestCell", &Views().GetObject());
+    cell->Populate(quest);
+    EXPECT_FALSE(quest->LocalizeInstructions().empty());
+    EXPECT_EQ(TextOf(*cell, "trophyInstructions"), quest->LocalizeInstructions());
+
+    EXPECT_FALSE(TrophiesButtonNotificationDot::HasUnclaimed(TrophyType::QUEST));
+    TrophyManager::instance().GetTrophy(quest->GetName(), TrophyType::QUEST, true)->achievedTier = 1;
+    EXPECT_TRUE(TrophiesButtonNotificationDot::HasUnclaimed(TrophyType::QUEST));
 }
 
 TEST_F(TrophyViewsTest, ASecretStaysOneUntilItIsCompleted) {
