@@ -44,12 +44,12 @@ LeaderboardEntryModels MakeEntries(const CloudScriptLeaderboard& leaderboard, in
 }
 
 LeaderboardEntryModels MakeEntriesAroundPlayer(const CloudScriptLeaderboard& leaderboard) {
-    constexpr int COUNT = LeaderboardManager::ROWS_AROUND_PLAYER;
+    const int count = ProgressionLeaderboardManager::instance().GetAroundPlayerResultsCount();
     const auto own =
         std::ranges::find(leaderboard, PlayFabManager::instance().playFabId, &CloudScriptLeaderboardEntry::PlayFabId);
     return own == leaderboard.end()
                ? LeaderboardEntryModels()
-               : MakeEntries(leaderboard, static_cast<int>(own - leaderboard.begin()) - COUNT / 2, COUNT);
+               : MakeEntries(leaderboard, static_cast<int>(own - leaderboard.begin()) - count / 2, count);
 }
 
 }  // namespace

@@ -29,8 +29,6 @@ public:
     static inline LeaderboardNameDelegate requestFailedEvent;
     static inline Event<const std::vector<std::string>&> updateLeaderboardsSuccessEvent;
 
-    static constexpr int ROWS_AROUND_PLAYER = 21;  // the player's own included
-
     const LeaderboardConfig* config = nullptr;
 
     Routine PreInitialize();

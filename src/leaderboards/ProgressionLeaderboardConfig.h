@@ -51,6 +51,7 @@ public:
     std::string scoreType;  // the class of its scores, see LeaderboardScore.h
     int unlockLevel = 0;    // the village from which on the player takes part
     int globalResultsCount = 0;
+    int aroundPlayerResultsCount = 0;  // the player's own row included
     int topTierLeaderboardResultsCount = 250;
     ProgressionLeaderboardTierConfigs tiers;                                // known by their numbers from 1
     std::vector<std::shared_ptr<TieredLeaderboardTierConfig>> globalTiers;  // by league, from 0
@@ -72,7 +73,7 @@ public:
     std::string LocalizeDescription() const;
 
     WENDLOW_DESCRIBE(ProgressionLeaderboardConfig, (),
-                     (prereqs, leaderboardName, scoreType, unlockLevel, globalResultsCount,
+                     (prereqs, leaderboardName, scoreType, unlockLevel, globalResultsCount, aroundPlayerResultsCount,
                       topTierLeaderboardResultsCount, tiers, globalTiers, hasTierRewards, tierNamePrefix,
                       topTierBucketId))
 };

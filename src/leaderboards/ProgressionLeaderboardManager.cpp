@@ -108,6 +108,11 @@ int ProgressionLeaderboardManager::GetGlobalResultsCount() const {
     return config && config->globalResultsCount > 0 ? config->globalResultsCount : DEFAULT_GLOBAL_RESULTS_COUNT;
 }
 
+int ProgressionLeaderboardManager::GetAroundPlayerResultsCount() const {
+    return config && config->aroundPlayerResultsCount > 0 ? config->aroundPlayerResultsCount
+                                                          : DEFAULT_AROUND_PLAYER_RESULTS_COUNT;
+}
+
 // The player's place
 
 const LeaderboardEntryModel* ProgressionLeaderboardManager::GetCurrentLeaderboardEntry() const {
@@ -138,8 +143,11 @@ Routine ProgressionLeaderboardManager::GetLeaderboardPositionInternal(float dela
 // Scores
 
 void ProgressionLeaderboardManager::OnResourceAmountModified(std::string_view resourceName) {
-    if (resourceName == ResourceName::LEADERBOARD_TOKEN && IsEnabledAndUnlocked())
-        UpdateScore();
+    if (resourceName != ResourceName::LEADERBOARD_TOKEN || !IsEnabledAndUnlocked())
+        return;
+    if (GetCurrentPosition() > 0)
+        UserManager::instance().SetCounter(LAST_POSITION_COUNTER_KEY, GetCurrentPosition());
+    UpdateScore();
 }
 
 // The last score may not have reached the backend before the game ended. One that has isn't told again: it would count
@@ -210,12 +218,13 @@ const UserEventScheduleConfig* ProgressionLeaderboardManager::GetScheduleWithLea
     return schedule && IsEventScheduleLeaderboardTiered(schedule->name) ? schedule : nullptr;
 }
 
-// The player's, in the event that runs or else in the last one.
-void ProgressionLeaderboardManager::RequestPlayerLeaderboardTier() const {
+const UserEventScheduleConfig* ProgressionLeaderboardManager::GetScheduleOfPlayersLeague() const {
     const UserEventScheduleConfig* running = UserEventManager::instance().GetEligibleScheduleConfig();
-    const UserEventScheduleConfig* schedule =
-        running && IsEventScheduleLeaderboardTiered(running->name) ? running : GetScheduleWithLeagues();
-    if (schedule)
+    return running && IsEventScheduleLeaderboardTiered(running->name) ? running : GetScheduleWithLeagues();
+}
+
+void ProgressionLeaderboardManager::RequestPlayerLeaderboardTier() const {
+    if (const UserEventScheduleConfig* schedule = GetScheduleOfPlayersLeague())
         LeaderboardManager::instance().QueueGetPlayerLeaderboardTier(schedule->GetProgressionLeaderboardName(true));
 }
 

@@ -19,7 +19,9 @@ class UserEventScheduleConfig;
 // player's place anew.
 class ProgressionLeaderboardManager : public BaseManager<ProgressionLeaderboardManager> {
 public:
+    static constexpr std::string_view LAST_POSITION_COUNTER_KEY = "ProgressionLeaderboardLastPosition";
     static constexpr int DEFAULT_GLOBAL_RESULTS_COUNT = 50;
+    static constexpr int DEFAULT_AROUND_PLAYER_RESULTS_COUNT = 21;
     static constexpr float POSITION_INTERVAL = 180;  // seconds; others play on
 
     const ProgressionLeaderboardConfig* config = nullptr;
@@ -42,6 +44,7 @@ public:
     // Of the live event that the player could play, else of the main game.
     std::string GetCurrentEventLeaderboardName() const;
     int GetGlobalResultsCount() const;
+    int GetAroundPlayerResultsCount() const;
 
     // The prizes by position, from 1.
     int GetTier(int position) const { return config ? config->GetTier(position) : 0; }
@@ -70,6 +73,8 @@ public:
     bool IsEventScheduleLeaderboardTiered(std::string_view eventSchedule) const;
     // Of the live event that is played, else of the last one; null when it has none.
     const UserEventScheduleConfig* GetScheduleWithLeagues() const;
+    // The one that runs, wherever the player is, else the last one.
+    const UserEventScheduleConfig* GetScheduleOfPlayersLeague() const;
     int GetLeaderboardTopTierIndex() const;
     int GetLeaderboardTierForRank(int rank, int size) const;
     // The board of one league; empty for -1.

@@ -1,12 +1,17 @@
+#include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/EventWinnersDialogs.h"
+#include "leaderboards/views/ProgressionLeaderboardDialog.h"
 #include "leaderboards/views/TieredLeaderboardDialog.h"
+#include "leaderboards/views/TieredRewardsPage.h"
 #include "platform/Platform.h"
 #include "progression/statistics/StatisticManager.h"
 #include "social/guilds/PlayerProfileModel.h"
@@ -25,6 +30,18 @@ protected:
     }
     static std::string ReadText(const Component& dialog, std::string_view name) {
         return IsSeen(dialog, name) ? dialog.GetObject().FindDescendant(name)->GetComponent<Label>()->GetText() : "";
+    }
+    static bool IsWithin(const SceneObject& object, const SceneObject& view) {
+        const Rect inner = object.GetRect().GetWorldBounds(), outer = view.GetRect().GetWorldBounds();
+        return inner.y >= outer.y - 1 && inner.Top() <= outer.Top() + 1;
+    }
+    // For the next start.
+    template <class Change>
+    void ChangeContent(const std::string& name, Change change) {
+        const std::filesystem::path file = content.path / "config" / name;
+        nlohmann::json data = nlohmann::json::parse(std::ifstream(file));
+        change(data);
+        std::ofstream(file) << data;
     }
     static std::string GetNoAnswerText() {
         return LocalizationManager::instance().GetText("LeaderboardDialog_NoAnswer");
@@ -50,6 +67,98 @@ TEST_F(EventLeaguesTest, ThePagesLeadThereAndBack) {
         Do(page == 2 || (page == 1 && IsSeen(*dialog, pages[0])) ? "tap nextButton" : "tap prevButton");
         expectPage(page);
     }
+}
+
+TEST_F(EventLeaguesTest, ThePageOfLeaguesBeginsAtThePlayersOwn) {
+    Travel(FIRST);
+    const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
+    ASSERT_NE(dialog, nullptr);
+    Do("run 1");
+    const auto* leagues = dialog->GetObject().GetComponentInChildren<TieredLeaderboardTierCellLayout>(true);
+    const SceneObject& view = *dialog->GetObject().FindDescendant("scrollRect");
+    const auto expectOpen = [&](int tier, int above) {
+        Do("run 2");
+        for (const TieredLeaderboardTierCell* league : leagues->GetCells())
+            EXPECT_EQ(IsSeen(*league, "subTierCellLayout"), league->data->tierIndex == tier) << league->data->tierIndex;
+        EXPECT_TRUE(IsWithin(leagues->GetCell(std::to_string(tier))->GetHeader(), view));
+        EXPECT_TRUE(IsWithin(leagues->GetCell(std::to_string(above))->GetHeader(), view));
+    };
+    for (int visit = 0; visit < 2; ++visit) {
+        Do("tap nextButton");
+        expectOpen(0, 1);
+        leagues->GetCell("2")->GetHeader().GetComponent<Button>()->Click();
+        expectOpen(2, 2);
+        Do("tap prevButton");
+        Do("run 2");
+    }
+}
+
+TEST_F(EventLeaguesTest, ThePlayersRowStaysAtTheEdgeAndCountsWhatHasJustBeenTraded) {
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100);
+    const std::string board = ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true);
+    ASSERT_TRUE(RunUntil([&] { return LeaderboardManager::instance().GetPosition(board) > 0; }));
+    const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
+    ASSERT_NE(dialog, nullptr);
+    Do("run 3");
+    const SceneObject& page = *dialog->GetObject().FindDescendant("eventLeaderboardPage");
+    const SceneObject& top = *page.FindDescendant("currentPlayerCellTop");
+    const SceneObject& bottom = *page.FindDescendant("currentPlayerCellBottom");
+    const auto expectAt = [&](const SceneObject* edge) {
+        Do("run 0.1");
+        EXPECT_EQ(top.IsActiveSelf(), edge == &top);
+        EXPECT_EQ(bottom.IsActiveSelf(), edge == &bottom);
+    };
+    expectAt(nullptr);
+    auto* list = page.GetComponentInChildren<ScrollView>();
+    list->SetVerticalPosition(0);
+    expectAt(&top);
+    list->SetVerticalPosition(1);
+    expectAt(&bottom);
+
+    Platform::Current().dispatcher.SetFault("backend/updatePlayerStatistics", {.times = -1});
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 23);
+    CraftingManager::recipeCraftedCallbacks.Raise("LeaderboardToken");
+    EXPECT_EQ(bottom.FindDescendant("scoreText")->GetComponent<Label>()->GetText(), "123");
+}
+
+TEST_F(EventLeaguesTest, AnEventWithoutLeaguesHasOneBoardWithAsManyNeighboursAsItsContentSays) {
+    ChangeContent("UserEventsConfig.json",
+                  [](nlohmann::json& events) { events["schedules"][0]["useLeaderboardTiers"] = false; });
+    ChangeContent("user_events/ProgressionLeaderboard_Frostmere.json",
+                  [](nlohmann::json& leaderboard) { leaderboard["aroundPlayerResultsCount"] = 5; });
+    Kill();
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100);
+    const std::string name = ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true);
+    ASSERT_TRUE(RunUntil([&] { return LeaderboardManager::instance().GetPosition(name) > 0; }));
+    EXPECT_EQ(LeaderboardManager::instance().GetLeaderboardModel(name, false)->aroundPlayerEntries.size(), 5u);
+    const int position = LeaderboardManager::instance().GetPosition(name);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 1);
+    EXPECT_EQ(UserManager::instance().GetCounter(ProgressionLeaderboardManager::LAST_POSITION_COUNTER_KEY), position);
+
+    DialogHelper::DisplayLeaderboardDialog(UserEventManager::instance().GetActivatedSchedule());
+    Do("run 2");
+    const BaseDialog* dialog = ViewManager::instance().activeDialog();
+    ASSERT_TRUE(dynamic_cast<const ProgressionLeaderboardDialog*>(dialog));
+    EXPECT_FALSE(ReadText(*dialog, "timerText").empty());
+}
+
+TEST_F(EventLeaguesTest, ASwipeTurnsThePagesOfTheOlderBoard) {
+    ChangeContent("ExperimentsConfig.json", [](nlohmann::json& experiments) {
+        experiments["experiments"][0]["variants"] = {{{"name", "Control"}, {"percent", 100}, {"isDefault", true}}};
+    });
+    Kill();
+    Travel(FIRST);
+    const auto* dialog =
+        dynamic_cast<const TieredLeaderboardDialogOld*>(DialogHelper::DisplayTieredLeaderboardDialog(true));
+    ASSERT_NE(dialog, nullptr);
+    Do("run 2");
+    Do("drag 400 500 100 500");
+    EXPECT_TRUE(RunUntil([&] { return IsSeen(*dialog, "tieredRewardsPage"); }, 5));
+    Do("run 1");
+    Do("drag 100 500 400 500");
+    EXPECT_TRUE(RunUntil([&] { return IsSeen(*dialog, "eventLeaderboardPage"); }, 5));
 }
 
 TEST_F(EventLeaguesTest, WhoeverDidWellTravelsInAHigherLeagueNextTime) {

@@ -34,6 +34,7 @@ std::string GetText(std::string_view key, const TextReplacements& replacements =
 void BaseLeaderboardDialog::OnCreated() {
     BaseDialog::OnCreated();
     connections += leaderboardPage->filledEvent.Subscribe([this] { Refresh(); });
+    pageScroller->onPageChangeStart.Add([this] { ShowPage(-1); });
     pageScroller->onPageChangeEnd.Add([this](int page) { ShowPage(page); });
 }
 
@@ -105,7 +106,6 @@ void BaseLeaderboardDialog::RefreshChase() {
 void BaseLeaderboardDialog::RefreshTiers() {
     const bool hasTiers = !m_options.tiers.empty();
     SetActive(prizesPanel, hasTiers);
-    SetActive(page2Button, hasTiers && pageScroller->GetPage() == 0);
     if (!hasTiers)
         return;
     const LeaderboardEntryModel* own = leaderboardPage->GetOwnEntry();
@@ -135,6 +135,7 @@ void BaseLeaderboardDialog::ShowTier(ProgressionLeaderboardTierCell* cell, Scene
 // Pages
 
 void BaseLeaderboardDialog::ShowPage(int page) {
+    SetActive(refreshButton, page == 0);
     SetActive(page1Button, page == 1);
     SetActive(page2Button, page == 0 && !m_options.tiers.empty());
 }

@@ -50,7 +50,7 @@ private:
     void RefreshChase();
     void RefreshTiers();
     void RefreshEveryInterval();
-    void ShowPage(int page);
+    void ShowPage(int page);  // -1: none, while it turns
     void ShowTier(ProgressionLeaderboardTierCell* cell, SceneObject* panel, int tier);
 
     Ref<PagingView> pageScroller;

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "backend/PlayFabManager.h"
+#include "backend/analytics/AnalyticsHelper.h"
 #include "backend/publisher/HalvestaManager.h"
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticDialogs.h"
@@ -20,12 +21,14 @@
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardConfig.h"
 #include "rewards/kinds/CosmeticReward.h"
+#include "rewards/views/RewardCell.h"
 #include "social/guilds/GuildManager.h"
 #include "social/guilds/views/GuildDialogs.h"
 #include "social/profiles/ProfileDialogs.h"
 #include "social/profiles/ProfileManager.h"
 #include "tutorial/TutorialDialogs.h"
 #include "ui/lists/RollingCellLayout.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -37,6 +40,7 @@ WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnPlaqueClick)
 WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnNamePlateClick)
 WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnInviteToGuildButtonClicked)
 WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnHalvSignInfoButtonClicked)
+WENDLOW_METHOD(ProgressionLeaderboardTierCell, OnClick)
 
 const Sprite* LeaderboardPictures::GetMedal(int position) {
     return position >= 1 && position <= MEDALS
@@ -49,6 +53,11 @@ const Sprite* LeaderboardPictures::GetPlate(int position) {
     return position >= 1 && position <= MEDALS
                ? sprites.LoadPrefixedSprite("Leaderboard_Plate_", std::to_string(position))
                : sprites.LoadSprite("Leaderboard_Plate");
+}
+
+const Sprite* LeaderboardPictures::GetPlaque(int prize) {
+    const Sprite* medal = GetMedal(prize);
+    return medal ? medal : SpriteManager::instance().LoadSprite("HUDElement_Plaque");
 }
 
 std::shared_ptr<LeaderboardEntryCellOptions> LeaderboardEntryCellOptions::MakeOwn(const std::string& leaderboardName,
@@ -67,6 +76,10 @@ std::shared_ptr<LeaderboardEntryCellOptions> LeaderboardEntryCellOptions::MakeOw
     return row;
 }
 
+void ProgressionLeaderboardEntryCell::OnCreated() {
+    m_nameColor = nameText->GetColor();
+}
+
 void ProgressionLeaderboardEntryCell::Populate(std::shared_ptr<Options> options) {
     BaseCell::Populate(std::move(options));
     const LeaderboardEntryModel* entry = data->leaderboardEntry.get();
@@ -82,6 +95,7 @@ void ProgressionLeaderboardEntryCell::Populate(std::shared_ptr<Options> options)
     SetText(nameText, isCurrentUser ? fmt::format("{} ({})", entry->displayName,
                                                   LocalizationManager::instance().GetText("DisplayName_CurrentPlayer"))
                                     : entry->displayName);
+    SetColor(nameText, isCurrentUser ? highlightColor : m_nameColor);
     SetSprite(scoreIcon, data->scoreIcon);
     SetText(scoreText, StringUtil::Abbreviate(std::floor(data->score)));
     SetActive(glowingFrame, isCurrentUser);
@@ -127,9 +141,13 @@ void ProgressionLeaderboardEntryCell::ShowDress(CosmeticType cosmeticType) const
     CosmeticDialogOptions dress;
     dress.showCosmeticsScreenButton = true;
     const PublicPlayerProfileModel* profile = GetProfile();
-    if (profile &&
-        profile->TryGetConfigAndTierForActiveCosmeticOfType(cosmeticType, dress.tieredCosmeticConfig, dress.tier))
-        DialogHelper::DisplayCosmeticInfoDialog(dress, true);
+    if (!profile ||
+        !profile->TryGetConfigAndTierForActiveCosmeticOfType(cosmeticType, dress.tieredCosmeticConfig, dress.tier))
+        return;
+    const BaseDialog* dialog = ViewManager::instance().activeDialog();
+    AnalyticsHelper::TrackNavActionEvent(dialog ? ClassName(*dialog) : std::string_view(), "BaseLeaderboardEntryCell",
+                                         dress.tieredCosmeticConfig->name, AnalyticsHelper::NAV_ACTION_CLICKED);
+    DialogHelper::DisplayCosmeticInfoDialog(dress, true);
 }
 
 void ProgressionLeaderboardEntryCell::OnPlaqueClick() {
@@ -190,6 +208,11 @@ void ProgressionLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData
     SetText(label, tier.LocalizeRange());
     SetText(description, tier.LocalizeReward());
     SetActive(ownFrame, data->isOwn);
+}
+
+void ProgressionLeaderboardTierCell::OnClick() {
+    if (!data->tier->rewards.empty())
+        RewardCell::OpenPage(data->tier->rewards.front());
 }
 
 }  // namespace wendlow

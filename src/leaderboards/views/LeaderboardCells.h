@@ -19,6 +19,8 @@ public:
 
     static const Sprite* GetMedal(int position);  // null without one
     static const Sprite* GetPlate(int position);
+    // Of a prize, counted from 1: those below the medals share one.
+    static const Sprite* GetPlaque(int prize);
 };
 
 struct LeaderboardEntryCellOptions : ICellData {
@@ -38,6 +40,7 @@ class ProgressionLeaderboardEntryCell : public BaseCell<LeaderboardEntryCellOpti
 public:
     using Options = LeaderboardEntryCellOptions;
 
+    void OnCreated() override;
     void Populate(std::shared_ptr<Options> options) override;
     void Refresh() override;
     void OnClick();  // opens the player's profile
@@ -52,8 +55,8 @@ public:
 private:
     WENDLOW_DESCRIBE(ProgressionLeaderboardEntryCell, (Cell),
                      (rowPanel, spacer, namePlateImage, plaqueIconImage, plaqueImage, plaquePositionText, positionText,
-                      nameText, inviteButton, halvSignInfoButton, plaqueButton, namePlateButton, scoreIcon, scoreText,
-                      glowingFrame))
+                      nameText, highlightColor, inviteButton, halvSignInfoButton, plaqueButton, namePlateButton,
+                      scoreIcon, scoreText, glowingFrame))
 
     bool IsOwn() const;
     const PublicPlayerProfileModel* GetProfile() const;  // null until it is known
@@ -67,6 +70,7 @@ private:
     Ref<Label> plaquePositionText;
     Ref<Label> positionText;
     Ref<Label> nameText;
+    Color highlightColor;                    // of the player's own name
     Ref<Button> inviteButton;                // for the head of a guild, beside those who have none
     OptionalRef<Button> halvSignInfoButton;  // for a guest
     Ref<Button> plaqueButton;
@@ -74,6 +78,7 @@ private:
     Ref<Image> scoreIcon;
     Ref<Label> scoreText;
     OptionalRef<SceneObject> glowingFrame;
+    Color m_nameColor;
 };
 
 struct ProgressionLeaderboardTierCellData : ICellData {
@@ -83,12 +88,13 @@ struct ProgressionLeaderboardTierCellData : ICellData {
     std::string GetId() const override { return {}; }
 };
 
-// What a stretch of places wins.
+// What a stretch of places wins. A tap shows what is in the crate.
 class ProgressionLeaderboardTierCell : public BaseCell<ProgressionLeaderboardTierCellData> {
 public:
     using CellData = ProgressionLeaderboardTierCellData;
 
     void Populate(std::shared_ptr<CellData> cellData) override;
+    void OnClick();
 
 private:
     WENDLOW_DESCRIBE(ProgressionLeaderboardTierCell, (Cell),

@@ -4,6 +4,8 @@
 #include "collection/CollectionDialogs.h"
 #include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
+#include "economy/resources/ResourceManager.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/time/Clock.h"
@@ -33,6 +35,10 @@ void LeaderboardPage::OnCreated() {
            &LeaderboardPage::m_waitingForPlayer);
     connections +=
         LeaderboardManager::requestFailedEvent.Subscribe([this](const std::string& name) { OnFailure(name); });
+    connections += CraftingManager::recipeCraftedCallbacks.Subscribe([this](const std::string&) {
+        if (!m_rowsName.empty())
+            PopulateLeaderboardCells();
+    });
 }
 
 void LeaderboardPage::Populate(Options options) {
@@ -111,16 +117,18 @@ void LeaderboardPage::OnTick(float deltaTime) {
 }
 
 void LeaderboardPage::OnLateTick(float) {
-    SetActive(playerLeaderboardEntryCell, !rows->IsWhollyInSight(m_ownRow));
+    SetActive(currentPlayerCellTop, m_ownRow >= 0 && rows->IsBehindTop(m_ownRow));
+    SetActive(currentPlayerCellBottom, m_ownRow < 0 || rows->IsBehindBottom(m_ownRow));
 }
 
 // What stands there when there are no rows.
 void LeaderboardPage::RefreshStatus() {
     const bool isEmpty = rows->GetRowCount() == 0;
+    const bool canTrade = isEmpty && !IsWaiting() && !m_hasFailed && CraftingManager::instance().IsEnabled();
     SetActive(statusPanel, isEmpty);
     SetActive(statusSpinner, isEmpty && IsWaiting());
-    SetActive(goToCraftingButton, isEmpty && !IsWaiting() && !m_hasFailed && CraftingManager::instance().IsEnabled() &&
-                                      !ViewManager::instance().IsActiveScreen("EventCraftScreen"));
+    SetActive(tradePanel, canTrade);
+    SetActive(goToCraftingButton, canTrade && !ViewManager::instance().IsActiveScreen("EventCraftScreen"));
     if (isEmpty && !IsWaiting() && !m_hasFailed && !m_options.emptyLeaderboardMessage.empty())
         SetText(statusText, m_options.emptyLeaderboardMessage);
     else if (isEmpty)
@@ -142,10 +150,19 @@ double LeaderboardPage::GetScore(const LeaderboardEntryModel& entry) const {
     return m_options.getScore ? m_options.getScore(entry) : entry.score;
 }
 
+// Known here before the backend has counted it.
+double LeaderboardPage::GetOwnScore() const {
+    if (m_options.leaderboardName == ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true))
+        return ResourceManager::instance().GetResourceAmount(ResourceName::LEADERBOARD_TOKEN);
+    const LeaderboardEntryModel* own = GetOwnEntry();
+    return own ? GetScore(*own) : 0;
+}
+
 std::shared_ptr<LeaderboardEntryCellOptions> LeaderboardPage::MakeRow(
     std::shared_ptr<const LeaderboardEntryModel> entry) const {
     auto row = std::make_shared<LeaderboardEntryCellOptions>();
-    row->score = entry ? GetScore(*entry) : 0;
+    if (entry)
+        row->score = entry->playFabId == PlayFabManager::instance().playFabId ? GetOwnScore() : GetScore(*entry);
     row->scoreIcon = m_options.scoreIcon;
     row->leaderboardEntry = std::move(entry);
     return row;
@@ -164,26 +181,33 @@ CellDatas LeaderboardPage::MakeRows(int& ownRow) const {
         last = entry->position;
         cellDatas.push_back(MakeRow(entry));
     };
-    if (m_options.leaderboardType == LeaderboardType::TopTier) {
-        std::ranges::for_each(model->topTierEntries, add);
+    const bool isTopTier = m_options.leaderboardType == LeaderboardType::TopTier;
+    std::ranges::for_each(isTopTier ? model->topTierEntries : model->globalEntries, add);
+    if (cellDatas.empty() || ownRow >= 0)
         return cellDatas;
-    }
-    std::ranges::for_each(model->globalEntries, add);
+    // Whoever isn't there stands behind the last one.
     const LeaderboardEntryModels& around = model->aroundPlayerEntries;
-    if (cellDatas.empty() || ownRow >= 0 || around.empty())
-        return cellDatas;
-    if (around.front()->position > last + 1)
+    if (isTopTier || around.empty() || around.front()->position > last + 1)
         cellDatas.push_back(MakeRow(nullptr));
     for (const auto& entry : around)
-        if (entry->position > last)
+        if (!isTopTier && entry->position > last)
             add(entry);
     return cellDatas;
 }
 
+// The rows slide in.
+void LeaderboardPage::PrepareForTurn() {
+    rows->SetFadesIn(false);
+}
+
 std::vector<SceneObject*> LeaderboardPage::GetMovingParts() const {
     std::vector<SceneObject*> parts = rows->GetVisibleRows();
-    if (playerLeaderboardEntryCell)
-        parts.push_back(&playerLeaderboardEntryCell->GetObject());
+    if (parts.empty() && rows->GetRowCount() > 0)
+        return parts;
+    for (const auto& cell : {currentPlayerCellTop, currentPlayerCellBottom})
+        if (cell)
+            parts.push_back(&cell->GetObject());
+    parts.push_back(statusPanel);
     return parts;
 }
 
@@ -191,15 +215,17 @@ void LeaderboardPage::PopulateLeaderboardCells() {
     m_ownRow = -1;
     CellDatas cellDatas = MakeRows(m_ownRow);
     const bool hasRows = !cellDatas.empty();
+    if (hasRows && rows->GetRowCount() == 0)
+        rows->SetFadesIn(true);
     rows->PopulateCells(std::move(cellDatas));
     if (hasRows && m_scrollsToPlayer) {
         rows->ScrollTo(std::max(m_ownRow, 0));
         m_scrollsToPlayer = IsWaiting();  // the rows that are known already may have changed
     }
-    const LeaderboardEntryModel* own = GetOwnEntry();
-    if (playerLeaderboardEntryCell)
-        playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
-            m_options.leaderboardName, own ? GetScore(*own) : 0, m_options.scoreIcon));
+    for (const auto& cell : {currentPlayerCellTop, currentPlayerCellBottom})
+        if (cell)
+            cell->Populate(
+                LeaderboardEntryCellOptions::MakeOwn(m_options.leaderboardName, GetOwnScore(), m_options.scoreIcon));
     filledEvent.Raise();
 }
 

@@ -14,8 +14,8 @@ class ProgressionLeaderboardEntryCell;
 class RollingCellLayout;
 struct LeaderboardEntryCellOptions;
 
-// The rows of one board: the first ones, then those around the player, whose own row stands below while it is out of
-// sight. Or those of the highest league alone.
+// The rows of one board: the first ones, then those around the player, whose own row stands at the edge behind which it
+// lies. Or those of the highest league alone.
 class LeaderboardPage : public BaseDialogPage {
 public:
     static constexpr float UPDATE_INTERVAL = 1;
@@ -40,6 +40,7 @@ public:
     void FollowPlayer() { m_scrollsToPlayer = true; }
     bool CanRefresh() const { return !IsWaiting() && IsRefreshDue(); }
     bool HasRefreshButton() const override { return true; }
+    void PrepareForTurn() override;
     std::vector<SceneObject*> GetMovingParts() const override;
     const LeaderboardEntryModel* GetOwnEntry() const;
     double GetScore(const LeaderboardEntryModel& entry) const;
@@ -50,13 +51,15 @@ public:
 
 private:
     WENDLOW_DESCRIBE(LeaderboardPage, (BaseDialogPage),
-                     (rows, playerLeaderboardEntryCell, statusPanel, statusText, statusSpinner, goToCraftingButton))
+                     (rows, currentPlayerCellTop, currentPlayerCellBottom, statusPanel, statusText, statusSpinner,
+                      tradePanel, goToCraftingButton))
 
     bool IsWaiting() const { return m_waitingForRows || m_waitingForPlayer; }
     bool IsRefreshDue() const;
     void OnAnswer(const std::string& leaderboardName, const std::string& expectedName, bool LeaderboardPage::*waiting);
     void OnFailure(const std::string& leaderboardName);
     void PopulateLeaderboardCells();
+    double GetOwnScore() const;
     CellDatas MakeRows(int& ownRow) const;  // -1: not among them
     std::shared_ptr<LeaderboardEntryCellOptions> MakeRow(std::shared_ptr<const LeaderboardEntryModel> entry) const;
     void RefreshStatus();
@@ -65,11 +68,13 @@ private:
     static inline OrderedMap<std::string, double> s_lastRefreshTimes;
 
     Ref<RollingCellLayout> rows;
-    OptionalRef<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
+    OptionalRef<ProgressionLeaderboardEntryCell> currentPlayerCellTop;
+    OptionalRef<ProgressionLeaderboardEntryCell> currentPlayerCellBottom;
     Ref<SceneObject> statusPanel;
     Ref<Label> statusText;
     Ref<SceneObject> statusSpinner;
-    OptionalRef<Button> goToCraftingButton;  // to where points are made, while the board of a live event is empty
+    OptionalRef<SceneObject> tradePanel;     // what is traded for points, while the board of a live event is empty
+    OptionalRef<Button> goToCraftingButton;  // to where that is done
 
     Options m_options;
     int m_ownRow = -1;
@@ -82,7 +87,7 @@ private:
     bool m_scrollsToPlayer = true;  // with the next rows that come
 };
 
-// Its older look, without the player's own row.
+// Its older look, where the player's own row scrolls away with the others.
 class LeaderboardPageOld : public LeaderboardPage {
     WENDLOW_DESCRIBE(LeaderboardPageOld, (LeaderboardPage), ())
 };

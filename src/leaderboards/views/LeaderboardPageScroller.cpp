@@ -1,8 +1,11 @@
 #include "leaderboards/views/LeaderboardPageScroller.h"
 
+#include <cmath>
+
+#include "engine/motion/Appearance.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 
 namespace wendlow {
@@ -16,11 +19,6 @@ struct Part {
     float x;  // where it belongs
 };
 
-CanvasGroup& GetGroup(SceneObject& object) {
-    CanvasGroup* group = object.GetComponent<CanvasGroup>();
-    return group ? *group : object.AddComponent<CanvasGroup>();
-}
-
 std::vector<Part> GetParts(const BaseDialogPage& page) {
     std::vector<Part> parts;
     for (SceneObject* object : page.GetMovingParts())
@@ -33,7 +31,7 @@ void Place(const Part& part, float x, float alpha) {
         return;
     RectTransform& rect = part.object->GetRect();
     rect.SetLocalPosition({part.x + x, rect.GetLocalPosition().y});
-    GetGroup(*part.object).SetAlpha(alpha);
+    Appearance(*part.object).SetAlpha(alpha);
 }
 
 // From one distance to the other; those who aren't in the middle can't be seen. Returns the time that it takes.
@@ -71,6 +69,15 @@ void LeaderboardPageScroller::RefreshToggles() {
         pageToggles[i]->SetOn(static_cast<int>(i) == m_currentPageIndex, false);
 }
 
+void LeaderboardPageScroller::OnTick(float) {
+    if (!swipeView)
+        return;
+    const float way = swipeView->IsDragging() ? swipeView->GetContent()->GetRect().GetAnchoredPosition().x : 0;
+    const float swipe = std::exchange(m_swipe, way);
+    if (!swipeView->IsDragging() && std::abs(swipe) > SWIPE_WAY)
+        ChangePage(m_currentPageIndex + (swipe < 0 ? 1 : -1));
+}
+
 void LeaderboardPageScroller::ChangePage(int page) {
     if (m_change.IsRunning() || page < 0 || page > GetLastPageIndex() || page == m_currentPageIndex)
         return;
@@ -82,8 +89,9 @@ void LeaderboardPageScroller::ChangePage(int page) {
     m_change = StartRoutine(Scroll(from, GetCurrentPage(), direction));
 }
 
-// Rows come into being a frame after their page; until then it can't be seen.
+// Rows come into being some frames after their page; until then it can't be seen.
 Routine LeaderboardPageScroller::Scroll(Ref<BaseDialogPage> from, Ref<BaseDialogPage> to, float direction) {
+    constexpr int PATIENCE = 10;  // frames
     const float way = direction * GetRect().GetSize().x;
     const std::vector<Part> leaving = GetParts(*from);
     co_await WaitSeconds(Slide(leaving, 0, way));
@@ -91,9 +99,11 @@ Routine LeaderboardPageScroller::Scroll(Ref<BaseDialogPage> from, Ref<BaseDialog
     for (const Part& part : leaving)
         Place(part, 0, 1);
     SetActive(to, true);
-    CanvasGroup& page = GetGroup(to->GetObject());
+    const Appearance page(to->GetObject());
     page.SetAlpha(0);
-    co_await NextFrame();
+    to->PrepareForTurn();
+    for (int frame = 0; frame == 0 || (frame < PATIENCE && to->GetMovingParts().empty()); ++frame)
+        co_await NextFrame();
     const float seconds = Slide(GetParts(*to), -way, 0);
     page.SetAlpha(1);
     co_await WaitSeconds(seconds);

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/ui/OptionalRef.h"
 #include "ui/lists/BaseCellLayoutDialog.h"
 
 namespace wendlow {
 
+class ScrollView;
 class Toggle;
 
 // Leads from one page of the leaderboard to the next: the rows of the one slide out one after the other, and those of
@@ -14,6 +16,7 @@ public:
     static constexpr float ELEMENT_SCROLL_TIME = 0.2f;
     static constexpr float ELEMENT_SCROLL_DELAY = 0.05f;
     static constexpr int MAX_ELEMENTS_TO_TWEEN_INDIVIDUALLY = 8;
+    static constexpr float SWIPE_WAY = 60;
 
     Event<> onSelectionChangeStartEvent;
     Event<int> onSelectionChangeEndEvent;  // with the page
@@ -23,19 +26,23 @@ public:
     int GetCurrentPageIndex() const { return m_currentPageIndex; }
     int GetLastPageIndex() const { return static_cast<int>(m_pages.size()) - 1; }
     BaseDialogPage* GetCurrentPage() const;
+    void ChangePage(int page);
     void OnNextButtonClicked() { ChangePage(m_currentPageIndex + 1); }
     void OnPreviousButtonClicked() { ChangePage(m_currentPageIndex - 1); }
 
-private:
-    WENDLOW_DESCRIBE(LeaderboardPageScroller, (BaseBehaviour), (pageToggles))
+    void OnTick(float deltaTime) override;
 
-    void ChangePage(int page);
+private:
+    WENDLOW_DESCRIBE(LeaderboardPageScroller, (BaseBehaviour), (pageToggles, swipeView))
+
     Routine Scroll(Ref<BaseDialogPage> from, Ref<BaseDialogPage> to, float direction);
     void RefreshToggles();
 
     std::vector<Ref<Toggle>> pageToggles;
+    OptionalRef<ScrollView> swipeView;  // holds the pages; pulled aside it turns them
     std::vector<Ref<BaseDialogPage>> m_pages;
     int m_currentPageIndex = 0;
+    float m_swipe = 0;
     RoutineHandle m_change;
 };
 

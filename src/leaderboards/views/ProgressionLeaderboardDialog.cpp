@@ -4,6 +4,8 @@
 #include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 
 namespace wendlow {
@@ -17,6 +19,8 @@ void ProgressionLeaderboardDialog::Populate() {
     options.leaderboardName = leaderboard.GetLeaderboardName(true, true);
     options.globalMaxResults = leaderboard.GetGlobalResultsCount();
     options.scoreIcon = SpriteManager::instance().GetResourceIcon(ResourceName::LEADERBOARD_TOKEN);
+    if (const UserEventScheduleConfig* event = UserEventManager::instance().GetActivatedSchedule())
+        options.endTime = event->GetEndTimestamp();
     if (leaderboard.config) {
         options.description = leaderboard.config->LocalizeDescription();
         if (leaderboard.config->hasTierRewards)

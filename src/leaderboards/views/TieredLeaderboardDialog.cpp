@@ -11,11 +11,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/LeaderboardPage.h"
 #include "leaderboards/views/LeaderboardPageScroller.h"
 #include "leaderboards/views/TieredRewardsPage.h"
+#include "ui/shell/BaseDialogFrame.h"
 
 namespace wendlow {
 
@@ -29,8 +31,10 @@ void TieredLeaderboardDialog::OnCreated() {
     BaseDialog::OnCreated();
     connections += leaderboardPageScroller->onSelectionChangeStartEvent.Subscribe([this] { OnPageChangeStart(); });
     connections += leaderboardPageScroller->onSelectionChangeEndEvent.Subscribe([this](int) { OnPageChangeEnd(); });
-    connections +=
-        tieredRewardsPage->cachedTierIndexUpdated.Subscribe([this](int tier) { RefreshDialogTierDependentArt(tier); });
+    connections += tieredRewardsPage->cachedTierIndexUpdated.Subscribe([this](int tier) {
+        m_cachedTierIndex = tier;
+        RefreshDialogTierDependentArt();
+    });
     for (LeaderboardPage* page : {eventLeaderboardPage.Get(), topTierLeaderboardPage.Get()})
         connections += page->filledEvent.Subscribe([this] { RefreshPosition(); });
 }
@@ -52,8 +56,9 @@ void TieredLeaderboardDialog::Populate(const UserEventScheduleConfig* schedule) 
     }
     PopulateBoard(*topTierLeaderboardPage, true);
     tieredRewardsPage->Populate(m_leaderboardName, schedule->GetProgressionLeaderboardConfig());
+    if (const UserEventTemplateConfig* event = UserEventManager::instance().GetEventTemplate(schedule->name))
+        SetSprite(eventIcon, event->GetIcon());
     leaderboardPageScroller->SetPages(std::move(pages));
-    RefreshDialogTierDependentArt(m_cachedTierIndex);
     RefreshPosition();
     OnPageChangeEnd();
 }
@@ -105,6 +110,7 @@ void TieredLeaderboardDialog::OnPageChangeEnd() {
     SetActive(nextButton, page < leaderboardPageScroller->GetLastPageIndex());
     SetActive(refreshButton, GetCurrentBoard() != nullptr);
     SetTieredLeaderboardDialogTitleText();
+    RefreshDialogTierDependentArt();
     RefreshButton();
 }
 
@@ -130,11 +136,22 @@ const LeaderboardModel* TieredLeaderboardDialog::GetModel() const {
     return LeaderboardManager::instance().GetLeaderboardModel(m_leaderboardName, false);
 }
 
-void TieredLeaderboardDialog::RefreshDialogTierDependentArt(int playerCurrentTierIndex) {
-    m_cachedTierIndex = playerCurrentTierIndex;
-    SetActive(tierIcon, playerCurrentTierIndex >= 0);
-    SetSprite(tierIcon, Leagues::GetIcon(std::max(playerCurrentTierIndex, 0)));
-    SetText(tierNameText, Leagues::LocalizeName(playerCurrentTierIndex));
+// In the colours of the league that is shown: the player's, or the highest one.
+void TieredLeaderboardDialog::RefreshDialogTierDependentArt() {
+    const bool isTop = GetCurrentBoard() == topTierLeaderboardPage;
+    const int tier = isTop ? ProgressionLeaderboardManager::instance().GetLeaderboardTopTierIndex() : m_cachedTierIndex;
+    const SpriteManager& sprites = SpriteManager::instance();
+    const std::string league = tier > 0 ? "_League_" + std::to_string(tier) : "";  // the lowest one has the usual frame
+    frame()->SetBackground(sprites.LoadPrefixedSpriteForCurrentGameMode("Dialog_", "Background" + league));
+    frame()->SetHeader(sprites.LoadPrefixedSpriteForCurrentGameMode("Dialog_", "Header" + league));
+    SetActive(tierIcon, tier >= 0);
+    SetSprite(tierIcon, Leagues::GetIcon(std::max(tier, 0)));
+    SetActive(eventIcon, isTop);
+    const std::string own = Leagues::LocalizeName(m_cachedTierIndex);
+    SetText(tierNameText,
+            own.empty() || tier == m_cachedTierIndex
+                ? own
+                : LocalizationManager::instance().GetText("TieredLeaderboardDialog_OwnLeague", {{"tierName", own}}));
 }
 
 void TieredLeaderboardDialog::RefreshPosition() {

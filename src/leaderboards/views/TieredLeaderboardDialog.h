@@ -24,14 +24,14 @@ public:
 
 private:
     WENDLOW_DESCRIBE(TieredLeaderboardDialog, (BaseDialog),
-                     (prevButton, nextButton, refreshButton, tierIcon, tierNameText, positionText,
+                     (prevButton, nextButton, refreshButton, tierIcon, eventIcon, tierNameText, positionText,
                       leaderboardPageScroller, eventLeaderboardPage, tieredRewardsPage, topTierLeaderboardPage))
 
     void PopulateBoard(LeaderboardPage& page, bool isTopTier);
     void OnPageChangeStart();
     void OnPageChangeEnd();
     void SetTieredLeaderboardDialogTitleText();
-    void RefreshDialogTierDependentArt(int playerCurrentTierIndex);
+    void RefreshDialogTierDependentArt();
     void RefreshPosition();
     void RefreshButton();
     const LeaderboardModel* GetModel() const;
@@ -41,6 +41,7 @@ private:
     Ref<Button> nextButton;
     Ref<Button> refreshButton;
     Ref<Image> tierIcon;
+    OptionalRef<Image> eventIcon;  // on the page of the highest league
     Ref<Label> tierNameText;
     Ref<Label> positionText;
     Ref<LeaderboardPageScroller> leaderboardPageScroller;

@@ -5,12 +5,13 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
+#include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/Toggle.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 
@@ -19,7 +20,7 @@ namespace wendlow {
 WENDLOW_REGISTER(TieredLeaderboardTierCell)
 WENDLOW_REGISTER(TieredLeaderboardTierCellLayout)
 WENDLOW_REGISTER(TieredRewardsPage)
-WENDLOW_METHOD(TieredLeaderboardTierCell, OnHeaderToggleValueChanged)
+WENDLOW_METHOD(TieredLeaderboardTierCell, OnHeaderClick)
 
 namespace {
 
@@ -55,7 +56,7 @@ void TieredLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData) {
     SetText(label, Leagues::LocalizeName(data->tierIndex));
     SetText(description, data->LocalizeRange());
     SetActive(playerIndicatorObject, data->isOwn);
-    SetInteractable(headerToggle, data->subTiers && !data->subTiers->empty());
+    SetInteractable(headerButton, data->subTiers && !data->subTiers->empty());
     SetActive(subTierCellLayout, false);
     ProgressionLeaderboardTierCellLayout::DataList cellDatas;
     if (data->subTiers)
@@ -67,12 +68,20 @@ void TieredLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData) {
     subTierCellLayout->PopulateCells(cellDatas);
 }
 
-void TieredLeaderboardTierCell::OnHeaderToggleValueChanged(bool isOn) {
-    SetActive(subTierCellLayout, isOn);
+void TieredLeaderboardTierCell::OnHeaderClick() {
+    GetObject().GetComponentInParent<TieredRewardsPage>()->OnLeagueClick(*this);
+}
+
+const SceneObject& TieredLeaderboardTierCell::GetHeader() const {
+    return headerButton->GetObject();
 }
 
 void TieredLeaderboardTierCell::SetOpen(bool isOpen) {
-    headerToggle->SetOn(isOpen);
+    constexpr float ARROW_TIME = 0.2f;
+    if (std::exchange(m_isOpen, isOpen) == isOpen)
+        return;
+    SetActive(subTierCellLayout, isOpen);
+    Tween::Rotate(*closeOpenArrow, isOpen ? 90.0f : -90.0f, ARROW_TIME);
 }
 
 // --- The page ---
@@ -94,6 +103,43 @@ void TieredRewardsPage::Populate(const std::string& newLeaderboardName, const Pr
 void TieredRewardsPage::QueueGetPlayerTierDataRequest() {
     if (!m_leaderboardName.empty())
         LeaderboardManager::instance().QueueGetPlayerLeaderboardTier(m_leaderboardName);
+}
+
+void TieredRewardsPage::Open(int tierIndex) {
+    m_openTier = tierIndex;
+    for (TieredLeaderboardTierCell* league : cellLayout->GetCells())
+        league->SetOpen(league->data->tierIndex == tierIndex);
+}
+
+void TieredRewardsPage::OnLeagueClick(const TieredLeaderboardTierCell& league) {
+    constexpr float SCROLL_TIME = 0.2f;
+    const int tier = league.data->tierIndex;
+    if (tier == m_openTier)
+        return Open(-1);
+    Open(tier);
+    const float from = scrollRect->GetVerticalPosition();
+    scrollRect->Reveal(league.GetObject());
+    scrollRect->Reveal(league.GetHeader());  // where not all of it has room
+    const float to = scrollRect->GetVerticalPosition();
+    scrollRect->SetVerticalPosition(from);
+    Tween::Value(scrollRect->GetObject(), from, to, SCROLL_TIME,
+                 [this](float position) { scrollRect->SetVerticalPosition(position); });
+}
+
+void TieredRewardsPage::PrepareForTurn() {
+    Open(m_ownTier);
+    m_scrollsToOwnTier = true;
+}
+
+// The league above the player's stands at the top.
+void TieredRewardsPage::OnLateTick(float) {
+    if (!std::exchange(m_scrollsToOwnTier, false))
+        return;
+    const TieredLeaderboardTierCell* above =
+        m_ownTier < 0 ? nullptr : cellLayout->GetCell(std::to_string(m_ownTier + 1));
+    scrollRect->SetVerticalPosition(above ? 0.0f : 1.0f);
+    if (above)
+        scrollRect->Reveal(above->GetObject());
 }
 
 std::vector<SceneObject*> TieredRewardsPage::GetMovingParts() const {
@@ -126,12 +172,16 @@ void TieredRewardsPage::OnGetPlayerTierDataSuccess() {
         cellDatas.push_back(std::move(league));
     }
     cellLayout->PopulateCells(cellDatas, false);
-    if (TieredLeaderboardTierCell* cell = own >= 0 ? cellLayout->GetCell(std::to_string(own)) : nullptr)
-        cell->SetOpen(true);
+    if (std::exchange(m_ownTier, own) == own)
+        Open(m_openTier);
+    else
+        PrepareForTurn();
     const int percentile = std::max(ToPercent(board.GetPlayerLeaderboardPercentile()), 1);
-    const char* key = own < 0 || !board.currentUserEntry ? "TieredLeaderboardPercentileText_NoCurrentTier"
-                      : percentile > 50                  ? "TieredLeaderboardPercentileText_LowerHalf"
-                                                         : "TieredLeaderboardPercentileText";
+    const bool hasPlace = own >= 0 && board.currentUserEntry;
+    const char* key = hasPlace && percentile <= 50                  ? "TieredLeaderboardPercentileText"
+                      : hasPlace                                    ? "TieredLeaderboardPercentileText_LowerHalf"
+                      : own == leagues.GetLeaderboardTopTierIndex() ? "TieredLeaderboardPercentileText_TopTier"
+                                                                    : "TieredLeaderboardPercentileText_NoCurrentTier";
     const int next =
         leagues.GetLeaderboardTierForRank(board.GetPlayerLeaderboardRank(), board.GetPlayerLeaderboardSize());
     SetText(tierDataText, GetText("LeaderboardDescription_", key,

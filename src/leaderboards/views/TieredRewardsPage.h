@@ -8,7 +8,6 @@
 namespace wendlow {
 
 class ScrollView;
-class Toggle;
 
 // Leagues are called after birds, the lowest has number 0.
 class Leagues {
@@ -29,25 +28,29 @@ struct TieredLeaderboardTierCellData : ICellData {
     std::string LocalizeRange() const;
 };
 
-// A league. Its header opens what the places in it win.
+// A league. A tap on its header opens what the places in it win.
 class TieredLeaderboardTierCell : public BaseCell<TieredLeaderboardTierCellData> {
 public:
     using CellData = TieredLeaderboardTierCellData;
 
     void Populate(std::shared_ptr<CellData> cellData) override;
-    void OnHeaderToggleValueChanged(bool isOn);
+    void OnHeaderClick();
+    const SceneObject& GetHeader() const;
     void SetOpen(bool isOpen);
 
 private:
     WENDLOW_DESCRIBE(TieredLeaderboardTierCell, (Cell),
-                     (tierIcon, label, description, headerToggle, subTierCellLayout, playerIndicatorObject))
+                     (tierIcon, label, description, headerButton, closeOpenArrow, subTierCellLayout,
+                      playerIndicatorObject))
 
     Ref<Image> tierIcon;
     Ref<Label> label;
     Ref<Label> description;
-    Ref<Toggle> headerToggle;
+    Ref<Button> headerButton;
+    Ref<SceneObject> closeOpenArrow;
     Ref<ProgressionLeaderboardTierCellLayout> subTierCellLayout;
     Ref<SceneObject> playerIndicatorObject;
+    bool m_isOpen = false;
 };
 
 class TieredLeaderboardTierCellLayout
@@ -55,26 +58,33 @@ class TieredLeaderboardTierCellLayout
     WENDLOW_DESCRIBE(TieredLeaderboardTierCellLayout, (CellLayout), ())
 };
 
-// All leagues with their prizes, and in which one the player is.
+// All leagues with their prizes, and in which one the player is. One at a time is open.
 class TieredRewardsPage : public BaseDialogPage {
 public:
     Event<int> cachedTierIndexUpdated;  // the player's league; -1 when it isn't known
 
     void Populate(const std::string& newLeaderboardName, const ProgressionLeaderboardConfig* newConfig);
     void QueueGetPlayerTierDataRequest();
+    void OnLeagueClick(const TieredLeaderboardTierCell& league);
+    void PrepareForTurn() override;  // to the player's league
     std::vector<SceneObject*> GetMovingParts() const override;
     void OnCreated() override;
+    void OnLateTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(TieredRewardsPage, (BaseDialogPage), (tierDataText, scrollRect, cellLayout))
 
     void OnGetPlayerTierDataSuccess();
+    void Open(int tierIndex);
 
     Ref<Label> tierDataText;
     Ref<ScrollView> scrollRect;
     Ref<TieredLeaderboardTierCellLayout> cellLayout;
     std::string m_leaderboardName;
     const ProgressionLeaderboardConfig* m_config = nullptr;
+    int m_ownTier = -1;
+    int m_openTier = -1;  // none
+    bool m_scrollsToOwnTier = false;
 };
 
 }  // namespace wendlow

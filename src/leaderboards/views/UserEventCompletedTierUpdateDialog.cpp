@@ -32,6 +32,8 @@ void UserEventCompletedTierUpdateDialog::Populate(const UserEventResult& result,
 
 Routine UserEventCompletedTierUpdateDialog::PlayRankup() {
     SceneObject& trophy = *tierTrophyContainer;
+    if (m_result.currentTier < m_result.previousTier)
+        ParticleSystemManager::instance().Play("StarBurst", &trophy);
     co_await WaitSeconds(PREVIOUS_TIER_TIME);
     Tween::Scale(trophy, 0, SWAP_TIME).SetEase(Ease::InBack);
     co_await WaitSeconds(SWAP_TIME);

@@ -58,7 +58,9 @@ class BaseDialogPage : public BaseBehaviour {
 public:
     virtual bool HasRefreshButton() const { return false; }
     virtual bool ShouldShowSpinner() const { return false; }
-    // What slides in and out one after the other when pages change.
+    // When the dialog turns to it, before it is seen.
+    virtual void PrepareForTurn() {}
+    // What slides in and out one after the other when pages change. Nothing as long as it doesn't stand there.
     virtual std::vector<SceneObject*> GetMovingParts() const { return {&GetObject()}; }
 
 private:

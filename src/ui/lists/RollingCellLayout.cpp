@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/motion/Appearance.h"
+#include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/views/ViewLibrary.h"
@@ -9,6 +11,8 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(RollingCellLayout)
+
+static constexpr float EDGE_TOLERANCE = 1;
 
 void RollingCellLayout::PopulateCells(CellDatas cellDatas) {
     m_cellDatas = std::move(cellDatas);
@@ -40,10 +44,12 @@ Cell* RollingCellLayout::GetCell(int row) const {
     return row < 0 || place == m_places.end() ? nullptr : place->cell.Get();
 }
 
-bool RollingCellLayout::IsWhollyInSight(int row) const {
-    constexpr float TOLERANCE = 1;
-    const float top = static_cast<float>(row) * GetRowHeight() - GetHeightAbove();
-    return GetCell(row) && top > -TOLERANCE && top + GetRowHeight() - spacing < GetViewHeight() + TOLERANCE;
+bool RollingCellLayout::IsBehindTop(int row) const {
+    return GetTop(row) < -EDGE_TOLERANCE;
+}
+
+bool RollingCellLayout::IsBehindBottom(int row) const {
+    return GetTop(row) + GetRowHeight() - spacing > GetViewHeight() + EDGE_TOLERANCE;
 }
 
 std::vector<SceneObject*> RollingCellLayout::GetVisibleRows() const {
@@ -67,6 +73,8 @@ void RollingCellLayout::OnLateTick(float) {
     const int end = std::min(first + static_cast<int>(m_places.size()), GetRowCount());
     for (int row = first; row < end; ++row)
         ShowRow(row);
+    if (std::exchange(m_fadesIn, false))
+        FadeRowsIn();
 }
 
 void RollingCellLayout::MakeCells() {
@@ -88,6 +96,17 @@ void RollingCellLayout::ShowRow(int row) {
     place.cell->PopulateWith(m_cellDatas[static_cast<size_t>(row)]);
 }
 
+void RollingCellLayout::FadeRowsIn() {
+    constexpr float TIME = 0.33f;
+    constexpr float DELAY = 0.1f;  // between one row and the next
+    float delay = 0;
+    for (SceneObject* row : GetVisibleRows()) {
+        Appearance(*row).SetAlpha(0);
+        Tween::Fade(*row, 1, TIME).SetDelay(delay);
+        delay += DELAY;
+    }
+}
+
 float RollingCellLayout::GetRowHeight() const {
     return cellTemplate->GetObject().GetRect().GetSizeDelta().y + spacing;
 }
@@ -98,6 +117,10 @@ float RollingCellLayout::GetViewHeight() const {
 
 float RollingCellLayout::GetHiddenHeight() const {
     return scrollView->GetContent()->GetRect().GetSize().y - GetViewHeight();
+}
+
+float RollingCellLayout::GetTop(int row) const {
+    return static_cast<float>(row) * GetRowHeight() - GetHeightAbove();
 }
 
 float RollingCellLayout::GetHeightAbove() const {

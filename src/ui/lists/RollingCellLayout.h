@@ -18,12 +18,16 @@ public:
     // Keeps the place to which the player has scrolled.
     void PopulateCells(CellDatas cellDatas);
     void ClearCells() { PopulateCells({}); }
+    // The next rows that come appear one after the other.
+    void SetFadesIn(bool fadesIn) { m_fadesIn = fadesIn; }
     int GetRowCount() const { return static_cast<int>(m_cellDatas.size()); }
     // Brings it into the middle, as far as the ends allow.
     void ScrollTo(int row);
     // Null for a row that is out of sight.
     Cell* GetCell(int row) const;
-    bool IsWhollyInSight(int row) const;
+    // Whether the row, or a part of it, lies behind that edge of the view.
+    bool IsBehindTop(int row) const;
+    bool IsBehindBottom(int row) const;
     std::vector<SceneObject*> GetVisibleRows() const;  // from above
 
     void OnLateTick(float deltaTime) override;
@@ -40,10 +44,12 @@ private:
     float GetViewHeight() const;
     float GetHiddenHeight() const;
     float GetHeightAbove() const;  // that is scrolled out of sight
+    float GetTop(int row) const;   // below the upper edge of the view
     void CenterRow(int row);
     void EmptyPlaces();
     void MakeCells();
     void ShowRow(int row);
+    void FadeRowsIn();
 
     Ref<ScrollView> scrollView;
     Ref<Cell> cellTemplate;
@@ -53,6 +59,7 @@ private:
     std::vector<Place> m_places;  // a row is shown in the place with its number, counted round
     float m_viewHeight = 0;
     int m_rowToCenter = -1;
+    bool m_fadesIn = false;
 };
 
 }  // namespace wendlow
