@@ -32,6 +32,19 @@ int EventAchievements::CountEarned() {
     }));
 }
 
+// Kept in the main game's state, as the dresses are.
+static std::string GetSeenCounterName() {
+    return "SeenAchievements_" + UserEventManager::instance().GetActivatedTemplateName();
+}
+
+bool EventAchievements::HasNew() {
+    return CountEarned() > UserManager::instance().GetCounter(GetSeenCounterName(), GameMode::Default);
+}
+
+void EventAchievements::MarkAsSeen() {
+    UserManager::instance().SetCounter(GetSeenCounterName(), CountEarned(), GameMode::Default);
+}
+
 IReward* EventAchievements::GetReward() {
     const auto* config = ConfigManager::instance().GetConfig<EventAchievementConfig>("config");
     return config ? config->reward.get() : nullptr;

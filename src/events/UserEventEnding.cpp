@@ -152,6 +152,8 @@ bool UserEventManager::ShowNextResult() {
     if (result.hasLeagues && DialogHelper::DisplayLeagueOfUserEvent(result, [this] { FinishResult(false); }))
         return true;
     const bool isShown = DialogHelper::DisplayUserEventCompleteDialog(result, true) != nullptr;
+    if (result.convertedResourceAmount > 0)
+        IdleManager::earningsToldEvent.Raise({{result.convertedResourceName, result.convertedResourceAmount}});
     FinishResult(true);
     return isShown;
 }
@@ -233,21 +235,22 @@ void UserEventManager::ConvertResources(const UserEventScheduleConfig& schedule,
         result.convertedResourceName = resource;
         result.eventResourceAmount = user ? user->resources.Get(resource) : 0;
         result.convertedResourceAmount = std::floor(result.eventResourceAmount * rate);
-        if (result.convertedResourceAmount > 0)
-            ResourceManager::instance().ModifyResourceAmount(resource, result.convertedResourceAmount, false,
-                                                             GameMode::Default);
+        if (result.convertedResourceAmount <= 0)
+            continue;
+        ResourceManager::instance().ModifyResourceAmount(resource, result.convertedResourceAmount, false,
+                                                         GameMode::Default);
+        IdleManager::earnedAwayEvent.Raise({{resource, result.convertedResourceAmount}});
     }
     TrackEndOfEventCurrency(user, schedule.name);
 }
 
-bool UserEventManager::BuyConversion(const ResourceConversionUpsellConfig& offer, double amount,
-                                     const RectTransform* place) {
+bool UserEventManager::BuyConversion(const ResourceConversionUpsellConfig& offer, double amount) {
     ResourceManager& resources = ResourceManager::instance();
     const double price = offer.GetPrice(amount);
     if (resources.GetResourceAmount(offer.costResourceName, GameMode::Default) < price)
         return false;
     resources.ModifyResourceAmount(offer.costResourceName, -price, false, GameMode::Default);
-    resources.ModifyResourceAmount(offer.resourceName, amount, false, GameMode::Default, place);
+    resources.ModifyResourceAmount(offer.resourceName, amount, false, GameMode::Default);
     SessionManager::instance().SaveUserImmediately(nullptr, false);
     return true;
 }

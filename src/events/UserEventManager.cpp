@@ -393,10 +393,8 @@ void UserEventManager::AnnounceNewEvent() {
 
 bool UserEventManager::TryDisplayInterstitialDialog() {
     const std::string scheduleName = GetEligibleScheduleName();
-    if (scheduleName.empty() || HasSeenNewEventDialog(scheduleName) || !DialogHelper::DisplayUserEventInfoDialog(true))
-        return false;
-    SetHasSeenNewEventDialog(scheduleName, true);
-    return true;
+    return !scheduleName.empty() && !HasSeenNewEventDialog(scheduleName) &&
+           DialogHelper::DisplayUserEventInfoDialog(true);
 }
 
 void UserEventManager::RefreshRedDotState() {

@@ -17,7 +17,6 @@ namespace wendlow {
 
 class EventUnlockConfig;
 class NarratorDialog;
-class RectTransform;
 class ResourceConversionUpsellConfig;
 class UserEventPromoGameboardLocator;
 class UserEventScheduleConfig;
@@ -106,7 +105,7 @@ public:
     void OverrideCurrentEventUserModel(std::unique_ptr<UserModel> user);
 
     // Converts more of what an event left over than it did for nothing. False when the player can't afford it.
-    static bool BuyConversion(const ResourceConversionUpsellConfig& offer, double amount, const RectTransform* place);
+    static bool BuyConversion(const ResourceConversionUpsellConfig& offer, double amount);
 
     bool HasSeenNewEventDialog(std::string_view scheduleName) const;
     void SetHasSeenNewEventDialog(std::string_view scheduleName, bool value);

@@ -1,5 +1,6 @@
 #include "events/UserEventPromoGameboardButton.h"
 
+#include "core/startup/GameManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "events/UserEventManager.h"
@@ -14,7 +15,10 @@ WENDLOW_METHOD(UserEventPromoGameboardButton, OnClick)
 void UserEventPromoGameboardButton::OnClick() {
     if (!m_templateConfig)
         return;
-    DialogHelper::DisplayUserEventInfoDialog(true);
+    if (GameManager::instance().gameMode == GameMode::UserEvent)
+        DialogHelper::DisplayUserEventMilestonesDialog(true);
+    else
+        DialogHelper::DisplayUserEventInfoDialog(true);
     onUserEventPromoButtonClickEvent.Raise(*this);
 }
 

@@ -32,6 +32,7 @@ void EventAchievementsDialog::Populate() {
     const std::string& achievements = texts.GetText("CosmeticsScreen_Tab_Achievements");
     SetTitleText(event ? fmt::format("{}: {}", event->LocalizeName(), achievements) : achievements);
     cellLayout->PopulateForPlayer(EventAchievements::GetAll());
+    EventAchievements::MarkAsSeen();
     if (const IReward* reward = EventAchievements::GetReward()) {
         SetSprite(rewardIcon, reward->GetIcon());
         SetText(rewardAmountText, reward->LocalizeAmount(1));
@@ -40,6 +41,7 @@ void EventAchievementsDialog::Populate() {
 }
 
 void EventAchievementsDialog::RefreshCellLayout() {
+    cellLayout->SortCells(CosmeticCellLayout::SortByProgressComparer());
     cellLayout->RefreshCells();
     SetText(textCompletionAmount, LocalizationManager::instance().GetText(
                                       "EventAchievements_Completed",

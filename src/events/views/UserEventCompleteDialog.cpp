@@ -25,6 +25,7 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/FeatureRewards.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "rewards/views/RewardCell.h"
 #include "shop/ShopConfig.h"
 #include "shop/ui/ShopDialogs.h"
@@ -55,9 +56,7 @@ void UserEventCompleteDialog::Populate(const UserEventResult& result) {
         SetSprite(banner, event->GetBanner());
     }
     ShowPlace();
-    SetActive(rewardCellLayout, !result.leaderboardRewards.empty());
-    rewardCellLayout->PopulateCells(result.leaderboardRewards);
-    SetActive(goToInboxButton, RewardHelper::HasReward<InboxReward>(result.leaderboardRewards));
+    ShowPrize();
     const UserEventScheduleConfig* schedule = UserEventManager::instance().GetScheduleConfig(result.scheduleConfigName);
     SetActive(milestoneRow, schedule != nullptr);
     if (schedule)
@@ -77,6 +76,22 @@ void UserEventCompleteDialog::ShowPlace() {
         UserEventManager::instance().GetScheduleConfig(m_result.scheduleConfigName);
     SetActive(playerLeaderboardEntryCell,
               hasPlace && schedule && DialogHelper::ShowOwnRow(playerLeaderboardEntryCell, *schedule, position));
+}
+
+void UserEventCompleteDialog::ShowPrize() {
+    const Rewards& prize = m_result.leaderboardRewards;
+    SetActive(leaderboardPlaqueContainer, m_result.leaderboardTier > 0);
+    SetSprite(leaderboardPlaque, LeaderboardPictures::GetPlaque(m_result.leaderboardTier));
+    SetText(leaderboardPositionText, StringUtil::FormatInt(m_result.leaderboardPosition));
+    const bool isByLetter = RewardHelper::HasReward<InboxReward>(prize);
+    SetActive(rewardCellLayout, !prize.empty());
+    rewardCellLayout->PopulateCells(prize);
+    SetActive(goToInboxButton, isByLetter);
+    // Without a place there is none either, which has been said.
+    SetActive(rewardFirstLineText, isByLetter || (prize.empty() && m_result.leaderboardPosition > 0));
+    SetText(rewardFirstLineText, LocalizationManager::instance().GetText(
+                                     isByLetter ? "UserEventCompleteDialog_GetRewardsInInbox"
+                                                : "InfoMessage_UserEventCompleteDialog_NoLeaderboardReward"));
 }
 
 void UserEventCompleteDialog::ShowConversion() {
@@ -102,6 +117,8 @@ void UserEventCompleteDialog::ShowUpsell() {
     SetActive(conversionUpsellPanel, m_upsell != nullptr);
     if (!m_upsell)
         return;
+    SetText(conversionUpsellTitleText,
+            LocalizationManager::instance().GetText("UserEventEnd_ResourceConversionUpsellTitle"));
     conversionUpsellSlider->SetWholeNumbers(true);
     conversionUpsellSlider->SetRange(1, static_cast<float>(most));
     // It begins at the most that the player can pay.
@@ -129,12 +146,18 @@ void UserEventCompleteDialog::OnUpsellButtonClick() {
     if (!m_upsell)
         return;
     const double amount = conversionUpsellSlider->GetValue();
-    if (!UserEventManager::BuyConversion(*m_upsell, amount, &convertedResourceIcon->GetRect())) {
+    if (!UserEventManager::BuyConversion(*m_upsell, amount)) {
         DialogHelper::DisplayShopScreenWithDialogProxy(ShopCategory::PREMIUM);  // the offer waits meanwhile
         return;
     }
+    const ResourceReward bought(m_upsell->resourceName, amount);
+    if (const auto doobers = RewardHelper::GetDooberConfig(&bought, false, &convertedResourceIcon->GetRect(), 1))
+        ViewManager::instance().AddDoobers(*doobers);
     m_upsell = nullptr;
-    SetActive(conversionUpsellPanel, false);
+    SetActive(conversionUpsellSlider, false);
+    SetActive(conversionUpsellButton, false);
+    SetText(conversionUpsellTitleText,
+            LocalizationManager::instance().GetText("UserEventEnd_ResourceConversionUpsellTitleComplete"));
     SetText(convertedResourceAmountText, StringUtil::Abbreviate(m_result.convertedResourceAmount + amount));
 }
 

@@ -24,13 +24,16 @@ public:
 
 private:
     WENDLOW_DESCRIBE(UserEventCompleteDialog, (BaseDialog),
-                     (banner, placeText, playerLeaderboardEntryCell, rewardCellLayout, milestoneRow,
+                     (banner, placeText, playerLeaderboardEntryCell, rewardCellLayout, leaderboardPlaqueContainer,
+                      leaderboardPlaque, leaderboardPositionText, rewardFirstLineText, milestoneRow,
                       convertedResourcePanel, eventResourceIcon, eventResourceAmountText, convertedResourceIcon,
-                      convertedResourceAmountText, conversionUpsellPanel, conversionUpsellSlider,
-                      conversionUpsellAmountText, conversionUpsellButton, conversionUpsellAcceptButtonText,
-                      textColorHasEnoughResources, textColorNotEnoughResources, goToInboxButton))
+                      convertedResourceAmountText, conversionUpsellPanel, conversionUpsellTitleText,
+                      conversionUpsellSlider, conversionUpsellAmountText, conversionUpsellButton,
+                      conversionUpsellAcceptButtonText, textColorHasEnoughResources, textColorNotEnoughResources,
+                      goToInboxButton))
 
     void ShowPlace();
+    void ShowPrize();
     void ShowConversion();
     void ShowUpsell();
 
@@ -38,6 +41,10 @@ private:
     Ref<Label> placeText;
     Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
     Ref<RewardCellLayout> rewardCellLayout;
+    Ref<SceneObject> leaderboardPlaqueContainer;  // for who has won a prize
+    Ref<Image> leaderboardPlaque;
+    Ref<Label> leaderboardPositionText;
+    Ref<Label> rewardFirstLineText;  // what became of the prize
     Ref<UserEventMilestoneRow> milestoneRow;
     Ref<SceneObject> convertedResourcePanel;
     Ref<Image> eventResourceIcon;
@@ -45,6 +52,7 @@ private:
     Ref<Image> convertedResourceIcon;
     Ref<Label> convertedResourceAmountText;
     Ref<SceneObject> conversionUpsellPanel;
+    Ref<Label> conversionUpsellTitleText;
     Ref<Slider> conversionUpsellSlider;
     Ref<Label> conversionUpsellAmountText;
     Ref<Button> conversionUpsellButton;

@@ -54,22 +54,27 @@ void UserEventInfoDialog::RefreshEvent() {
             texts.GetPrefixedText("InfoMessage_", m_isRunning ? "UserInfoDialog_EventTimeRemaining"
                                                               : "UserInfoDialog_EventStartTimeRemaining"));
     timer->Populate(m_schedule);
+    const bool isUnlocked = events.IsUnlocked();
+    SetActive(timerPanel, isUnlocked);
+    const bool canPlay = isUnlocked && m_isRunning;
+    if (canPlay)
+        events.GetEventUserModel(m_schedule->name);  // the player's row and his next milestone need one
     const UserEventMilestones milestones(*m_schedule);
     milestoneRow->Populate(milestones);
     SetActive(eventPassHint, DialogHelper::IsEventPassEnabled());
-    SetActive(nextMilestoneCell, milestones.HasBeenThere());
-    if (nextMilestoneCell && milestones.HasBeenThere())
+    SetActive(nextMilestoneCell, canPlay);
+    if (nextMilestoneCell && canPlay)
         nextMilestoneCell->PopulateNext(milestones);
+    SetActive(playerLeaderboardEntryCell, canPlay && DialogHelper::ShowOwnRow(playerLeaderboardEntryCell, *m_schedule));
 
-    const bool isUnlocked = events.IsUnlocked();
-    SetActive(playerLeaderboardEntryCell,
-              isUnlocked && DialogHelper::ShowOwnRow(playerLeaderboardEntryCell, *m_schedule));
     SetActive(eventNotReadyPanel, !isUnlocked);
     SetText(eventNotReadyText, texts.GetPrefixedText("AlertMessage_", "UserEventFeatureLocked",
                                                      {{"level", std::to_string(events.GetUnlockLevel())}}));
-    const bool canGo = isUnlocked && m_isRunning && GameManager::instance().gameMode != GameMode::UserEvent;
+    const bool canGo = canPlay && GameManager::instance().gameMode != GameMode::UserEvent;
     SetActive(nobodyWorksText, canGo && !InvestmentManager::instance().HasMinimumAutomation());
     SetActive(goToEventButton, canGo);
+    if (canPlay)
+        events.SetHasSeenNewEventDialog(m_schedule->name, true);
     if (!m_isRunning)
         return;
     UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN, Now(), GameMode::Default);

@@ -24,18 +24,19 @@ public:
 
 private:
     WENDLOW_DESCRIBE(UserEventInfoDialog, (BaseDialog),
-                     (banner, descriptionText, timerTitleText, timer, milestoneRow, nextMilestoneCell, eventPassHint,
-                      playerLeaderboardEntryCell, nobodyWorksText, goToEventButton, eventNotReadyPanel,
+                     (banner, descriptionText, timerPanel, timerTitleText, timer, milestoneRow, nextMilestoneCell,
+                      eventPassHint, playerLeaderboardEntryCell, nobodyWorksText, goToEventButton, eventNotReadyPanel,
                       eventNotReadyText))
 
     void RefreshEvent();
 
     Ref<Image> banner;
     Ref<Label> descriptionText;
+    OptionalRef<SceneObject> timerPanel;  // for who may travel
     Ref<Label> timerTitleText;
     Ref<EventTimer> timer;
     Ref<UserEventMilestoneRow> milestoneRow;
-    OptionalRef<UserEventMilestoneCell> nextMilestoneCell;  // for who has been there
+    OptionalRef<UserEventMilestoneCell> nextMilestoneCell;
     OptionalRef<Label> eventPassHint;
     OptionalRef<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
     OptionalRef<Label> nobodyWorksText;  // in the village
