@@ -139,4 +139,15 @@ Effects CraftingRecipeConfig::GetAbilityEffectsForUIDisplay(int count) const {
     return EffectUtil::CombineEffects(effects);
 }
 
+std::string CraftingRecipeConfig::LocalizeAbilityEffect(int count) const {
+    const Effects effects = GetAbilityEffectsForUIDisplay(count);
+    if (effects.empty())
+        return {};
+    const auto abilities = RewardHelper::GetRewards<AbilityReward>(GetRewards(1));
+    const auto* ofTrait = dynamic_cast<const BaseTraitEffect*>(effects.front().get());
+    return ofTrait && abilities.front()->showTotalAbilityEffectAmount
+               ? ofTrait->GetFormattedTraitValueAfterApplyingEffect(1)
+               : effects.front()->GetFormattedValue(1);
+}
+
 }  // namespace wendlow

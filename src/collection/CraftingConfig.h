@@ -10,6 +10,7 @@
 #include "economy/resources/CostHelper.h"
 #include "progression/prerequisites/IPrerequisite.h"
 #include "rewards/IReward.h"
+#include "tutorial/Narrator.h"
 
 namespace wendlow {
 
@@ -61,6 +62,8 @@ public:
     const Rewards& GetRewards(int tier = 0) const;
     // What the abilities add up to after so many more crafts: one effect for each trait.
     Effects GetAbilityEffectsForUIDisplay(int count) const;
+    // The first of them; or, where the reward wants it so, all that its trait comes to then.
+    std::string LocalizeAbilityEffect(int count) const;
 
     WENDLOW_DESCRIBE(CraftingRecipeConfig, (),
                      (name, recipeType, prereqs, costs, rewards, localizationKey, replacementLocKeys, maxTiers,
@@ -76,9 +79,10 @@ public:
     Prerequisites prereqs;
     std::vector<std::shared_ptr<CraftResourceConfig>> craftOrder;
     std::vector<std::shared_ptr<CraftingRecipeConfig>> recipes;
-    std::string lootBoxName;  // the box of prizes that belongs to the workbench
+    std::string lootBoxName;                                     // the box of prizes that belongs to the workbench
+    NarratorOptions narrator = CommonNarrator::YARRICK_NEUTRAL;  // asks before all that the player has is crafted
 
-    WENDLOW_DESCRIBE(CraftingConfig, (), (prereqs, craftOrder, recipes, lootBoxName))
+    WENDLOW_DESCRIBE(CraftingConfig, (), (prereqs, craftOrder, recipes, lootBoxName, narrator))
 };
 
 }  // namespace wendlow

@@ -1,6 +1,6 @@
 #include "collection/MysteryBoxBlock.h"
 
-#include <algorithm>
+#include <fmt/format.h>
 
 #include "collection/CollectionDialogs.h"
 #include "collection/CraftingManager.h"
@@ -23,6 +23,7 @@
 #include "engine/views/ViewLibrary.h"
 #include "events/EventPassManager.h"
 #include "rewards/kinds/WorkerCardRewards.h"
+#include "shop/ads/AdPlatformManager.h"
 #include "shop/store/SubscriptionManager.h"
 
 namespace wendlow {
@@ -74,12 +75,17 @@ void MysteryBoxBlock::Populate(GachaBoxConfig* box) {
         return;
     m_gachaBoxConfig = box;
     m_pullAmount.Reset();
-    gachaBoxItemsParent->DestroyChildrenNow();
+    PopulateGachaBoxItems();
     SetText(titleText, LocalizationManager::instance().GetPrefixedText("GachaBoxName_", box->name));
     SetText(infoText, box->LocalizeCompletion("MysteryBox_Info"));
     SetSprite(picture, SpriteManager::instance().LoadPrefixedSprite("ShopItemIcon_", box->name));
     Refresh();
     m_intervalTimer.MakeDue();
+}
+
+void MysteryBoxBlock::ShowFirstItems() {
+    if (gachaboxItemsScroll)
+        gachaboxItemsScroll->SetVerticalPosition(1);
 }
 
 void MysteryBoxBlock::OnTick(float deltaTime) {
@@ -105,20 +111,25 @@ void MysteryBoxBlock::Refresh() {
     SetActive(infoText, left > 0);
     RefreshAdPull();
     RefreshPrice();
-    PopulateGachaBoxItems();
+    for (const Ref<BaseGachaBoxItemCell>& cell : m_cells)
+        cell->Populate(cell->data);
+    const int total = m_gachaBoxConfig->GetTotalBoxPulls();
+    SetText(totalPullAmountText, fmt::format("{}/{}", total - left, total));
 }
 
 void MysteryBoxBlock::RefreshAdPull() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const bool canPull = Boxes().CanTriggerFreePullAd(m_gachaBoxConfig);
     SetActive(adPullButton, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig));
-    SetActive(adPullTimer, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig));
     SetInteractable(adPullButton, canPull);
     const bool skipsVideos = SubscriptionManager::IsVip();
     SetSprite(adPullIcon,
               SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", skipsVideos ? "SkipAd" : "WatchAd"));
     SetText(adPullText, texts.GetText(skipsVideos ? "ConfirmMessage_SkipAd_GachaBoxPull" : "Free"));
     const int64_t seconds = Boxes().GetFreePullAdsCooldown(m_gachaBoxConfig->name);
+    const bool lacksVideo = seconds < 1 && !skipsVideos && !AdPlatformManager::IsRewardVideoAvailable();
+    SetActive(adLoadingPanel, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig) && lacksVideo);
+    SetActive(adPullTimer, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig) && !lacksVideo);
     SetText(adPullTimer,
             canPull || seconds < 1 ? texts.GetText("Ready") : texts.FormatTime(seconds, 2, true, true, false));
 }
@@ -135,20 +146,20 @@ void MysteryBoxBlock::RefreshPrice() {
 }
 
 void MysteryBoxBlock::PopulateGachaBoxItems() {
-    if (!m_gachaBoxConfig || m_gachaBoxConfig->boxItems.empty())
-        return;
-    SceneObject& parent = *gachaBoxItemsParent;
-    if (parent.GetChildCount() > 0) {
-        for (size_t i = 0; i < std::min(parent.GetChildCount(), m_cellDatas.size()); ++i)
-            parent.GetChild(i).GetComponent<BaseGachaBoxItemCell>()->Populate(m_cellDatas[i]);
-        return;
-    }
-    m_cellDatas.clear();
-    for (const auto& item : m_gachaBoxConfig->boxItems)
-        if (item) {
-            m_cellDatas.push_back(std::make_shared<GachaBoxItemCellData>(m_gachaBoxConfig->name, item));
-            AddCell(*gachaBoxItemCellTemplate, *gachaBoxItemCellCardsTemplate, &parent, m_cellDatas.back());
+    gachaBoxItemsParent->DestroyChildrenNow();
+    m_cells.clear();
+    for (const auto& item : m_gachaBoxConfig->boxItems) {
+        if (!item)
+            continue;
+        auto data = std::make_shared<GachaBoxItemCellData>(m_gachaBoxConfig->name, item);
+        if (m_cells.empty() && featuredGachaBoxItem) {
+            m_cells.emplace_back(featuredGachaBoxItem.Get());
+            featuredGachaBoxItem->Populate(std::move(data));
+        } else {
+            m_cells.emplace_back(
+                AddCell(*gachaBoxItemCellTemplate, *gachaBoxItemCellCardsTemplate, gachaBoxItemsParent, data));
         }
+    }
 }
 
 int MysteryBoxBlock::GetPullAmount() const {

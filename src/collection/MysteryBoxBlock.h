@@ -36,7 +36,7 @@ public:
 
     void Populate(GachaBoxConfig* box);
     void Refresh();
-    void PopulateGachaBoxItems();
+    void ShowFirstItems();
     void OnInfoButtonClick();
     void OnPullButtonClick();
     void OnEventPassPullButtonClick();
@@ -54,14 +54,17 @@ private:
                      (gachaBoxItemsParent, gachaBoxItemCellTemplate, gachaBoxItemCellCardsTemplate, gachaboxItemsScroll,
                       adPullButton, adPullTimer, adPullIcon, adPullText, pullButton, eventPassPullButton, pullCost,
                       pullAmountText, pullTokenIcon, pullButtonTextAvailable, pullButtonTextUnavailable, titleText,
-                      infoText, picture, toggle, pullButtonsContainer, boxCompleteText))
+                      infoText, picture, toggle, pullButtonsContainer, boxCompleteText, adLoadingPanel,
+                      featuredGachaBoxItem, totalPullAmountText))
 
+    void PopulateGachaBoxItems();
     void RefreshAdPull();
     void RefreshPrice();
 
     Ref<SceneObject> gachaBoxItemsParent;
     Ref<BaseGachaBoxItemCell> gachaBoxItemCellTemplate;
     Ref<BaseGachaBoxItemCell> gachaBoxItemCellCardsTemplate;
+    OptionalRef<BaseGachaBoxItemCell> featuredGachaBoxItem;  // for the first one; without it, that is like the others
     OptionalRef<ScrollView> gachaboxItemsScroll;
     OptionalRef<Button> adPullButton;
     OptionalRef<Label> adPullTimer;
@@ -76,15 +79,17 @@ private:
     Color pullButtonTextAvailable{255, 255, 255, 255};
     Color pullButtonTextUnavailable{255, 0, 0, 255};
     OptionalRef<Label> titleText;
+    OptionalRef<Label> totalPullAmountText;  // how many have been drawn
     OptionalRef<Label> infoText;
     OptionalRef<Image> picture;
     OptionalRef<SceneObject> pullButtonsContainer;
-    OptionalRef<Label> boxCompleteText;  // in its place when nothing will be in the box any more
+    OptionalRef<Label> boxCompleteText;       // in its place when nothing will be in the box any more
+    OptionalRef<SceneObject> adLoadingPanel;  // while no video can be played
 
     GachaBoxConfig* m_gachaBoxConfig = nullptr;
     AmountStepper m_pullAmount;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
-    std::vector<std::shared_ptr<GachaBoxItemCellData>> m_cellDatas;
+    std::vector<Ref<BaseGachaBoxItemCell>> m_cells;
 };
 
 class MysteryBoxDialog : public BaseDialog {

@@ -1,13 +1,21 @@
+#include "backend/PlayFabManager.h"
 #include "collection/CraftingManager.h"
 #include "collection/GachaBoxConfig.h"
 #include "collection/GachaBoxManager.h"
+#include "core/utilities/StringUtil.h"
 #include "economy/abilities/AbilityManager.h"
 #include "economy/effects/Effects.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentModel.h"
+#include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
+#include "economy/resources/ResourceName.h"
+#include "economy/resources/ResourcesConfig.h"
 #include "economy/traits/TraitManager.h"
+#include "engine/ui/ScrollView.h"
 #include "events/EventPassManager.h"
+#include "events/ExperimentManager.h"
+#include "events/UserEventConfigs.h"
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/AbilityReward.h"
@@ -15,6 +23,7 @@
 #include "tutorial/TutorialManager.h"
 #include "tutorial/firsttime/FeatureSteps.h"
 #include "ui/navigation/DeepLinkHelper.h"
+#include "ui/shell/BaseScreen.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -148,6 +157,80 @@ TEST_F(CraftingPlayTest, NobodyBuysMoreKeysThanTheBoxesTake) {
     const std::string market = Do("texts");
     EXPECT_NE(market.find("A free crate every four hours"), std::string::npos);
     EXPECT_EQ(market.find("A free prize from a box"), std::string::npos) << "promised with the pass";
+}
+
+TEST_F(CraftingPlayTest, InItsLastHoursThePassPromisesOnlyWhatStillComes) {
+    Travel(FIRST);
+    Do("skip-tutorials");
+    Do("away " + std::to_string(UserEventManager::instance().GetActivatedSchedule()->GetTimeLeftToEnd() - 600));
+    ViewManager::instance().CloseAllDialogs();
+    DeepLinkHelper::LoadShopScreen("EventPass");
+    Do("run 2");
+    const std::string market = Do("texts");
+    EXPECT_NE(market.find("At once for those already reached"), std::string::npos);
+    for (const char* late : {"wind-up helpers", "free prize", "free crate"})
+        EXPECT_EQ(market.find(late), std::string::npos) << late;
+}
+
+TEST_F(CraftingPlayTest, AnUpgradeCanSayWhatItsBuildingComesTo) {
+    Travel(FIRST);
+    SetAmount("UpgradeToken", 1e9);
+    SetAmount("Points", 1e30);
+    const CraftingRecipeConfig* recipe = Crafting().GetCraftingRecipeConfig("SledgeStation");
+    ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment(recipe->name, 1));
+    RewardHelper::GetReward<AbilityReward>(recipe->rewards)->showTotalAbilityEffectAmount = true;
+    AbilityManager::instance().ActivateAbility("AdInvestmentBonus", 3600);
+    Trait* speed = TraitManager::instance().GetTrait("InvestmentSpeed_SledgeStation");
+    ASSERT_TRUE(speed);
+    for (int tier = 0; tier < 3; ++tier) {
+        EXPECT_EQ(recipe->LocalizeAbilityEffect(0),
+                  "x" + StringUtil::FormatDouble(speed->GetTraitValue() / speed->GetBaseValue()));
+        const std::string promised = recipe->LocalizeAbilityEffect(1);
+        ASSERT_EQ(Crafting().CraftRecipe(recipe, 1), 1);
+        EXPECT_EQ(recipe->LocalizeAbilityEffect(0), promised);
+    }
+}
+
+TEST_F(CraftingPlayTest, EachBoxIsSeenFromItsTop) {
+    Travel(FIRST);
+    OpenWorkbench();
+    Do("tap mysteryBoxTab");
+    auto& prizes = *ViewManager::instance()
+                        .activeScreen()
+                        ->GetObject()
+                        .FindDescendant("gachaboxItemsScroll")
+                        ->GetComponent<ScrollView>();
+    for (const char* way : {"tap nextBoxButton", "tap upgradeTab"}) {
+        prizes.SetVerticalPosition(0);
+        Do(way);
+        Do("tap mysteryBoxTab");
+        EXPECT_EQ(prizes.GetVerticalPosition(), 1) << way;
+    }
+}
+
+// An experiment can bring it back.
+TEST_F(CraftingPlayTest, TheOlderWorkbenchAsksForSunstonesAndWaitsForTheBackend) {
+    ExperimentManager::instance().SetExperiment("EventCraft", "Control", true);
+    Travel(FIRST);
+    auto& recipe =
+        const_cast<CraftingRecipeConfig&>(*Crafting().GetRecipeConfigsInType(CraftRecipeType::Resource).front());
+    recipe.costs = {std::make_shared<ResourceCost>("Premium", 5)};
+    const_cast<ResourceConfig*>(ResourceManager::instance().GetResourceConfig("LeaderboardToken"))
+        ->tags.emplace_back(ResourceTag::SERVER_TRACKED);
+    SetAmount("Premium", 100);
+    OpenWorkbench();
+    bool& isTold = PlayFabManager::instance().isUpdatePlayerStatisticsRequestPending;
+    isTold = true;
+    Do("run 1.1");
+    EXPECT_FALSE(driver->Execute("tap craftButton").ok);
+    isTold = false;
+    Do("run 1.1");
+    Do("tap craftButton");
+    Do("run 1");
+    EXPECT_EQ(Amount("Premium"), 100) << "he is asked first";
+    Do("tap acceptButton");
+    EXPECT_EQ(Amount("Premium"), 95);
+    EXPECT_EQ(Amount("LeaderboardToken"), 1);
 }
 
 TEST_F(CraftingPlayTest, WhoeverEmptiesABoxInOneDrawHasDrawnAllOfIt) {

@@ -83,6 +83,10 @@ void MysteryBoxPage::Populate(const CraftingRecipeConfig* recipe, TabsAnimations
     ShowBox(GachaBoxManager::instance().GetGachaBoxConfig(CraftingManager::instance().GetLootBoxName()));
 }
 
+void MysteryBoxPage::ResetScroll() {
+    mysteryBoxBlock->ShowFirstItems();
+}
+
 GachaBoxConfig* MysteryBoxPage::GetBoxAfter(const GachaBoxConfig* box) const {
     const auto* boxes = GachaBoxManager::instance().GetGachaBoxConfigs();
     if (!boxes || !box)
@@ -97,6 +101,7 @@ GachaBoxConfig* MysteryBoxPage::GetBoxAfter(const GachaBoxConfig* box) const {
 void MysteryBoxPage::ShowBox(GachaBoxConfig* box) {
     m_box = box;
     mysteryBoxBlock->Populate(box);
+    ResetScroll();
     const GachaBoxConfig* next = GetBoxAfter(box);
     SetActive(nextBoxButton, next != nullptr);
     if (next)

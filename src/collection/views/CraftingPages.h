@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/ui/OptionalRef.h"
+#include "engine/ui/ScrollView.h"
 #include "ui/shell/BaseBehaviour.h"
 
 namespace wendlow {
@@ -21,6 +22,7 @@ class TradingBlock;
 class CraftingPage : public BaseBehaviour {
 public:
     virtual void Populate(const CraftingRecipeConfig* tradingBlockRecipe, TabsAnimations* tabAnimation);
+    virtual void ResetScroll() {}
     class TradingBlock* TradingBlock() const {
         return tradingBlock;
     }
@@ -52,12 +54,15 @@ private:
 class AbilitiesUpgradePage : public CraftingPage {
 public:
     void PopulateAbilities(const std::vector<const CraftingRecipeConfig*>& abilitiesRecipes);
+    void ResetScroll() override { abilitiesScroll->SetVerticalPosition(1); }
 
 private:
     WENDLOW_DESCRIBE(AbilitiesUpgradePage, (CraftingPage),
-                     (abilitiesPanelsParent, abilityUpgradePanelTemplate, abilityCraftHeaderTemplate, moreText))
+                     (abilitiesPanelsParent, abilitiesScroll, abilityUpgradePanelTemplate, abilityCraftHeaderTemplate,
+                      moreText))
 
     Ref<SceneObject> abilitiesPanelsParent;
+    Ref<ScrollView> abilitiesScroll;
     Ref<AbilityUpgradePanel> abilityUpgradePanelTemplate;
     Ref<AbilityCraftHeader> abilityCraftHeaderTemplate;
     Ref<SceneObject> moreText;  // that new buildings bring new upgrades
@@ -67,6 +72,7 @@ private:
 class MysteryBoxPage : public CraftingPage {
 public:
     void Populate(const CraftingRecipeConfig* tradingBlockRecipe, TabsAnimations* tabAnimation) override;
+    void ResetScroll() override;
     void OnNextBoxClick();
 
 private:

@@ -5,13 +5,17 @@
 #include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/resources/ResourceManager.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "leaderboards/LeaderboardManager.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/AbilityReward.h"
+#include "rewards/kinds/ResourceReward.h"
 #include "tutorial/Narrator.h"
 #include "tutorial/NarratorConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
@@ -23,6 +27,13 @@ WENDLOW_REGISTER(CraftItemCellLayout)
 WENDLOW_REGISTER(CraftingRecipeCell)
 WENDLOW_REGISTER(CraftingRecipeCellLayout)
 WENDLOW_METHOD(CraftingRecipeCell, OnCraftClick)
+
+static std::string LocalizeCosts(const Costs& costs) {
+    std::string text;
+    for (const auto& cost : costs)
+        text += (text.empty() ? "" : ", ") + cost->Localize(1);
+    return text.empty() ? LocalizationManager::instance().GetText("Free") : text;
+}
 
 // --- Items ---
 
@@ -87,7 +98,7 @@ void CraftingRecipeCell::AddAbilityEffect(CraftItemCellLayout::DataList& items, 
     items.push_back(std::make_shared<CraftItemCellData>());
     items.back()->icon = recipe->GetRewards().front()->GetIcon();
     items.back()->localizeAmount = [recipe, afterCrafts](int crafts) {
-        return recipe->GetAbilityEffectsForUIDisplay(afterCrafts ? crafts : 0).front()->GetFormattedValue(1);
+        return recipe->LocalizeAbilityEffect(afterCrafts ? crafts : 0);
     };
 }
 
@@ -128,7 +139,7 @@ void CraftingRecipeCell::RefreshState() {
 void CraftingRecipeCell::RefreshButton() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const bool isCraftable = m_state == CraftingRecipeState::Craftable;
-    SetInteractable(craftButton, isCraftable);
+    SetInteractable(craftButton, isCraftable && !WaitsForLeaderboards());
     const Costs costs = data->recipe->GetCosts(std::max(m_craftAmount, 1));
     const bool showsPrice = data->recipe->recipeType == CraftRecipeType::Ability && m_craftAmount > 0 && !costs.empty();
     SetActive(craftButtonIcon, showsPrice);
@@ -144,18 +155,32 @@ void CraftingRecipeCell::RefreshButton() {
     }
 }
 
-// Asks first when the player crafts as many as possible at once.
+// What counts on the backend can only be told now and then.
+bool CraftingRecipeCell::WaitsForLeaderboards() const {
+    const auto isTracked = [](const std::shared_ptr<ResourceReward>& reward) {
+        return ResourceManager::instance().HasResourceTag(reward->resourceName, ResourceTag::SERVER_TRACKED);
+    };
+    return std::ranges::any_of(RewardHelper::GetRewards<ResourceReward>(data->recipe->rewards), isTracked) &&
+           !LeaderboardManager::instance().CanUpdateLeaderboards();
+}
+
+// Asks first when it takes Sunstones, or as much as the player has.
 void CraftingRecipeCell::OnCraftClick() {
     if (m_state != CraftingRecipeState::Craftable)
         return;
-    if (!data->amount->IsAtMaximum())
+    const Costs costs = data->recipe->GetCosts(m_craftAmount);
+    const bool takesPremium = CostHelper::GetResourceCost(costs, ResourceName::PREMIUM) != nullptr;
+    if (!takesPremium && !data->amount->IsAtMaximum())
         return Craft(m_craftAmount);
     auto options = std::make_shared<NarratorConfirmDialogOptions>();
     options->messageText = LocalizationManager::instance().GetText(
-        "ConfirmMessage_CraftMax", {{"recipe", m_name},
-                                    {"amount", StringUtil::FormatInt(m_craftAmount)},
-                                    {"rewards", RewardHelper::LocalizeRewards(data->recipe->GetRewards())}});
-    options->narratorOptions = CommonNarrator::YARRICK_NEUTRAL;
+        takesPremium ? "ConfirmMessage_CraftWithPremium" : "ConfirmMessage_CraftMax",
+        {{"recipe", m_name},
+         {"amount", StringUtil::FormatInt(m_craftAmount)},
+         {"costs", LocalizeCosts(costs)},
+         {"rewards", RewardHelper::LocalizeRewards(data->recipe->GetRewards())}});
+    options->narratorOptions =
+        takesPremium ? CommonNarrator::YARRICK_NEUTRAL : CraftingManager::instance().config->narrator;
     options->acceptButtonCallback = [cell = Ref<CraftingRecipeCell>(this), amount = m_craftAmount] {
         if (cell)
             cell->Craft(amount);

@@ -64,6 +64,7 @@ private:
     void AddAbilityEffect(CraftItemCellLayout::DataList& items, bool afterCrafts) const;
     void RefreshState();
     void RefreshButton();
+    bool WaitsForLeaderboards() const;
     void Craft(int amount) const;
 
     Ref<Label> nameText;

@@ -93,6 +93,8 @@ void EventCraftScreen::ShowPage(const CraftingPage* page) {
         SetSprite(tab.tab, SpriteManager::instance().LoadSprite(isActive ? activeTabSprite : inactiveTabSprite));
         RectTransform& rect = tab.tab->GetObject().GetRect();
         rect.SetSize({rect.GetSize().x, isActive ? ACTIVE_TAB_HEIGHT : INACTIVE_TAB_HEIGHT});
+        if (isActive)
+            tab.page->ResetScroll();
     }
 }
 

@@ -6,6 +6,7 @@
 #include "collection/CraftingManager.h"
 #include "collection/views/CraftingRecipeCell.h"
 #include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
@@ -15,20 +16,28 @@
 #include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/views/LeaderboardPageScroller.h"
-#include "ui/lists/IconAndAmountCell.h"
 
 namespace wendlow {
 
+WENDLOW_REGISTER(CraftingResourceCell)
 WENDLOW_REGISTER(EventCraftingDialog)
 WENDLOW_METHOD(EventCraftingDialog, OnChangeCraftAmountClick)
 WENDLOW_METHOD(EventCraftingDialog, OnPreviousButtonClick)
 WENDLOW_METHOD(EventCraftingDialog, OnNextButtonClick)
+
+void CraftingResourceCell::Populate(std::shared_ptr<ResourceCellData> cellData) {
+    ResourceCell::Populate(std::move(cellData));
+    SetSprite(background, SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode(
+                              "CraftingResourceBackground_",
+                              EnumName(CraftingManager::instance().GetCraftResourceType(GetResourceName()))));
+}
 
 void EventCraftingDialog::OnCreated() {
     BaseDialog::OnCreated();
     connections +=
         ResourceManager::resourceAmountModifiedEvent.Subscribe([this](auto&&...) { m_intervalTimer.MakeDue(); });
     connections += CraftingManager::recipeCraftedCallbacks.Subscribe([this](auto&&) { m_intervalTimer.MakeDue(); });
+    connections += pageScroller->onSelectionChangeStartEvent.Subscribe([this] { OnPageChangeStart(); });
     connections += pageScroller->onSelectionChangeEndEvent.Subscribe([this](int page) { OnPageChangeEnd(page); });
 }
 
@@ -39,6 +48,7 @@ void EventCraftingDialog::Populate(std::string_view origin) {
         auto cell = std::make_shared<ResourceCellData>();
         cell->resourceName = resource->resource;
         cell->clickListener = [this](ResourceCell& clicked) { OnCraftResourceIconClick(clicked); };
+        cell->refreshAmountDelay = RESOURCE_TWEEN_DELAY_TIME;
         resources.push_back(std::move(cell));
     }
     resourceCellLayout->PopulateCells(resources, false);
@@ -101,16 +111,24 @@ void EventCraftingDialog::OnNextButtonClick() {
     pageScroller->OnNextButtonClicked();
 }
 
+void EventCraftingDialog::OnPageChangeStart() {
+    SetActive(previousPageButton, false);
+    SetActive(nextPageButton, false);
+}
+
+// The box of prizes has an amount of its own.
 void EventCraftingDialog::OnPageChangeEnd(int page) {
+    SetActive(amountButton, page < pageScroller->GetLastPageIndex());
     SetActive(previousPageButton, page > 0);
     SetActive(nextPageButton, page < pageScroller->GetLastPageIndex());
 }
 
+// Where the token counts; and what it is.
 void EventCraftingDialog::OnCraftResourceIconClick(ResourceCell& cell) {
     if (CraftingManager::instance().GetCraftResourceType(cell.GetResourceName()) == CraftRecipeType::Leaderboard)
-        DialogHelper::DisplayLeaderboardDialog(UserEventManager::instance().GetActivatedSchedule());
-    else
-        ResourceCell::ShowInfo(cell.GetResourceName(), cell.GetObject());
+        return DialogHelper::DisplayLeaderboardDialog(UserEventManager::instance().GetActivatedSchedule());
+    pageScroller->ChangePage(resourceCellLayout->GetCellIndexOf(&cell));
+    ResourceCell::ShowInfo(cell.GetResourceName(), cell.GetObject());
 }
 
 const SceneObject* EventCraftingDialog::TryGetDooberTarget(std::string_view dooberName) const {

@@ -44,7 +44,7 @@ void TabsAnimations::Animate(const Image& token) {
     SetActive(flying, true);
     SetNormalizedAlpha(flying, 1);
     SceneObject& object = flying->GetObject();
-    const Vec2 target = object.GetParent()->GetRect().GetWorldPosition();
+    const Vec2 target = icon->GetRect().GetWorldBounds().Center();
     object.GetRect().SetWorldPosition(token.GetRect().GetWorldPosition());
     Tween::Move(object, target, FLIGHT_SECONDS, MoveSpace::World).SetEase(Ease::InOutQuad).OnComplete([this, flying] {
         SetActive(flying, false);
@@ -122,6 +122,7 @@ int TradingBlock::GetMaxAffordableTokens() const {
 void TradingBlock::OnToggleClicked() {
     m_amount.Step();
     Refresh();
+    Pulse(tradeButton->GetObject(), 1.04f, 0.09f);
 }
 
 void TradingBlock::OnTradeClick() {

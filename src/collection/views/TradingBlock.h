@@ -20,9 +20,10 @@ public:
     void Animate(const Image& token);
 
 private:
-    WENDLOW_DESCRIBE(TabsAnimations, (BaseBehaviour), (tokenTemplate))
+    WENDLOW_DESCRIBE(TabsAnimations, (BaseBehaviour), (tokenTemplate, icon))
 
     Ref<Image> tokenTemplate;
+    Ref<Image> icon;
     std::vector<Ref<Image>> m_idleTokens;
 };
 

@@ -1,18 +1,27 @@
 #include <gmock/gmock.h>
 
 #include "board/hud/GameboardTopPanel.h"
+#include "collection/CollectionDialogs.h"
+#include "collection/GachaBoxManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
 #include "economy/resources/ResourceCost.h"
+#include "economy/resources/WorkerCardCost.h"
 #include "engine/ui/Image.h"
 #include "engine/views/ViewLibrary.h"
+#include "platform/Platform.h"
+#include "platform/ads/EmbeddedAds.h"
 #include "shop/SmartShopItemModels.h"
 #include "shop/smart/SmartShopSystemHelper.h"
+#include "shop/store/SubscriptionManager.h"
 #include "shop/ui/GameboardPopupManager.h"
 #include "shop/ui/PurchaseDialogs.h"
 #include "shop/ui/ShopDialogs.h"
 #include "tests/shop/ui/ShopFixture.h"
+#include "ui/lists/IconAndAmountCell.h"
 #include "ui/navigation/HUDResourcePanel.h"
+#include "ui/shell/CanvasPanel.h"
+#include "ui/shell/ToasterPanel.h"
 
 namespace wendlow {
 namespace {
@@ -62,6 +71,28 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     Views().activeDialog()->OnEnterKey();
     EXPECT_EQ(AwaitDialog(), "none");
     EXPECT_EQ(Amount("Premium"), 90) << "Enter leaves it at that";
+}
+
+TEST_F(ShopViewsTest, AnItemMayPlaceItsPicture) {
+    OpenMarket("Workers");
+    ShopItemCell* cell = FindCell("Workers_1");
+    const RectTransform& icon = cell->GetObject().FindDescendant("icon")->GetRect();
+    const Vec2 usual = icon.GetSize();
+    Rect& rect = dynamic_cast<BaseShopItemConfig&>(*cell->data).iconRect;
+    rect = {10, -4, 90, 60};
+    cell->Populate(cell->data);
+    Run();
+    EXPECT_EQ(icon.GetSize(), (Vec2{90, 60}));
+    EXPECT_EQ(icon.GetAnchoredPosition(), (Vec2{10, -4}));
+    rect = {};
+    cell->Populate(cell->data);
+    Run();
+    EXPECT_EQ(icon.GetSize(), usual);
+}
+
+TEST_F(ShopViewsTest, APriceInPortraitsIsWrittenOut) {
+    const std::string price = WorkerCardCost("Greta", 3).Localize(2);
+    EXPECT_TRUE(price.starts_with("6 Greta")) << price;
 }
 
 TEST_F(ShopViewsTest, ACrateShowsWhatWasInIt) {
@@ -200,6 +231,49 @@ TEST_F(ShopViewsTest, PortraitsOfHelpersWithoutCardsToSellAreSoldOut) {
     ASSERT_TRUE(cell);
     EXPECT_FALSE(cell->GetTutorialPointerTarget()->GetComponent<Control>()->CanAnswer());
     EXPECT_EQ(cell->GetTutorialPointerTarget()->FindDescendant("label")->GetComponent<Label>()->GetText(), "Sold out");
+}
+
+TEST_F(ShopViewsTest, TheMarketLeadsToAWallOfOffersWhileThereIsOne) {
+    OpenMarket();
+    EXPECT_FALSE(Find("offerWallLinkPanel")->IsActiveInHierarchy());
+    dynamic_cast<EmbeddedAds&>(*Platform::Current().ads).SetOfferWall(0);
+    Run(70);
+    EXPECT_TRUE(Find("offerWallLinkPanel")->IsActiveInHierarchy());
+}
+
+TEST_F(ShopViewsTest, ABoxSaysThatItsFilmIsOnItsWay) {
+    Views().CloseAllDialogs();
+    DialogHelper::DisplayMysteryBoxDialog(GachaBoxManager::instance().GetGachaBoxConfig("MysteryBox"));
+    for (const bool isOnItsWay : {true, false}) {
+        dynamic_cast<EmbeddedAds&>(*Platform::Current().ads).SetUnavailable(isOnItsWay);
+        Run(70);
+        EXPECT_EQ(Find("adLoadingPanel")->IsActiveInHierarchy(), isOnItsWay);
+        EXPECT_EQ(Find("adPullTimer")->IsActiveInHierarchy(), !isOnItsWay);
+    }
+}
+
+TEST_F(ShopViewsTest, WhatAnOfferBringsIsDescribedBelowItsName) {
+    auto row = std::make_shared<IconizedListCellData>();
+    row->name = "A lantern";
+    for (const char* view : {"ShopInfoRow", "ShopInfoRowWide"}) {
+        auto* cell = ViewLibrary::Create<IconizedListCell>(view, &Views().canvasPanel()->GetObject());
+        float height = 0;
+        for (const char* description : {"", "It shines all night."}) {
+            row->description = description;
+            cell->Populate(row);
+            Layout::Update();
+            EXPECT_GT(cell->GetRect().GetSize().y, height);
+            height = cell->GetRect().GetSize().y;
+        }
+    }
+}
+
+TEST_F(ShopViewsTest, TheFirstGiftOfASubscriptionIsTold) {
+    SubscriptionManager::instance().StartSubscription("FullVIPMonthly");
+    CloseDialogs();
+    const SceneObject* news = &Views().canvasPanel()->toasterPanel->GetObject();
+    EXPECT_THAT(news->FindDescendant("descriptionText")->GetComponent<Label>()->GetText(),
+                testing::AllOf(testing::HasSubstr("+100"), testing::HasSubstr("+60")));
 }
 
 TEST_F(ShopViewsTest, TheProxyDialogClosesWhenThePlayerIsBackOnTheBoard) {
