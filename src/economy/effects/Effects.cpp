@@ -53,9 +53,13 @@ double GetBaseMultiplier(Trait& trait, std::string_view ownModifierId) {
     return own == 0 ? ratio : ratio / own;
 }
 
+// An effect without any strength multiplies with nothing.
+double ToFactor(double multiple) {
+    return multiple == 0 ? 1 : multiple;
+}
+
 std::string FormatMultiple(double value) {
-    const double magnitude = std::abs(value);
-    return StringUtil::FormatDouble(magnitude > 0 ? magnitude : 1);
+    return StringUtil::FormatDouble(std::abs(ToFactor(value)));
 }
 
 // "trait prefix" + "_" + investment for all on the board. Configuration may write the prefix with or without its "_".
@@ -113,6 +117,12 @@ std::shared_ptr<IEffectApplicator> BaseTraitEffect::GetApplicator(const std::sha
     return BuildEffectApplicator(self, id, std::move(names), std::move(modifier), applicationCount);
 }
 
+std::shared_ptr<IEffect> BaseTraitEffect::Clone() const {
+    std::shared_ptr<IEffect> clone = BaseEffect::Clone();
+    dynamic_cast<BaseTraitEffect&>(*clone).m_traitModifierId = m_traitModifierId;
+    return clone;
+}
+
 std::string BaseTraitEffect::GetFormattedTraitValueAfterApplyingEffect(int applicationCount) const {
     return GetFormattedValue(applicationCount);
 }
@@ -166,8 +176,8 @@ std::string MultiplyTraitEffect::GetFormattedTraitValueAfterApplyingEffect(int a
     Trait* changed = TraitManager::instance().GetTrait(trait);
     if (!changed)
         return GetFormattedValue(applicationCount);
-    const double factor = applicationCount < 1 ? 1 : ToDouble(GetValue(applicationCount));
-    return LocalizeValue(factor * GetBaseMultiplier(*changed, m_traitModifierId));
+    return LocalizeValue(ToFactor(ToDouble(GetValue(applicationCount))) *
+                         GetBaseMultiplier(*changed, m_traitModifierId));
 }
 
 std::string MultiplyTraitEffect::GetFormattedValueLocalizationKey() const {
@@ -203,8 +213,7 @@ std::string MultiplyComboTraitEffect::GetFormattedTraitValueAfterApplyingEffect(
     }
     if (sum <= 0)
         return GetFormattedValue(applicationCount);
-    const double factor = applicationCount < 1 ? 1 : ToDouble(GetValue(applicationCount));
-    return LocalizeValue(factor * sum / double(comboTraitNames.size()));
+    return LocalizeValue(ToFactor(ToDouble(GetValue(applicationCount))) * sum / double(comboTraitNames.size()));
 }
 
 std::string MultiplyComboTraitEffect::GetFormattedValueLocalizationKey() const {

@@ -33,6 +33,8 @@ public:
 
     std::shared_ptr<IEffectApplicator> GetApplicator(const std::shared_ptr<IEffect>& self, std::string_view id,
                                                      int applicationCount) final;
+    // Knows the modifier, too.
+    std::shared_ptr<IEffect> Clone() const override;
     // The trait's value as it will be with this effect applied.
     virtual std::string GetFormattedTraitValueAfterApplyingEffect(int applicationCount) const;
 
