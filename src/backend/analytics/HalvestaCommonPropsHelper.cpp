@@ -17,6 +17,7 @@
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardManager.h"
+#include "leaderboards/ProgressionLeaderboardManager.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
 #include "platform/Platform.h"
@@ -38,9 +39,7 @@ void AddCurrency(AnalyticsData& properties, const std::string& stem, std::string
     properties[stem + "_spent"] = fmt::format("{}", resources.GetResourceCareerSpent(resource));
 }
 
-// Null outside of live events.
-const LeaderboardModel* GetEventLeaderboard() {
-    const UserEventScheduleConfig* event = UserEventManager::instance().GetEligibleScheduleConfig();
+const LeaderboardModel* GetLeaderboard(const UserEventScheduleConfig* event) {
     return event ? LeaderboardManager::instance().GetLeaderboardModel(event->GetProgressionLeaderboardName(true), false)
                  : nullptr;
 }
@@ -93,9 +92,11 @@ AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     properties["game_mode"] = GameManager::instance().gameMode == GameMode::UserEvent
                                   ? UserEventManager::instance().GetActivatedScheduleName()
                                   : std::string("Default");
-    const LeaderboardModel* leaderboard = GetEventLeaderboard();
+    const LeaderboardModel* leagues =
+        GetLeaderboard(ProgressionLeaderboardManager::instance().GetScheduleOfPlayersLeague());
     properties["leaderboard_tier"] =
-        leaderboard ? AnalyticsValue(std::to_string(leaderboard->GetPlayerLeaderboardTier())) : AnalyticsValue();
+        leagues ? AnalyticsValue(std::to_string(leagues->GetPlayerLeaderboardTier())) : AnalyticsValue();
+    const LeaderboardModel* leaderboard = GetLeaderboard(UserEventManager::instance().GetEligibleScheduleConfig());
     properties["leaderboard_rank"] = std::to_string(leaderboard ? leaderboard->GetPlayerLeaderboardRank() : -1);
     properties["leaderboard_token_balance"] = ResourceManager::instance().GetResourceAmount("LeaderboardToken");
     properties["subscription_tier"] = SubscriptionHelper::GetActiveSubscriptions();
