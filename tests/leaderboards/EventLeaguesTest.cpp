@@ -17,6 +17,7 @@
 #include "social/guilds/PlayerProfileModel.h"
 #include "social/profiles/ProfileManager.h"
 #include "tests/events/UserEventPlay.h"
+#include "tests/support/Reports.h"
 #include "ui/lists/RollingCellLayout.h"
 
 namespace wendlow {
@@ -120,6 +121,18 @@ TEST_F(EventLeaguesTest, ThePlayersRowStaysAtTheEdgeAndCountsWhatHasJustBeenTrad
     ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 23);
     CraftingManager::recipeCraftedCallbacks.Raise("LeaderboardToken");
     EXPECT_EQ(bottom.FindDescendant("scoreText")->GetComponent<Label>()->GetText(), "123");
+}
+
+TEST_F(EventLeaguesTest, ATapOnANeighboursPlaqueShowsItAndIsReported) {
+    Travel(FIRST);
+    ASSERT_NE(DialogHelper::DisplayTieredLeaderboardDialog(true), nullptr);
+    Do("run 3");
+    Do("tap plaqueButton");
+    Do("run 1");
+    EXPECT_EQ(ClassName(*ViewManager::instance().activeDialog()), "CosmeticInfoDialog");
+    EXPECT_TRUE(RunUntil([] {
+        return CountReports({"TieredLeaderboardDialog", "BaseLeaderboardEntryCell", "clicked"}) == 1;
+    }));
 }
 
 TEST_F(EventLeaguesTest, AnEventWithoutLeaguesHasOneBoardWithAsManyNeighboursAsItsContentSays) {
