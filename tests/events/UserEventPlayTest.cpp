@@ -1,10 +1,10 @@
-#include "engine/ui/Label.h"
-#include "engine/views/ViewLibrary.h"
 #include "tests/events/UserEventPlay.h"
 
 #include <malloc.h>
 
 #include "backend/PlayFabManager.h"
+#include "board/GameboardPanel.h"
+#include "board/hud/GameboardTopPanel.h"
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
 #include "collection/views/CraftingRecipeCell.h"
@@ -15,6 +15,8 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/ui/Label.h"
+#include "engine/views/ViewLibrary.h"
 #include "events/EventAchievements.h"
 #include "events/ExperimentManager.h"
 #include "events/MicroeventManager.h"
@@ -37,6 +39,7 @@
 #include "shop/ads/AdHocRewardManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/navigation/NavigationButtons.h"
+#include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
@@ -383,6 +386,26 @@ TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerCome
     EXPECT_EQ(Do("value event due"), "0");
     EXPECT_EQ(Village().resources.Get("Workers"), savings + 500);
     EXPECT_EQ(CountPrizes(), 1);
+}
+
+TEST_F(UserEventPlayTest, WhatIsLeftOverIsCountedOnceItFliesHome) {
+    Travel(FIRST);
+    Event(FIRST).resources["Workers"] = 1001;
+    Return();
+    CloseDialogs();
+    Do("away 345600");
+    ASSERT_TRUE(CloseDialogsUntil([] { return ViewManager::instance().IsActiveDialog("UserEventCompleteDialog"); }));
+    Do("run 3");
+    const auto getUncounted = [] {
+        const SceneObject& hud =
+            ViewManager::instance().GetGameboardPanel()->topHUDPanel->topPanelInstance->GetObject();
+        const Label* counter = hud.FindDescendant("secondaryResourceContainer")->GetComponentInChildren<Label>();
+        return Village().resources.Get("Workers") - std::stod(counter->GetText());
+    };
+    EXPECT_EQ(getUncounted(), 500);
+    ViewManager::instance().activeDialog()->Close();
+    Do("run 5");
+    EXPECT_EQ(getUncounted(), 0);
 }
 
 // The backend may fail in the moment in which the event is paid.
