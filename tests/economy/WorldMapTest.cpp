@@ -1,15 +1,23 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "BuildPaths.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/views/PrestigeConfirmDialog.h"
 #include "economy/resources/ResourceManager.h"
+#include "economy/worldmap/MilestoneProgressionMarkCell.h"
 #include "economy/worldmap/WorldMapCell.h"
+#include "economy/worldmap/WorldMapNode.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/scene/SceneObject.h"
+#include "progression/trophies/TrophyManager.h"
 #include "tests/support/PlayFixture.h"
+#include "ui/widgets/ProgressBarBehaviour.h"
 
 namespace wendlow {
 namespace {
@@ -17,15 +25,29 @@ namespace {
 class WorldMapTest : public PlayFixture {
 protected:
     void OpenMapAtLevel(int level) {
+        ReachLevel(level);
+        OpenMap();
+    }
+    void ReachLevel(int level) {
         Start();
         PrestigeManager::instance().Prestige(level - PrestigeManager::instance().GetTotalPrestigeLevel(), false);
         CloseDialogs();
         ASSERT_TRUE(GameManager::IsReady());
+    }
+    void OpenMap() {
         WorldMapScreen::Open();
         Do("run 1");
     }
     static WorldMapScreen& Map() { return dynamic_cast<WorldMapScreen&>(*ViewManager::instance().activeScreen()); }
     static WorldMapCell& Cell(int level) { return *Map().GetMapCellForPrestigeLevel(level); }
+    static void ExpectProgress(int level, int done, int steps) {
+        const SceneObject& sign = Cell(level).mapNode->GetObject();
+        const auto* bar = sign.FindDescendant("achievedLevelProgressBar")->GetComponent<ProgressBarBehaviour>();
+        const SceneObject* marks = sign.FindDescendant("milestoneMarksCellLayout");
+        EXPECT_EQ(bar->GetCurrentValue(), done);
+        EXPECT_EQ(bar->GetMaxValue(), steps);
+        EXPECT_EQ(marks->GetComponent<MilestoneProgressionMarkCellLayout>()->GetCellCount(), steps);
+    }
 };
 
 TEST_F(WorldMapTest, ShowsHowFarThePlayerIsAndWalksThere) {
@@ -94,12 +116,53 @@ TEST_F(WorldMapTest, EachVillageMultipliesWhatPlayersKnow) {
     EXPECT_EQ(villages.back().GetProductionMultiplier(2), 47) << "on the summit a bonus counts as what it says";
 }
 
+TEST_F(WorldMapTest, WhereThePlayerArrivesAFrameLightsUpAndAPennantFollows) {
+    OpenMapAtLevel(2);
+    const auto shows = [](int level, const char* part) {
+        return Cell(level).GetObject().FindDescendant(part)->IsActiveSelf();
+    };
+    EXPECT_TRUE(shows(1, "pennant")) << "this one was open before";
+    EXPECT_FALSE(shows(2, "pennant") || shows(2, "borderActive")) << "the marker is still on its way";
+    ASSERT_TRUE(RunUntil([&] { return shows(2, "borderActive"); }));
+    EXPECT_FALSE(shows(1, "borderActive") || shows(2, "borderInactive") || shows(3, "borderActive"));
+    EXPECT_FALSE(shows(2, "pennant"));
+    Do("run 4.5");
+    EXPECT_TRUE(shows(2, "pennant"));
+    EXPECT_FALSE(shows(3, "pennant"));
+}
+
+TEST_F(WorldMapTest, ASignTellsHowManyQuestsOfItsVillageAreDone) {
+    ReachLevel(2);
+    TrophyManager::instance().SetClaimedTrophyCount("Quest", 5);
+    OpenMap();
+    ExpectProgress(2, 5, 12);
+}
+
+TEST_F(WorldMapTest, ASignForSeveralVillagesCountsThem) {
+    const TemporaryFolder content;
+    for (const char* part : {"config", "data", "texts", "backend", "quality"})
+        std::filesystem::copy(std::filesystem::path(WENDLOW_SOURCE_DIR "/content") / part, content.path / part,
+                              std::filesystem::copy_options::recursive);
+    const std::filesystem::path file = content.path / "config/PrestigeConfig.json";
+    nlohmann::json config = nlohmann::json::parse(std::ifstream(file));
+    config["mapConfigs"].erase(1);
+    config["mapConfigs"][0]["prestigeLevels"] = 2;
+    std::ofstream(file) << config;
+    contentFolder = content.path;
+    OpenMapAtLevel(2);
+    ExpectProgress(2, 1, 2);
+    driver.reset();  // before its content goes
+}
+
 TEST_F(WorldMapTest, PaysEachTerraceOnceHoweverTheDialogCloses) {
     OpenMapAtLevel(2);
     const double before = ResourceManager::instance().GetResourceAmount("Premium");
     ASSERT_TRUE(Cell(1).CanClaimReward());
     EXPECT_FALSE(Cell(2).CanClaimReward());
+    const SceneObject& gift = *Cell(1).GetObject().FindDescendant("rewardsButton");
+    EXPECT_FALSE(gift.IsActiveSelf()) << "the marker is still on its way";
     Do("run 10");
+    EXPECT_TRUE(gift.IsActiveSelf());
     Do("tap MapSegment_Meadow/nodeContainerRect/WorldMapCellNode/progressBarButton");
     const double after = ResourceManager::instance().GetResourceAmount("Premium");
     EXPECT_GT(after, before);

@@ -207,6 +207,24 @@ def mist(p):
     p.flat(rect(0, 0, 16, 500), haze)
 
 
+def border(p):
+    """Inside the edge of any terrace: as wide as that is, in the colour that the view gives it."""
+    c, w, top, corner = TILE_W / 2, TILE_W / 2 - 20, 16, 110
+    low = front(c, w, c + w) - 8
+    shape = Path([("M", [(c - w + corner, top)]), ("L", [(c + w - corner, top)]),
+                  ("C", [(c + w - 30, top), (c + w, 80), (c + w, 200)]), ("L", [(c + w, low)])]
+                 + [("L", [(x, y - 8)]) for x, y in reversed(edge(c, w, n=24))]
+                 + [("L", [(c - w, 200)]), ("C", [(c - w, 80), (c - w + 30, top), (c - w + corner, top)]), ("Z", [])])
+    p.stroke(shape, "#FFFFFF", 12)
+
+
+def pennant(p):
+    """Where the player was first."""
+    p.ground(22, 150, 16, 5, 0.4)
+    p.rope(svg("M20 148L20 14"), "#DDA25E", 6, 4)
+    p.shape(svg("M24 16C44 8 58 26 92 20L74 40L92 60C58 66 44 48 24 56Z"), ROOF, 4.5, (4, 4), None)
+
+
 def sky(p):
     p.flat(rect(0, 0, 16, 1024), p.gradient([(0, "#5B64B8"), (0.16, "#6E9BDC"), (0.5, "#8FD3E8"), (0.85, "#D9F2F6"), (1, "#FFF1E2")]))
 
@@ -260,6 +278,8 @@ def main():
     save("Map_Peak", TILE_W, PEAK_H, peak, 0, scale=SCALE)
     save("Map_Fog", TILE_W, TILE_H, fog, 0, scale=0.5)
     save("Map_Mist", 16, 500, mist, 0, border=(0, 200, 0, 200))
+    save("Map_Border", TILE_W, TILE_H, border, 0, scale=0.5)
+    save("Map_Pennant", 104, 160, pennant, pivot=(0.2, 0.06))
     save("Map_Sky", 16, 1024, sky, 0)
     save("Map_Path", 160, 32, path, 0)
     save("Map_Medallion", 200, 200, lambda p: medallion(p, "#8FD3E8", CREAM))

@@ -47,6 +47,8 @@ void WorldMapDistrict::SetLocked(bool locked) {
         m_lockMarker = lock ? lock->GetComponent<MapLockMarker>() : nullptr;
     }
     SetActive(m_lockMarker, locked);
+    if (!locked)
+        ShowUnlocked();
     if (auto* place = lockLocationRect ? lockLocationRect->GetComponent<Image>() : nullptr)
         place->SetEnabled(false);
 }
@@ -57,6 +59,24 @@ void WorldMapDistrict::AnimateUnlock() {
             Tween::Fade(image->GetObject(), 0, IMAGE_FADE_TIME);
     if (m_lockMarker)
         m_lockMarker->AnimateUnlock();
+    StartRoutine(ShowUnlockedLater());
+}
+
+Routine WorldMapDistrict::ShowUnlockedLater() {
+    co_await WaitSeconds(onUnlockDelayTime);
+    ShowUnlocked();
+}
+
+void WorldMapDistrict::ShowUnlocked() {
+    for (const Ref<SceneObject>& object : onUnlockObjects)
+        SetActive(object, true);
+}
+
+void WorldMapDistrict::SetAsActiveDistrict(bool active) {
+    for (const Ref<Image>& image : borderImagesActive)
+        SetActive(image, active);
+    for (const Ref<Image>& image : borderImagesInactive)
+        SetActive(image, !active);
 }
 
 }  // namespace wendlow

@@ -39,7 +39,7 @@ class WorldMapZone : public WorldMapArea {
     WENDLOW_DESCRIBE(WorldMapZone, (WorldMapArea), ())
 };
 
-// One that carries a lock, and opens before the player's eyes.
+// One that carries a lock, and opens before the player's eyes. Of its borders one says that the player is there.
 class WorldMapDistrict : public WorldMapArea {
 public:
     static constexpr float IMAGE_FADE_TIME = 2;
@@ -47,11 +47,20 @@ public:
     void Populate(MapAreaDelegate onClick) override;
     void SetLocked(bool locked) override;
     void AnimateUnlock();
+    void SetAsActiveDistrict(bool active);
 
 private:
-    WENDLOW_DESCRIBE(WorldMapDistrict, (WorldMapArea), (lockLocationRect))
+    WENDLOW_DESCRIBE(WorldMapDistrict, (WorldMapArea),
+                     (borderImagesActive, borderImagesInactive, lockLocationRect, onUnlockObjects, onUnlockDelayTime))
 
+    Routine ShowUnlockedLater();
+    void ShowUnlocked();
+
+    std::vector<Ref<Image>> borderImagesActive;
+    std::vector<Ref<Image>> borderImagesInactive;
     OptionalRef<SceneObject> lockLocationRect;
+    std::vector<Ref<SceneObject>> onUnlockObjects;  // there as long as it is open
+    float onUnlockDelayTime = 4;
     OptionalRef<MapLockMarker> m_lockMarker;
 };
 

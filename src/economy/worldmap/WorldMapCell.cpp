@@ -56,6 +56,7 @@ void WorldMapCell::PopulateArea() {
     m_isAboutToOpen = IsReached() && data->mapScreen && level.prestige > data->mapScreen->GetFurthestPrestigeLevel(1);
     const bool hasMarker = CarriesDistrictMarker();
     area->Populate(hasMarker ? [this](WorldMapArea&) { districtMarker->OnClick(); } : WorldMapArea::MapAreaDelegate());
+    area->SetAsActiveDistrict(isActiveMapCell && !m_isAboutToOpen);
     RefreshLock();
     if (!hasMarker)
         return;
@@ -151,6 +152,7 @@ void WorldMapCell::AnimateUnlock() {
     if (!std::exchange(m_isAboutToOpen, false))
         return;
     area->AnimateUnlock();
+    area->SetAsActiveDistrict(isActiveMapCell);
     if (!isActiveMapCell || !districtMarker)
         return;
     districtMarker->SetAsActiveMarker(true);

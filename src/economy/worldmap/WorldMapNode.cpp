@@ -3,7 +3,8 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
-#include "economy/prestige/PrestigeConfig.h"
+#include "economy/prestige/PrestigeManager.h"
+#include "economy/worldmap/MilestoneProgressionMarkCell.h"
 #include "economy/worldmap/WorldMapCell.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/reflection/Register.h"
@@ -51,12 +52,11 @@ void WorldMapNode::Populate(WorldMapCell* parentCell) {
 
 bool WorldMapNode::PopulateProgress() {
     const WorldMapCell& cell = *m_parentMapCell;
-    const int levels = static_cast<int>(cell.data->levelConfigs.size());
-    if (levels == 0 || !achievedLevelProgressBar || !claimedLevelProgressBar)
+    if (cell.data->levelConfigs.empty() || !achievedLevelProgressBar || !claimedLevelProgressBar)
         return false;
     SetText(plaqueLevelText, std::to_string(cell.data->levelConfigs.front()->prestige));
-    achievedLevelProgressBar->SetMaxValue(levels);
-    claimedLevelProgressBar->SetMaxValue(levels);
+    achievedLevelProgressBar->SetMaxValue(GetStepCount());
+    claimedLevelProgressBar->SetMaxValue(GetStepCount());
     SetLocked(false);
     SetComplete(false);
     const bool locked = !cell.isActiveMapCell && !cell.hasCompletedCell;
@@ -64,8 +64,33 @@ bool WorldMapNode::PopulateProgress() {
         SetLocked(true);
     else if (!cell.isActiveMapCell)
         SetComplete(true);
-    achievedLevelProgressBar->SetCurrentValue(cell.achievedLevel);
+    else if (milestoneMarksCellLayout)
+        milestoneMarksCellLayout->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(GetStepCount()));
+    RefreshProgress();
     return locked;
+}
+
+bool WorldMapNode::CountsQuests() const {
+    return m_parentMapCell->data->levelConfigs.size() == 1;
+}
+
+int WorldMapNode::GetStepCount() const {
+    const auto& levels = m_parentMapCell->data->levelConfigs;
+    return CountsQuests() ? levels.front()->targetQuestCompletions : static_cast<int>(levels.size());
+}
+
+int WorldMapNode::CountStepsDone() const {
+    if (m_parentMapCell->hasCompletedCell)
+        return GetStepCount();
+    return m_parentMapCell->isActiveMapCell && CountsQuests() ? PrestigeManager::instance().GetQuestsCompleted()
+                                                              : m_parentMapCell->achievedLevel;
+}
+
+void WorldMapNode::RefreshProgress() {
+    if (achievedLevelProgressBar)
+        achievedLevelProgressBar->SetCurrentValue(CountStepsDone());
+    if (milestoneMarksCellLayout)
+        milestoneMarksCellLayout->RefreshCells();
 }
 
 void WorldMapNode::PopulateReward() {
@@ -117,6 +142,7 @@ void WorldMapNode::SetLocked(bool locked) {
 
 void WorldMapNode::SetComplete(bool complete) {
     SetActive(progressBarTextContainer, complete);
+    SetActive(milestoneMarksCellLayout, !complete);
     if (!complete)
         return;
     SetText(progresssBarText, GetStateText("Complete"));
@@ -143,8 +169,9 @@ void WorldMapNode::SetRewardButtonsActive(bool active) {
 void WorldMapNode::TweenProgressBar() {
     if (!achievedLevelProgressBar || !m_parentMapCell)
         return;
-    achievedLevelProgressBar->SetCurrentValue(m_parentMapCell->achievedLevel - 1);
-    achievedLevelProgressBar->SetTweenValue(m_parentMapCell->achievedLevel);
+    const int done = CountStepsDone();
+    achievedLevelProgressBar->SetCurrentValue(CountsQuests() ? 0 : done - 1);
+    achievedLevelProgressBar->SetTweenValue(done);
 }
 
 void WorldMapNode::OnProgressBarButtonClick() {
@@ -153,8 +180,7 @@ void WorldMapNode::OnProgressBarButtonClick() {
 }
 
 void WorldMapNode::SetButtonsEnabled(bool enabled) {
-    SetInteractable(rewardsButton, enabled);
-    SetInteractable(progressBarButton, enabled);
+    SetRewardButtonsActive(enabled && m_parentMapCell && m_parentMapCell->CanClaimReward());
 }
 
 }  // namespace wendlow

@@ -5,6 +5,7 @@
 
 namespace wendlow {
 
+class MilestoneProgressionMarkCellLayout;
 class ProgressBarBehaviour;
 class WorldMapCell;
 
@@ -28,6 +29,7 @@ public:
     void SetClaimed();
     void OnRewardClaimed();
     void PopulateIconBackground();
+    void RefreshProgress();
     // The level that has just been done.
     void TweenProgressBar();
     void OnProgressBarButtonClick();
@@ -35,15 +37,19 @@ public:
 
 private:
     WENDLOW_DESCRIBE(WorldMapNode, (BaseBehaviour),
-                     (nameText, achievedLevelProgressBar, claimedLevelProgressBar, iconImage, bannerBackgroundImage,
-                      iconBackgroundContainerRect, lockContainer, progressBarContainer, progressBarTextContainer,
-                      progresssBarText, rewardsButton, progressBarButton, lockedIconColor, unlockedIconColor,
-                      plaqueImageLockedColor, plaqueImageUnlockedColor, plaqueLevelTextLockedColor,
+                     (nameText, achievedLevelProgressBar, claimedLevelProgressBar, milestoneMarksCellLayout, iconImage,
+                      bannerBackgroundImage, iconBackgroundContainerRect, lockContainer, progressBarContainer,
+                      progressBarTextContainer, progresssBarText, rewardsButton, progressBarButton, lockedIconColor,
+                      unlockedIconColor, plaqueImageLockedColor, plaqueImageUnlockedColor, plaqueLevelTextLockedColor,
                       plaqueLevelTextUnlockedColor, bannerBackgroundLockedColor, bannerBackgroundUnlockedColor,
                       plaqueImage, plaqueLevelText))
 
     // Whether the stretch is locked.
     bool PopulateProgress();
+    // What the progress counts: levels, or the quests where the stretch is a single village.
+    bool CountsQuests() const;
+    int GetStepCount() const;
+    int CountStepsDone() const;
     void PopulateReward();
     void PopulatePictures(bool locked);
     void SetRewardButtonsActive(bool active);
@@ -51,6 +57,7 @@ private:
     OptionalRef<Label> nameText;
     OptionalRef<ProgressBarBehaviour> achievedLevelProgressBar;
     OptionalRef<ProgressBarBehaviour> claimedLevelProgressBar;
+    OptionalRef<MilestoneProgressionMarkCellLayout> milestoneMarksCellLayout;
     OptionalRef<Image> iconImage;
     OptionalRef<Image> bannerBackgroundImage;
     OptionalRef<SceneObject> iconBackgroundContainerRect;

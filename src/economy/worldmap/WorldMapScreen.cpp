@@ -240,9 +240,12 @@ Routine WorldMapScreen::ShowProgress() {
     for (WorldMapCell* cell : cellLayout->GetCells())
         if (cell)
             cell->RefreshLock();  // the lock's animation begins anew each time the map opens
+    if (m_activeMapCell->mapNode)
+        m_activeMapCell->mapNode->RefreshProgress();
     const int reached = PrestigeManager::instance().GetTotalPrestigeLevel();
     const int shown = GetFurthestPrestigeLevel(1);
     if (shown < reached) {
+        cellLayout->SetButtonsEnabled(false);  // gifts wait for the player, too
         co_await ViewManager::instance().WaitForClosedDialogs();
         TweenCompletedLevel();
         if (const Ref<WorldMapCell> from = GetMapCellForPrestigeLevel(shown)) {
@@ -253,6 +256,7 @@ Routine WorldMapScreen::ShowProgress() {
         for (WorldMapCell* cell : cellLayout->GetCells())
             if (cell)
                 cell->AnimateUnlock();
+        cellLayout->SetButtonsEnabled(true);
     }
     SetFurthestPrestigeLevel(reached);
     m_scrollRoutine.Stop();
@@ -289,7 +293,6 @@ Routine WorldMapScreen::AnimatePlayerMarkerToActiveCellFromCell(Ref<WorldMapCell
 Routine WorldMapScreen::AnimatePlayerOverLine(float startingPercentage, float endingPercentage) {
     if (!playerMarker || !line)
         co_return;
-    cellLayout->SetButtonsEnabled(false);
     constexpr float LONGEST_WALK = 6;
     const float duration =
         std::min(std::abs(endingPercentage - startingPercentage) / PLAYER_MARKER_PERCENTAGE_PER_SECOND, LONGEST_WALK);
@@ -306,7 +309,6 @@ Routine WorldMapScreen::AnimatePlayerOverLine(float startingPercentage, float en
     }
     onAnimationCompleteEvent.Raise(*this);
     PlacePlayer(end);
-    cellLayout->SetButtonsEnabled(true);
 }
 
 // Keeps it in sight, and lifts the clouds where it passes.

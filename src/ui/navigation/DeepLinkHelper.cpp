@@ -20,6 +20,8 @@ namespace wendlow {
 
 namespace {
 
+constexpr std::string_view SCREEN_SOUND = "UI_Woosh";
+
 bool IsOpen(std::string_view screenName) {
     const ViewManager& views = ViewManager::instance();
     return views.IsActiveScreen(screenName) && views.activeScreen()->GetObject().IsActiveSelf();
@@ -34,7 +36,7 @@ NavigationBar* FindNavigationBar() {
 
 void Open(std::string_view screenName, ViewManager::ScreenCallback onLoaded = {}) {
     ViewManager::instance().LoadScreen(screenName, std::move(onLoaded));
-    AudioManager::instance().PlayEffect("UI_Woosh");
+    AudioManager::instance().PlayEffect(SCREEN_SOUND);
 }
 
 std::string GetOrigin() {
@@ -61,8 +63,10 @@ void DeepLinkHelper::LoadScreenByName(std::string_view screenName) {
 }
 
 void DeepLinkHelper::LoadWorldMapScreen() {
-    if (!IsOpen("WorldMapScreen"))
-        WorldMapScreen::Open();
+    if (IsOpen("WorldMapScreen"))
+        return;
+    WorldMapScreen::Open();
+    AudioManager::instance().PlayEffect(SCREEN_SOUND);
 }
 
 void DeepLinkHelper::LoadShopScreen(std::string_view categoryName, std::string_view origin,
