@@ -70,6 +70,16 @@ TEST_F(EventLeaguesTest, ThePagesLeadThereAndBack) {
     }
 }
 
+TEST_F(EventLeaguesTest, ATapOnARowThatSlidesAwayDoesntStopThePage) {
+    Travel(FIRST);
+    const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
+    ASSERT_NE(dialog, nullptr);
+    Do("run 3");
+    Do("tap nextButton");
+    Do("tap 200 640");
+    EXPECT_TRUE(RunUntil([&] { return IsSeen(*dialog, "nextButton"); }, 5));
+}
+
 TEST_F(EventLeaguesTest, ThePageOfLeaguesBeginsAtThePlayersOwn) {
     Travel(FIRST);
     const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);

@@ -5,6 +5,7 @@
 #include "engine/motion/Appearance.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 
@@ -85,6 +86,7 @@ void LeaderboardPageScroller::ChangePage(int page) {
     const float direction = page > m_currentPageIndex ? -1.0f : 1.0f;
     m_currentPageIndex = page;
     RefreshToggles();
+    canvasGroup->SetInteractable(false);  // what opens a dialog would cut the change off
     onSelectionChangeStartEvent.Raise();
     m_change = StartRoutine(Scroll(from, GetCurrentPage(), direction));
 }
@@ -107,6 +109,7 @@ Routine LeaderboardPageScroller::Scroll(Ref<BaseDialogPage> from, Ref<BaseDialog
     const float seconds = Slide(GetParts(*to), -way, 0);
     page.SetAlpha(1);
     co_await WaitSeconds(seconds);
+    canvasGroup->SetInteractable(true);
     onSelectionChangeEndEvent.Raise(m_currentPageIndex);
 }
 

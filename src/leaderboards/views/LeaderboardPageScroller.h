@@ -6,6 +6,7 @@
 
 namespace wendlow {
 
+class CanvasGroup;
 class ScrollView;
 class Toggle;
 
@@ -33,11 +34,12 @@ public:
     void OnTick(float deltaTime) override;
 
 private:
-    WENDLOW_DESCRIBE(LeaderboardPageScroller, (BaseBehaviour), (pageToggles, swipeView))
+    WENDLOW_DESCRIBE(LeaderboardPageScroller, (BaseBehaviour), (canvasGroup, pageToggles, swipeView))
 
     Routine Scroll(Ref<BaseDialogPage> from, Ref<BaseDialogPage> to, float direction);
     void RefreshToggles();
 
+    Ref<CanvasGroup> canvasGroup;
     std::vector<Ref<Toggle>> pageToggles;
     OptionalRef<ScrollView> swipeView;  // holds the pages; pulled aside it turns them
     std::vector<Ref<BaseDialogPage>> m_pages;
