@@ -237,7 +237,8 @@ void BaseInvestmentLocator::OnTraitChanged(const std::string& traitName) {
         return;
     if (traitName == TraitUtil::GetInvestmentDroneCountTraitName(investmentConfig->name))
         TryAddDrones();
-    RefreshScenery();
+    // Not at once: a training keeps the old amount until its show, but hears of itself only after this.
+    CallAfter(0, [this] { RefreshScenery(); });
 }
 
 // --- Workers ---

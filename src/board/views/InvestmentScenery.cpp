@@ -1,7 +1,5 @@
 #include "board/views/InvestmentScenery.h"
 
-#include <algorithm>
-
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/locators/LocatorUtil.h"
 #include "board/locators/WorkerLocator.h"
@@ -390,7 +388,7 @@ void InvestmentScenery::OnAutomationChanged(const std::string& name, bool unlock
 
 // The place itself brings the new figure. The dialog of an upgrade shows the new amount; a new worker may come without.
 void InvestmentScenery::OnWorkerLevelUp(const std::string& workerName, int level) {
-    if (!investmentConfig || !std::ranges::count(investmentConfig->workers, workerName))
+    if (!IsOwn(WorkerManager::instance().GetAssignedInvestmentName(workerName)))
         return;
     if (investmentLocator && GetLevel() > 0 && level > 1)
         investmentLocator->AllowProductionInfoTextUpdate(false);

@@ -14,6 +14,16 @@ namespace wendlow {
 WENDLOW_REGISTER(Doober)
 WENDLOW_REGISTER(DooberPanel)
 
+// They fly above the dialogs, which stand above the loading picture; but there they have no business.
+void DooberPanel::OnCreated() {
+    const auto show = [this](bool shown) {
+        if (Canvas* canvas = GetComponent<Canvas>())
+            canvas->SetEnabled(shown);
+    };
+    connections += ViewManager::onShowLoadingPanel.Subscribe([show] { show(false); });
+    connections += ViewManager::onHideLoadingPanel.Subscribe([show] { show(true); });
+}
+
 const SceneObject* DooberPanel::FindDooberTarget(std::string_view dooberName) const {
     const SceneObject* root = &GetObject();
     while (root->GetParent())

@@ -33,6 +33,8 @@ public:
 
     const SceneObject* FindDooberTarget(std::string_view dooberName) const;
 
+    void OnCreated() override;
+
 private:
     WENDLOW_DESCRIBE(DooberPanel, (BaseBehaviour), (dooberTemplate, flyoverDooberContainer, flyoverStarts, flyoverEnds))
 

@@ -55,12 +55,12 @@ Routine WorkerUpgradeDialog::ShowWorkerUpgradeInfo() {
     }
     if (const Gameboard* board = ViewManager::instance().GetGameboard())
         m_locator = board->GetInvestmentLocatorByName(investmentName);
-    if (m_locator)
-        m_locator->DisplayInDialog();
     co_await WaitSeconds(PAUSE);
     if (GameboardPanel* panel = ViewManager::instance().GetGameboardPanel())
         panel->ScrollToInvestment(investmentName);
     co_await WaitSeconds(GameboardPanel::DEFAULT_SCROLL_ANIMATION_TIME);
+    if (m_locator)
+        m_locator->DisplayInDialog();  // not before: on its way it would slide over the quests' sign
     ShowEffect();
     AudioManager::instance().PlayEffect("Worker_Upgrade");
     if (m_locator) {

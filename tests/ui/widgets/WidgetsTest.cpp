@@ -5,12 +5,14 @@
 #include "engine/motion/AnimationData.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Slider.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/PlatformFixture.h"
 #include "tests/support/UiFixture.h"
 #include "ui/lists/IconAndAmountCell.h"
 #include "ui/lists/IconAndLabelCell.h"
+#include "ui/shell/ViewManager.h"
 #include "ui/widgets/BaseNotificationDot.h"
 #include "ui/widgets/ButtonPressAndHoldHandler.h"
 #include "ui/widgets/DooberPanel.h"
@@ -56,7 +58,8 @@ protected:
     void SetUp() override {
         UiFixture::SetUp();
         AddSharedViews();
-        ViewLibrary::AddFolder(WENDLOW_SOURCE_DIR "/content/views/widgets");
+        for (const char* folder : {"/content/views/widgets", "/content/views/lists", "/tests/ui/widgets"})
+            ViewLibrary::AddFolder(std::string(WENDLOW_SOURCE_DIR) + folder);
     }
     template <class T>
     T& Make(const std::string& xml) {
@@ -120,6 +123,30 @@ TEST_F(WidgetsTest, BarsGlideAndWriteTheirText) {
     bar.SetWholeNumbers(false);
     bar.SetMaxValue(64);
     EXPECT_EQ(label.GetText(), "12.5 %");
+}
+
+TEST_F(WidgetsTest, ABarTellsItsEndsAndMarksHowFarItIs) {
+    auto& bar = Make<ProgressBarBehaviour>(R"(
+        <GoalBar anchor="center" width="400" height="56" minValueText="least" maxValueText="most" marker="edge">
+          <Label name="least"/>
+          <Label name="most"/>
+          <Object name="edge" anchor="left" pivot="0.5 0.5" size="10 10"/>
+        </GoalBar>)");
+    const auto part = [&](const char* name) -> const SceneObject& { return *bar.GetObject().FindDescendant(name); };
+    bar.SetMinValue(10);
+    bar.SetMaxValue(30);
+    bar.SetCurrentValue(15);
+    EXPECT_EQ(part("least").GetComponent<Label>()->GetText(), "10");
+    EXPECT_EQ(part("most").GetComponent<Label>()->GetText(), "30");
+    EXPECT_NEAR(part("edge").GetRect().GetLocalPosition().x, -100, 0.01f);
+}
+
+TEST_F(WidgetsTest, ATabLiesInTheShadeWhileAnotherOneIsSelected) {
+    auto& tab = Make<TabCell>("<ShadedTab/>");
+    for (const bool isSelected : {true, false}) {
+        tab.SetSelected(isSelected);
+        EXPECT_EQ(tab.GetObject().FindDescendant("shade")->IsActiveSelf(), !isSelected);
+    }
 }
 
 TEST_F(WidgetsTest, ABarWithoutALengthIsEmpty) {
@@ -198,6 +225,14 @@ TEST_F(WidgetsTest, TokensDriftAcrossTheBoard) {
     EXPECT_EQ(panel.GetNumInteractableDoobersOnScreen(), 1);
     panel.DismissAllInteractableDoobers();
     EXPECT_EQ(panel.GetNumInteractableDoobersOnScreen(), 0);
+}
+
+TEST_F(WidgetsTest, NothingFliesOverTheLoadingPicture) {
+    const Canvas& canvas = *Make<DooberPanel>(R"(<DooberPanel with="Canvas"/>)").GetComponent<Canvas>();
+    ViewManager::onShowLoadingPanel.Raise();
+    EXPECT_FALSE(canvas.IsActive());
+    ViewManager::onHideLoadingPanel.Raise();
+    EXPECT_TRUE(canvas.IsActive());
 }
 
 TEST_F(WidgetsTest, TapsSparkleOncePerTap) {
@@ -291,7 +326,6 @@ TEST_F(WidgetsTest, PlacesByTheShapeOfTheScreen) {
 TEST_F(WidgetsTest, Gallery) {
     GameManager::instance().SetEnabled(false);
     SpriteManager::instance().StartRoutine(SpriteManager::instance().Initialize());
-    ViewLibrary::AddFolder(WENDLOW_SOURCE_DIR "/content/views/lists");
     SceneObject& gallery =
         Make<Image>(UiFixture::ReadFile(WENDLOW_SOURCE_DIR "/tests/ui/widgets/Gallery.xml")).GetObject();
     gallery.GetComponentInChildren<ResourceCellLayout>()->PopulateCells({"Points", "Premium"}, nullptr);

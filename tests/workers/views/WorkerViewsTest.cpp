@@ -174,16 +174,19 @@ TEST_F(WorkerViewsTest, TheBuildingOfWhoWasTrainedIsLiftedUntilTheShowIsOverOrTa
     const InvestmentScenery& scenery =
         *Views().GetGameboard()->GetInvestmentLocatorByName("HoneyTerrace")->investmentScenery;
     const SceneObject& building = scenery.buildingImage->GetObject();
+    const auto getProduction = [&] { return TextOf(scenery.GetObject(), "progressInfoText"); };
     for (const bool isTapped : {false, true}) {
         TrainOnScreen("Mira");
         Run(90);
         ASSERT_EQ(GetDialog(), "WorkerUpgradeDialog");
+        const std::string before = getProduction();
         EXPECT_TRUE(Stage::Current().IsAbove(building, *Find("dialogContainer")->FindDescendant("backgroundImage")));
         EXPECT_TRUE(Stage::Current().IsAbove(*scenery.GetObject().FindDescendant("investmentIcon"), building));
         if (isTapped)
             TapAt(WorldToScreen(building, building.GetRect().GetWorldBounds().Center()));
         Run(isTapped ? 20 : 150);
         EXPECT_EQ(GetDialog(), "none");
+        EXPECT_NE(getProduction(), before) << "the new amount comes last";
         for (const Canvas* canvas : building.GetComponentsInChildren<Canvas>(true))
             EXPECT_FALSE(canvas->IsSeparate());
         Run(60);
