@@ -44,6 +44,7 @@ WENDLOW_REGISTER(ShopNavigationButton)
 WENDLOW_REGISTER(EventNavigationButton)
 WENDLOW_REGISTER(WorkerNavigationButton)
 WENDLOW_REGISTER(MenuNavigationButton)
+WENDLOW_REGISTER(MapNavigationButton)
 WENDLOW_REGISTER(MapButton)
 WENDLOW_METHOD(MapButton, OnClick)
 
@@ -232,6 +233,8 @@ void WorkerNavigationButton::ShowNewWorker() {
 void WorkerNavigationButton::Show(DisplayType type) {
     displayType = type;
     SetActive(newWorkerDisplay, type == DisplayType::NewWorker);
+    SetActive(standardIcon, type == DisplayType::Default);
+    SetActive(highlightedIcon, type == DisplayType::NewWorker);
 }
 
 // --- Menu
@@ -268,10 +271,23 @@ void MenuNavigationButton::SetAsBackButton(bool isBack) {
 // --- World map
 
 // A live event isn't on it.
-void MapButton::OnStarted() {
+static bool IsMapOpen() {
     const PrestigeConfig* config = PrestigeManager::instance().config;
-    SetActive(GameManager::instance().gameMode == GameMode::Default && config &&
-              PrerequisiteHelper::CheckPrerequisites(config->mapPrereqs));
+    return GameManager::instance().gameMode == GameMode::Default && config &&
+           PrerequisiteHelper::CheckPrerequisites(config->mapPrereqs);
+}
+
+bool MapNavigationButton::CanSelect() const {
+    return IsMapOpen();
+}
+
+void MapNavigationButton::Select() {
+    BaseNavigationButton::Select();
+    WorldMapScreen::Open();
+}
+
+void MapButton::OnStarted() {
+    SetActive(IsMapOpen());
 }
 
 void MapButton::OnClick() {

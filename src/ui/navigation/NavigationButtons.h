@@ -76,10 +76,13 @@ public:
     void ShowNewWorker();
 
 private:
-    WENDLOW_DESCRIBE(WorkerNavigationButton, (BaseNavigationButton), (newWorkerDisplay, newWorkerText))
+    WENDLOW_DESCRIBE(WorkerNavigationButton, (BaseNavigationButton),
+                     (newWorkerDisplay, standardIcon, highlightedIcon, newWorkerText))
     void Show(DisplayType type);
 
     OptionalRef<SceneObject> newWorkerDisplay;
+    OptionalRef<SceneObject> standardIcon;
+    OptionalRef<SceneObject> highlightedIcon;  // in its place while somebody new waits
     OptionalRef<Label> newWorkerText;
 };
 
@@ -103,7 +106,18 @@ private:
     OptionalRef<SceneObject> m_backIcon;
 };
 
-// Leads to the world map.
+// The world map as one of the bar's tabs.
+class MapNavigationButton : public BaseNavigationButton {
+public:
+    bool IsDynamicDisplayLinkEnabled() const override { return false; }
+    bool CanSelect() const override;
+    void Select() override;
+
+private:
+    WENDLOW_DESCRIBE(MapNavigationButton, (BaseNavigationButton), ())
+};
+
+// Leads to the world map from elsewhere.
 class MapButton : public BaseBehaviour {
 public:
     void OnClick();
