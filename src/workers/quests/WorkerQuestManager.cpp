@@ -367,9 +367,9 @@ void WorkerQuestManager::FinishQuest() {
 void WorkerQuestManager::FinishQuest(const std::string& investmentName) {
     SetActiveInvestment(investmentName);
     ShowState(WorkerQuestState::readyToClaim);
+    Investments().SetAutomationSuspended(investmentName, false);
     if (InvestmentScenery* scenery = FindScenery())
         scenery->ShowWorker(false);
-    Investments().SetAutomationSuspended(investmentName, false);
     onWorkerQuestFinished.Raise(m_activeInvestmentConfig);
 }
 
