@@ -37,7 +37,8 @@ public:
     std::atomic<bool> spoil = false;
     std::atomic<int> silentHeads = 0;  // that say no size
     LoopbackServer server{[this](const std::string& request) {
-        std::string body = Read(request.substr(5, request.find(' ', 5) - 5));
+        const size_t name = request.find('/') + 1;
+        std::string body = Read(request.substr(name, request.find(' ', name) - name));
         if (body.empty())
             return std::string("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
         if (spoil)
