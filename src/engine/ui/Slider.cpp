@@ -57,17 +57,25 @@ void Slider::SetWholeNumbers(bool whole) {
 }
 
 void Slider::Show() {
-    const bool upright = IsUpright(direction), reversed = IsReversed(direction);
-    const float share = reversed ? 1 - GetNormalizedValue() : GetNormalizedValue();
     if (fill) {
-        const float low = reversed ? share : 0, high = reversed ? 1 : share;
+        const bool upright = IsUpright(direction), reversed = IsReversed(direction);
+        const float low = reversed ? GetFillEnd() : 0, high = reversed ? 1 : GetFillEnd();
         fill->GetRect().SetAnchors(upright ? Vec2{0, low} : Vec2{low, 0}, upright ? Vec2{1, high} : Vec2{high, 1});
     }
-    if (handle) {
-        const Vec2 low = handle->GetRect().GetAnchorMin(), high = handle->GetRect().GetAnchorMax();
-        handle->GetRect().SetAnchors(upright ? Vec2{low.x, share} : Vec2{share, low.y},
-                                     upright ? Vec2{high.x, share} : Vec2{share, high.y});
-    }
+    if (handle)
+        PlaceAtValue(*handle);
+}
+
+float Slider::GetFillEnd() const {
+    return IsReversed(direction) ? 1 - GetNormalizedValue() : GetNormalizedValue();
+}
+
+void Slider::PlaceAtValue(SceneObject& marker) const {
+    const float end = GetFillEnd();
+    const bool upright = IsUpright(direction);
+    const Vec2 low = marker.GetRect().GetAnchorMin(), high = marker.GetRect().GetAnchorMax();
+    marker.GetRect().SetAnchors(upright ? Vec2{low.x, end} : Vec2{end, low.y},
+                                upright ? Vec2{high.x, end} : Vec2{end, high.y});
 }
 
 void Slider::FollowPointer(const PointerEvent& event) {

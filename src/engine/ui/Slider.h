@@ -21,8 +21,9 @@ public:
     float GetMinimum() const { return minValue; }
     float GetMaximum() const { return maxValue; }
     void SetWholeNumbers(bool whole);
-    SliderDirection GetDirection() const { return direction; }
     SceneObject* GetFill() const { return fill; }
+    // Puts something to where the filling ends, as a handle. It keeps its place across the slider.
+    void PlaceAtValue(SceneObject& marker) const;
 
     void OnCreated() override;
     void OnPointerDown(PointerEvent& event) override;
@@ -32,6 +33,7 @@ protected:
     WENDLOW_DESCRIBE(Slider, (Control),
                      (value, minValue, maxValue, wholeNumbers, direction, fill, handle, changeMethod))
     void Show();
+    float GetFillEnd() const;  // 0 to 1, from the left or from below
     void FollowPointer(const PointerEvent& event);
 
     float value = 0;
