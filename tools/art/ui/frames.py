@@ -188,7 +188,8 @@ def hud():
 
 
 def tabs_and_notes():
-    for name, face, edge, top in (("Normal", "#E2BD86", "#B98C55", 14), ("Selected", CREAM, CREAM, 3)):
+    for name, face, edge, top in (("Normal", "#E2BD86", "#B98C55", 14), ("Selected", CREAM, CREAM, 3),
+                                  ("Selected_Players", PAPERS["_Players"], CREAM, 3)):
         art = Art(120, 110, border=(48, 50, 48, 20))
         body = f"M3 125V{top + 32}a32 32 0 0 1 32 -32h50a32 32 0 0 1 32 32V125Z"
         art.push(clip=body).fill(body, face).stroke(f"M9 125V{top + 32}a26 26 0 0 1 26 -26h50a26 26 0 0 1 26 26V125", light(face, .8), 4)

@@ -2,6 +2,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/logging/LogManager.h"
+#include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -115,8 +116,10 @@ void ChatDialog::TryShowTutorial() {
     NarratorDialogOptions options;
     options.message = LocalizationManager::instance().GetText("TutorialMessage_Chat");
     options.narratorOptions = NarratorOptions{std::string(NarratorName::PROSPECTOR)};
-    if (DialogHelper::DisplayNarratorDialog(options, false))
-        users.SetFlag(HAS_SEEN_CHAT_TUTORIAL, true, GameMode::Default);
+    if (!DialogHelper::DisplayNarratorDialog(options, false))
+        return;
+    users.SetFlag(HAS_SEEN_CHAT_TUTORIAL, true, GameMode::Default);
+    SessionManager::instance().SaveUser();
 }
 
 void ChatDialog::OnSendButtonClick() {

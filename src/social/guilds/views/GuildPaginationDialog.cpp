@@ -221,10 +221,10 @@ void GuildPaginationDialog::RefreshHead() {
         search->Populate();
     SetTitleText(page.title);
     const SpriteManager& sprites = SpriteManager::instance();
+    const auto* asking = dynamic_cast<const GuildRequestDialog*>(page.dialog.Get());
     if (auto* guildFrame = dynamic_cast<GuildDialogFrame*>(frame())) {
         guildFrame->SetGuildIcon(GuildPictures::GetPlaque(
             isAside && m_viewedGuild ? m_viewedGuild.get() : GuildManager::instance().GetGuildServerModel().get()));
-        const auto* asking = dynamic_cast<const GuildRequestDialog*>(page.dialog.Get());
         guildFrame->SetBackground(sprites.LoadPrefixedSpriteForCurrentGameMode(
             "Dialog_", asking ? asking->GetBackgroundFrameSprite() : "Background"));
     }
@@ -233,10 +233,11 @@ void GuildPaginationDialog::RefreshHead() {
     SetActive(backButton, behind && behind != page.dialog);
     SetActive(bulletPanel, !isAside);
     SetActive(refreshAllButton, !isAside);
+    const std::string& selected = asking && !asking->GetTabSprite().empty() ? asking->GetTabSprite() : selectedTabSprite;
     for (size_t i = 0; i < tabs.size(); ++i) {
         SetActive(tabs[i], i < m_pages.size());
         SetSprite(tabs[i]->GetObject().GetComponent<Image>(),
-                  sprites.LoadSprite(page.tab == static_cast<int>(i) ? selectedTabSprite : normalTabSprite));
+                  sprites.LoadSprite(page.tab == static_cast<int>(i) ? selected : normalTabSprite));
     }
 }
 

@@ -19,11 +19,12 @@ public:
     bool IsChangingGuild() const;
     // What the hub is made of while this page is in front.
     const std::string& GetBackgroundFrameSprite() const { return backgroundFrameSprite; }
+    const std::string& GetTabSprite() const { return tabSprite; }
 
     void OnCreated() override;
 
 protected:
-    WENDLOW_DESCRIBE(GuildRequestDialog, (BaseDialog), (backgroundFrameSprite))
+    WENDLOW_DESCRIBE(GuildRequestDialog, (BaseDialog), (backgroundFrameSprite, tabSprite))
 
     // The name stands for the step; the time-out tells it to the player.
     void WaitFor(std::string_view requestName, GuildOperation operation);
@@ -39,6 +40,7 @@ private:
     void OnRequestFailed(GuildOperation operation, const std::string& message);
 
     std::string backgroundFrameSprite = "Background";
+    std::string tabSprite;  // empty: as other pages
     std::string m_requestName;
     GuildOperation m_operation{};
 };
