@@ -201,6 +201,8 @@ TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlay
     EXPECT_EQ(List().GetCell(0)->GetId(), "Runa");
     const SceneObject& mark = *List().GetCell("Runa")->GetObject().FindDescendant("newImage");
     EXPECT_TRUE(mark.IsActiveSelf());
+    for (const auto& [worker, helpsAlready] : {std::pair("Runa", true), {"Ada", false}})
+        EXPECT_EQ(List().GetCell(worker)->GetObject().FindDescendant("bonusOverlay")->IsActiveSelf(), !helpsAlready);
     Views().UnloadActiveScreen();
     Settle();
     EXPECT_FALSE(mark.IsActiveSelf());
@@ -269,10 +271,18 @@ TEST_F(WorkerViewsTest, AnOutfitIsPutOnAndTakenOffInTheWardrobe) {
                 return Tap(cell->GetObject());
         ADD_FAILURE() << look << " isn't there";
     };
+    const auto getSprites = [&] {
+        const SceneObject& dialog = Views().activeDialog()->GetObject();
+        return std::pair(dialog.FindDescendant("levelStar")->GetComponent<Image>()->GetSprite(),
+                         dialog.FindDescendant("levelUpButton")->GetComponent<Image>()->GetSprite());
+    };
     DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Mira"), true);
     ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
+    const auto [ownStar, ownButton] = getSprites();
     tap("MiraSkater");
     Run(90);
+    EXPECT_NE(getSprites().first, ownStar) << "an outfit's levels are its own";
+    EXPECT_NE(getSprites().second, ownButton);
     EXPECT_EQ(workers().GetWorker("Mira")->activeSkin, "MiraSkater");
     EXPECT_EQ(Views().activeDialog()->GetObject().GetComponentInChildren<WorkerLocator>()->workerConfig->name,
               "MiraSkater");
