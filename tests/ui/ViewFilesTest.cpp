@@ -6,12 +6,10 @@ namespace wendlow {
 namespace {
 
 // What no view makes use of at the moment, though a view may. The list only gets shorter.
-const std::set<std::string> OPTIONS{"AdButton::cameraAnimator",
-                                    "Control::target",
+const std::set<std::string> OPTIONS{"Control::target",
                                     "DailyRewardDialog::timerText",
                                     "DayRewardPanel::shine",
                                     "InputField::caret",
-                                    "LoadingPanel::hintIcon",
                                     "LootCratePurchaseStartDialog::costPanel",
                                     "LootCratePurchaseStartDialog::resourceCostCellTemplate",
                                     "NarratorDialog::messageContainer",
@@ -33,6 +31,12 @@ const std::set<std::string> OPTIONS{"AdButton::cameraAnimator",
 class ViewFilesTest : public UiFixture {
 protected:
     using Reference = std::pair<const Type*, std::string_view>;  // a class, and a field of its
+
+    // Those that ship, and those in which tests show what a view may have.
+    static void AddViews() {
+        ViewLibrary::AddFolder(WENDLOW_SOURCE_DIR "/content/views");
+        ViewLibrary::AddFolder(WENDLOW_SOURCE_DIR "/tests/ui");
+    }
 
     // Notes which references of the components in a view lead to something, and which to nothing.
     void NoteReferences(const SceneObject& object) {
@@ -64,7 +68,7 @@ private:
 
 // Unknown elements and attributes, values that don't fit, and references that nothing fills.
 TEST_F(ViewFilesTest, EveryViewIsSound) {
-    ViewLibrary::AddFolder(WENDLOW_SOURCE_DIR "/content/views");
+    AddViews();
     for (const std::string& name : ViewLibrary::GetNames())
         for (const ViewProblem& problem : ViewLibrary::Check(name))
             ADD_FAILURE() << problem.file << ":" << problem.line << ": " << problem.message;
@@ -72,7 +76,7 @@ TEST_F(ViewFilesTest, EveryViewIsSound) {
 
 // Code that fills an element which no view has does nothing, however well it reads.
 TEST_F(ViewFilesTest, EveryReferenceIsOfUseToAView) {
-    ViewLibrary::AddFolder(WENDLOW_SOURCE_DIR "/content/views");
+    AddViews();
     for (const std::string& name : ViewLibrary::GetNames())
         NoteReferences(*ViewLibrary::FindTemplate(name));
     std::string useless;

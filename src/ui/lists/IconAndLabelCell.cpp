@@ -57,6 +57,7 @@ void TabCell::Populate(std::shared_ptr<IconAndLabelCellData> cellData) {
 void TabCell::SetSelected(bool selected) {
     m_selected = selected;
     SetInteractable(button.Get(), !selected);
+    SetActive(shadowImage, !selected);
     SetActive(m_panel, selected);
 }
 

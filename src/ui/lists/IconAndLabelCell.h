@@ -73,9 +73,10 @@ public:
     void OnClick();
 
 private:
-    WENDLOW_DESCRIBE(TabCell, (IconAndLabelCell), (button))
+    WENDLOW_DESCRIBE(TabCell, (IconAndLabelCell), (button, shadowImage))
 
     Ref<Button> button;
+    OptionalRef<SceneObject> shadowImage;  // while it isn't selected
     OptionalRef<SceneObject> m_panel;
     bool m_selected = false;
 };

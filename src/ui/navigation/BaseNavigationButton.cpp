@@ -1,8 +1,10 @@
 #include "ui/navigation/BaseNavigationButton.h"
 
+#include "content/localization/LocalizationManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
 #include "ui/navigation/NavigationBar.h"
 #include "ui/shell/ViewManager.h"
 
@@ -13,6 +15,9 @@ WENDLOW_METHOD(BaseNavigationButton, OnClick)
 
 void BaseNavigationButton::Populate(NavigationBar& bar) {
     m_navigationBar = &bar;
+    SetActive(disabledContainer, !CanSelect());
+    if (disabledText)
+        SetText(disabledText, LocalizationManager::instance().GetText(std::string(ClassName(*this)) + "_Disabled"));
 }
 
 void BaseNavigationButton::Deselect(bool goBack) {

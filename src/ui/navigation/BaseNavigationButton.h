@@ -26,8 +26,11 @@ public:
     bool isSelected() const { return m_isSelected; }
 
 protected:
-    WENDLOW_DESCRIBE(BaseNavigationButton, (BaseBehaviour), ())
+    WENDLOW_DESCRIBE(BaseNavigationButton, (BaseBehaviour), (disabledContainer, disabledText))
 
+    // While it can't be selected.
+    OptionalRef<SceneObject> disabledContainer;
+    OptionalRef<Label> disabledText;
     Ref<NavigationBar> m_navigationBar;
     bool m_isSelected = false;
 };

@@ -28,6 +28,8 @@ constexpr float ACTIVE_TAB_Y = -194;
 
 void BottomPanelButtonVisuals::SetPicture(const Sprite* sprite, bool isRaised) {
     SetSprite(baseImage, sprite);
+    SetActive(leftEdge, !isRaised);
+    SetActive(rightEdge, !isRaised);
     SetActive(buttonText, isRaised);
 }
 

@@ -7,15 +7,18 @@ namespace wendlow {
 
 class BuyAmountUI;
 
-// One tab of the bar: its picture, and its name, which shows only while it is raised.
+// One tab of the bar: its picture, its name, which shows only while it is raised, and edges, which show only while it
+// isn't.
 class BottomPanelButtonVisuals : public BaseBehaviour {
 public:
     void SetPicture(const Sprite* sprite, bool isRaised);
 
 private:
-    WENDLOW_DESCRIBE(BottomPanelButtonVisuals, (BaseBehaviour), (baseImage, buttonText))
+    WENDLOW_DESCRIBE(BottomPanelButtonVisuals, (BaseBehaviour), (baseImage, leftEdge, rightEdge, buttonText))
 
     Ref<Image> baseImage;
+    OptionalRef<SceneObject> leftEdge;
+    OptionalRef<SceneObject> rightEdge;
     OptionalRef<SceneObject> buttonText;
 };
 

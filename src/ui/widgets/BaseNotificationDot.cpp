@@ -60,6 +60,10 @@ Routine MoreButtonNotificationDot::ShouldShowRedDot() {
         TrophiesButtonNotificationDot::HasUnclaimed({}) ||
         (HalvestaManager::instance().ShouldShowLoginBonusRedDot() &&
          !UserManager::instance().GetFlag(HAS_SEEN_ACCOUNT, GameMode::Default));
+    if (activeDotImage)
+        activeDotImage->SetActive(shouldShowRedDotResult);
+    if (inactiveDotImage)
+        inactiveDotImage->SetActive(!shouldShowRedDotResult);
     co_await NextFrame();
 }
 

@@ -55,8 +55,11 @@ public:
     static constexpr std::string_view HAS_SEEN_ACCOUNT = "HasSeenAccount";  // a flag of the village
 
 private:
-    WENDLOW_DESCRIBE(MoreButtonNotificationDot, (BaseNotificationDot), ())
+    WENDLOW_DESCRIBE(MoreButtonNotificationDot, (BaseNotificationDot), (activeDotImage, inactiveDotImage))
     Routine ShouldShowRedDot() override;
+
+    OptionalRef<SceneObject> activeDotImage;    // while something waits
+    OptionalRef<SceneObject> inactiveDotImage;  // while nothing does
 };
 
 }  // namespace wendlow

@@ -34,6 +34,8 @@ void BaseProgressBarBehaviour::SetMinValue(double value) {
     if (value == m_minValue)
         return;
     m_minValue = value;
+    if (minValueText)
+        minValueText->SetText(fmt::format("{}", value));
     Refresh();
 }
 
@@ -41,6 +43,8 @@ void BaseProgressBarBehaviour::SetMaxValue(double value) {
     if (value == m_maxValue)
         return;
     m_maxValue = value;
+    if (maxValueText)
+        maxValueText->SetText(fmt::format("{}", value));
     Refresh();
 }
 
@@ -155,8 +159,11 @@ void ProgressBarBehaviour::ShowProgress(bool show) {
 }
 
 void ProgressBarBehaviour::RefreshSlider() {
-    if (slider)
-        slider->SetValue(static_cast<float>(GetProgress(GetMinValue(), m_currentValue)));
+    if (!slider)
+        return;
+    slider->SetValue(static_cast<float>(GetProgress(GetMinValue(), m_currentValue)));
+    if (marker)
+        slider->PlaceAtValue(*marker);
 }
 
 void ProgressBarBehaviour::UpdateCurrentValue(double damped) {

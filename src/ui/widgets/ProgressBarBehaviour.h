@@ -47,8 +47,8 @@ public:
 
 protected:
     WENDLOW_DESCRIBE(BaseProgressBarBehaviour, (Component),
-                     (icon, fill, label, smoothTime, clampToMaxValue, wholeNumbers, percentProgress, fillingBarColor,
-                      filledBarColor, shineAnimationHelper))
+                     (icon, fill, label, smoothTime, clampToMaxValue, wholeNumbers, percentProgress, minValueText,
+                      maxValueText, fillingBarColor, filledBarColor, shineAnimationHelper))
 
     virtual void RefreshSlider() = 0;
     // One step of gliding, never past the target.
@@ -65,6 +65,8 @@ protected:
     bool clampToMaxValue = true;
     bool wholeNumbers = true;
     bool percentProgress = false;
+    OptionalRef<Label> minValueText;
+    OptionalRef<Label> maxValueText;
     Color fillingBarColor{0, 0, 0, 0};
     Color filledBarColor{0, 0, 0, 0};
     OptionalRef<ShineAnimationHelper> shineAnimationHelper;
@@ -85,19 +87,20 @@ private:
     TextFormatter m_textFormatter;
 };
 
-// Straight.
+// Straight. A marker may stand where the filling ends; it moves inside its parent, as a slider's handle.
 class ProgressBarBehaviour : public BaseProgressBarBehaviour {
 public:
     void ShowProgress(bool show) override;
     void OnCreated() override;
 
 private:
-    WENDLOW_DESCRIBE(ProgressBarBehaviour, (BaseProgressBarBehaviour), (slider, smoothTween))
+    WENDLOW_DESCRIBE(ProgressBarBehaviour, (BaseProgressBarBehaviour), (slider, smoothTween, marker))
     void RefreshSlider() override;
     void UpdateCurrentValue(double damped) override;
 
     Ref<Slider> slider;
     bool smoothTween = true;  // off: whole numbers jump from one to the next
+    OptionalRef<SceneObject> marker;
 };
 
 // A ring, or any picture that fills around its middle.
