@@ -1,8 +1,6 @@
 #include "board/hud/FeatureButtonsPanel.h"
 
 #include "collection/CollectionDialogs.h"
-#include "collection/CosmeticConfig.h"
-#include "collection/CosmeticManager.h"
 #include "collection/CraftingManager.h"
 #include "collection/GachaBoxManager.h"
 #include "content/localization/LocalizationManager.h"
@@ -15,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "events/EventAchievements.h"
 #include "events/EventPassManager.h"
 #include "events/MicroeventManager.h"
 #include "events/UserEventManager.h"
@@ -230,26 +229,13 @@ void FeatureButtonsPanel::DisplayLeaderboardDialog() {
 }
 
 void FeatureButtonsPanel::RefreshEventAchievementsButton() {
-    SetActive(eventAchievementsButton, IsEventMode() && GetFlagRewardClaimed());
-}
-
-bool FeatureButtonsPanel::GetFlagRewardClaimed() {
-    const CosmeticManager& cosmetics = CosmeticManager::instance();
-    const std::string event = UserEventManager::instance().GetActivatedTemplateName();
-    int seen = 0;
-    for (const TieredCosmeticConfig* cosmetic : cosmetics.cosmeticConfigs) {
-        if (event.empty() || cosmetic->associatedTemplateName != event)
-            continue;
-        if (cosmetics.DoesUserOwnPlayerCosmetic(cosmetic->name, cosmetic->GetNumTiers()))
-            return true;
-        if (++seen == TOTAL_ACHIEVEMENTS_TO_COMPLETE)
-            return false;
-    }
-    return false;
+    SetActive(eventAchievementsButton, IsEventMode());
+    SetActive(achievementsRedMarker, IsEventMode() && EventAchievements::HasNew());
 }
 
 void FeatureButtonsPanel::OnEventAchievementsButtonClick() {
     DialogHelper::DisplayEventAchievements(true);
+    RefreshEventAchievementsButton();
 }
 
 }  // namespace wendlow

@@ -17,7 +17,6 @@ namespace wendlow {
 class FeatureButtonsPanel : public BaseBehaviour {
 public:
     static constexpr float UPDATE_INTERVAL = 1;
-    static constexpr int TOTAL_ACHIEVEMENTS_TO_COMPLETE = 4;
 
     static inline Event<> onSettingsClicked;
 
@@ -31,8 +30,6 @@ public:
     void RefreshPlayerOfTheWeekButton();
     void RefreshMicroeventButton();
     void RefreshEventAchievementsButton();
-    // Whether the player has won an achievement of the live event to its end.
-    static bool GetFlagRewardClaimed();
 
     void DisplayLeaderboardDialog();
     void OnSettingsClicked();
@@ -64,7 +61,7 @@ private:
                       userEventButtonPanel, userEventLeaderboardButton, userEventLeaderboardPlacement,
                       userEventLeaderboardTierIcon, guildButton, dailyRewardButton, dailyRewardUnclaimedCounter,
                       playerOfTheWeekButton, microeventButton, microeventIcon, eventPassAutomationsButton,
-                      eventPassAutomationsRemainingText, eventAchievementsButton))
+                      eventPassAutomationsRemainingText, eventAchievementsButton, achievementsRedMarker))
 
     void RefreshFreeGoldButton();
 
@@ -87,6 +84,7 @@ private:
     OptionalRef<Button> eventPassAutomationsButton;
     OptionalRef<Label> eventPassAutomationsRemainingText;
     OptionalRef<Button> eventAchievementsButton;
+    OptionalRef<SceneObject> achievementsRedMarker;
 
     bool m_hideFreeGoldButton = false;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};

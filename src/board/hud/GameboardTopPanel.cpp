@@ -171,10 +171,12 @@ void GameboardTopPanel::PopulateSeasons() {
     SetActive(seasonIconContainer, !hasCycles);
     SetActive(nextSeasonIconContainer, !hasCycles);
     show(seasonIcon, "HUDSeason_", prestige.GetCurrentSeason());
+    show(districtIcon, "DistrictIcon_", level);
     show(nextSeasonIcon, "HUDSeason_", prestige.GetLevelSeason(level + 1));
     show(nextDistrictIcon, "DistrictIcon_", level + 1);
     // A live event has no seasons; its emblem stands there.
     const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    SetActive(districtIcon, !event);
     SetActive(nextSeasonIcon, !event);
     if (event)
         for (Image* image : {seasonIcon.Get(), nextDistrictIcon.Get()})
@@ -311,6 +313,7 @@ void GameboardTopPanel::RefreshPrestigeUI() {
         SetText(prestigeInfoText, ready       ? texts.GetText(GetReadyKey())
                                   : hasCycles ? texts.GetText("PrestigeSoftWall")
                                               : std::string());
+    SetActive(questProgressPlate, !ready && !hasCycles);
     if (productionBonusText)
         SetText(productionBonusText, SoftWallInfoDialog::FormatBonus(prestige.GetProductionBonus()));
     if (prestigeMilestoneMarksPanel) {

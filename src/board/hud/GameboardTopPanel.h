@@ -72,12 +72,13 @@ private:
                       secondaryResourceContainer, hintsArrowsPanel, questTrophyCellLayout,
                       prestigeTutorialPointerTarget, gameboardBannersPanel, gameboardBannerTemplate, seasonNumberText,
                       prestigeButton, prestigeInfoText, prestigeProgressMarker, prestigeMilestoneMarksPanel,
-                      seasonPlaqueImage, seasonIconContainer, seasonIcon, nextSeasonIconContainer, nextSeasonIcon,
-                      nextDistrictIcon, nextSeasonAnimator, levelUpAnimator, nextDistrictWidgetLarge,
+                      seasonPlaqueImage, seasonIconContainer, seasonIcon, districtIcon, nextSeasonIconContainer,
+                      nextSeasonIcon, nextDistrictIcon, nextSeasonAnimator, levelUpAnimator, nextDistrictWidgetLarge,
                       nextDistrictWidgetMedium, nextDistrictWidgetSmall, achievedQuestsProgressBar,
-                      claimedQuestsProgressBar, questHUDFrame, questHUDFrameDressingContainer, questProgressFrame,
-                      questsContainer, cycleTimerText, cycleIcon, softWallInfoButton, leaderboardButton,
-                      softWallStatsContainer, productionBonusText, softWallResourceContainer, softWallHUDBackground))
+                      claimedQuestsProgressBar, questProgressPlate, questHUDFrame, questHUDFrameDressingContainer,
+                      questProgressFrame, questsContainer, cycleTimerText, cycleIcon, softWallInfoButton,
+                      leaderboardButton, softWallStatsContainer, productionBonusText, softWallResourceContainer,
+                      softWallHUDBackground))
 
     void RefreshEverySecond() override;
     void OnResourceAmountModified(std::string_view resourceName);
@@ -114,6 +115,7 @@ private:
     OptionalRef<Image> seasonPlaqueImage;
     OptionalRef<SceneObject> seasonIconContainer;
     OptionalRef<Image> seasonIcon;
+    OptionalRef<Image> districtIcon;
     OptionalRef<SceneObject> nextSeasonIconContainer;
     OptionalRef<Image> nextSeasonIcon;
     OptionalRef<Image> nextDistrictIcon;
@@ -127,6 +129,7 @@ private:
     // Quests
     OptionalRef<BaseProgressBarBehaviour> achievedQuestsProgressBar;
     OptionalRef<BaseProgressBarBehaviour> claimedQuestsProgressBar;
+    OptionalRef<SceneObject> questProgressPlate;  // gives way to the text of the way to the next level
     OptionalRef<Image> questHUDFrame;
     OptionalRef<SceneObject> questHUDFrameDressingContainer;
     OptionalRef<Image> questProgressFrame;
