@@ -23,17 +23,13 @@ void AdButton::OnClick() {
     DialogHelper::DisplayStackableAdsDialog(true);
 }
 
-void AdButton::OnStarted() {
-    m_adReward = StackableAdsDialog::FindAbilityReward();
-    SetActive(content, false);
-}
-
 void AdButton::OnTick(float deltaTime) {
     if (!GameManager::IsReady() || !m_intervalTimer.Passes(deltaTime))
         return;
     Refresh();
-    SetLightActive(m_adReward && AbilityManager::instance().GetRemainingActivations(m_adReward->abilityName,
-                                                                                    m_adReward->duration) > 0);
+    const AbilityReward* bonus = StackableAdsDialog::FindAbilityReward();
+    SetLightActive(bonus &&
+                   AbilityManager::instance().GetRemainingActivations(bonus->abilityName, bonus->duration) > 0);
 }
 
 void AdButton::Refresh() {
@@ -41,11 +37,11 @@ void AdButton::Refresh() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const int remaining = AbilityManager::instance().GetDurationRemaining(RewardVideoManager::AD_INVESTMENT_BONUS);
     SetText(adButtonText, remaining < 1 ? texts.GetText(WATCH_AD) : texts.FormatTime(remaining, 2, true, true, false));
-    if (cameraAnimator)
-        cameraAnimator->SetBool("AdActivated", remaining > 0);
     const RewardVideoConfig* video =
         RewardVideoManager::instance().GetRewardVideoConfig(RewardVideoManager::STACKABLE_AD_VIDEO);
     SetActive(content, remaining > 0 || (video && PrerequisiteHelper::CheckPrerequisites(video->prereqs)));
+    if (cameraAnimator)
+        cameraAnimator->SetBool("AdActivated", remaining > 0);
 }
 
 }  // namespace wendlow

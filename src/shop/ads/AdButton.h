@@ -6,7 +6,6 @@
 
 namespace wendlow {
 
-class AbilityReward;
 class Animator;
 
 // On the board: watch a video and earn more for a while, or how long that still lasts.
@@ -18,7 +17,6 @@ public:
     void OnClick();
     void SetLightActive(bool active) { SetActive(lightObject, active); }
 
-    void OnStarted() override;
     void OnTick(float deltaTime) override;
 
 private:
@@ -31,7 +29,6 @@ private:
     OptionalRef<SceneObject> lightObject;  // while the bonus can last longer
     OptionalRef<Label> adButtonText;
 
-    const AbilityReward* m_adReward = nullptr;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL, true};
 };
 

@@ -413,9 +413,11 @@ void AdHocRewardManager::ApplyLootTableRewards(InteractableDoober& doober) {
         return;
     }
     constexpr Color GREEN{0, 255, 0, 255};
-    for (const auto& reward : rewards)
-        UIFlyUp::CreateAndAttachBonus(&doober.GetObject(),
-                                      {reward->LocalizeAmount(count), GREEN, reward->GetIcon(), 0.5f}, "TextFlyUp");
+    for (const auto& reward : rewards)  // beside the balloon, which fades
+        UIFlyUp::CreateAndAttachBonus(doober.GetObject().GetParent(),
+                                      {reward->LocalizeAmount(count), GREEN, reward->GetIcon(), 0.5f,
+                                       doober.GetRect().GetAnchoredPosition()},
+                                      "TextFlyUp");
     DismissAdHocReward(offer->name);
     onAdHocRewardClicked.Raise(rewards);
 }

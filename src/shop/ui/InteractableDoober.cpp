@@ -43,6 +43,8 @@ void InteractableDoober::OnEnabled() {
 
 void InteractableDoober::OnDisabled() {
     m_connections = {};
+    if (clickPFX)
+        clickPFX->SetActive(false);  // for the next tap: it comes from a pool
 }
 
 void InteractableDoober::OnClick() {

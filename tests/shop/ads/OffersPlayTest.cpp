@@ -1,3 +1,4 @@
+#include "content/assets/AssetPoolManager.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
@@ -7,6 +8,7 @@
 #include "economy/idle/views/WelcomeBackDialog.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/ui/Label.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "platform/Platform.h"
@@ -20,6 +22,7 @@
 #include "shop/ads/OfferWallManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/InteractableDoober.h"
+#include "tests/support/Reports.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "workers/WorkerManager.h"
@@ -84,6 +87,7 @@ protected:
         std::erase_if(letters, [](const auto& letter) { return !letter->HasTag("OfferWallCreditReward"); });
         return letters;
     }
+    static int CountFilmReports() { return CountReports({"economy_transactions", "AdReward"}); }
     static double GetTea() { return ResourceManager::instance().GetResourceAmount("Workers"); }
     static double GetPoints() { return ResourceManager::instance().GetResourceAmount("Points"); }
     static std::string GetDialog() {
@@ -123,6 +127,8 @@ TEST_F(OffersPlayTest, TriplingCostsSomethingEvenIfTheOfferNamesNoPrice) {
     Run(60);
     EXPECT_EQ(resources.GetResourceAmount("Premium"), 70);
     EXPECT_NEAR(GetPoints() - before, 3 * earned, earned / 10);
+    const Label* amount = Find("earnedResourceCellLayout")->GetComponentInChildren<Label>();
+    EXPECT_EQ(amount->GetColor(), (Color{182, 240, 138, 255})) << "it doesn't stay green";
 }
 
 TEST_F(OffersPlayTest, AFilmSeenToItsEndPaysWhoeverLeavesTheGameThere) {
@@ -159,6 +165,7 @@ TEST_F(OffersPlayTest, TheShowmanPaysForAFilm) {
     Tap(*Find("doneButton"));
     Run(120);
     EXPECT_EQ(GetTea(), tea + 40);
+    EXPECT_EQ(CountFilmReports(), 1);
     EXPECT_NE(GetDialog(), "AdHocUpgradeCurrencyConfirmDialog");
 }
 
@@ -194,6 +201,19 @@ TEST_F(OffersPlayTest, WhatABalloonBroughtIsSavedWithinSeconds) {
     EXPECT_EQ(countLoot(), withBalloon);
 }
 
+// They come from a pool.
+TEST_F(OffersPlayTest, CoinsBurstOutOfEachBalloonWhenItIsTapped) {
+    Views().CloseAllDialogs();
+    InteractableDoober* balloon = nullptr;
+    ASSERT_TRUE(RunUntil([&] { return (balloon = Scene::Current().FindComponent<InteractableDoober>()) != nullptr; }));
+    const SceneObject& coins = *balloon->GetObject().FindDescendant("clickPFX");
+    EXPECT_FALSE(coins.IsActiveSelf());
+    balloon->OnClick();
+    EXPECT_TRUE(coins.IsActiveSelf());
+    AssetPoolManager::instance().ReleaseAsset(&balloon->GetObject());
+    EXPECT_FALSE(coins.IsActiveSelf());
+}
+
 // "It is yours without a film", however the message is closed.
 TEST_F(OffersPlayTest, WhoFindsNoFilmIsPaidAllTheSame) {
     OpenShowman();
@@ -222,6 +242,7 @@ TEST_F(OffersPlayTest, AFriendOfTheVillageKeepsTheShowmansTea) {
     Tap(*Find("acceptButton"));
     Run(60);
     EXPECT_EQ(GetTea(), tea + 40);
+    EXPECT_EQ(CountFilmReports(), 0) << "he watched none";
     StartAnew();
     EXPECT_EQ(GetTea(), tea + 40) << "the game was killed a second later";
 }
