@@ -1,19 +1,14 @@
 #include "economy/prestige/views/SoftWallCompleteDialog.h"
 
-#include <fmt/format.h>
-
-#include <algorithm>
-#include <iterator>
-#include <sstream>
-#include <vector>
-
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
+#include "leaderboards/views/LeaderboardCells.h"
 #include "ui/shell/BaseDialogFrame.h"
 
 namespace wendlow {
@@ -42,16 +37,12 @@ void SoftWallCompleteDialog::Populate(const Options* options) {
 }
 
 void SoftWallCompleteDialog::SetPlaqueInfo(const Options& options) {
-    std::istringstream names(leaderboardTierPlaques);
-    const std::vector<std::string> plaques{std::istream_iterator<std::string>(names), {}};
-    const bool hasPlaque = !plaques.empty() && options.leaderboardTier >= 1;
-    SetActive(leaderboardPlaqueContainer, hasPlaque);
-    if (!hasPlaque)
+    SetActive(leaderboardPlaqueContainer, options.leaderboardTier >= 1);
+    if (options.leaderboardTier < 1)
         return;
-    const size_t tier = static_cast<size_t>(options.leaderboardTier);
-    SetSprite(leaderboardPlaque, SpriteManager::instance().LoadSprite(plaques[std::min(tier, plaques.size()) - 1]));
+    SetSprite(leaderboardPlaque, LeaderboardPictures::GetPlaque(options.leaderboardTier));
     SetText(leaderboardPositionText,
-            GetInfoText("LeaderboardPosition", {{"number", std::to_string(options.leaderboardPosition)}}));
+            GetInfoText("LeaderboardPosition", {{"number", StringUtil::FormatInt(options.leaderboardPosition)}}));
 }
 
 void SoftWallCompleteDialog::SetPlacementInfo(const Options& options) {
@@ -83,9 +74,9 @@ void SoftWallCompleteDialog::SetBackgroundStyle() {
 }
 
 std::string SoftWallCompleteDialog::GetLocalizedPlacement(int placement) {
-    const std::string number = std::to_string(placement);
     return LocalizationManager::instance().GetPrefixedText(
-        "Placement_", placement >= 1 && placement <= 3 ? number : "N", {{"number", number}});
+        "Placement_", placement >= 1 && placement <= 3 ? std::to_string(placement) : "N",
+        {{"number", StringUtil::FormatInt(placement)}});
 }
 
 }  // namespace wendlow

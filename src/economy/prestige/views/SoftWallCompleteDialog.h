@@ -27,11 +27,10 @@ public:
 
 private:
     WENDLOW_DESCRIBE(SoftWallCompleteDialog, (BaseDialog),
-                     (leaderboardTierPlaques, messageText, leaderboardPlaqueContainer, leaderboardPlaque,
+                     (messageText, leaderboardPlaqueContainer, leaderboardPlaque,
                       leaderboardPositionText, placementInfoText, leaderboardRewardContainer, leaderboardRewardIcon,
                       leaderboardRewardText))
 
-    std::string leaderboardTierPlaques;  // names of sprites, one for each tier
     OptionalRef<Label> messageText;
     OptionalRef<SceneObject> leaderboardPlaqueContainer;
     OptionalRef<Image> leaderboardPlaque;
