@@ -95,6 +95,7 @@ Routine BaseInvestmentLocator::Populate(Ref<Gameboard> newGameboard, Ref<Investm
 
 void BaseInvestmentLocator::Release() {
     DisplayOnGameBoard();
+    m_canvases.clear();
     for (auto& [name, locator] : workers)
         if (locator)
             locator->ReleaseWorkerInstance();
@@ -335,21 +336,16 @@ void BaseInvestmentLocator::OpenInfoDialog() {
 // --- Over the dialogs ---
 
 // Its canvases are drawn for themselves only meanwhile: on the board each of them would cost time in every frame.
-void BaseInvestmentLocator::DisplayInDialog() {
-    if (!investmentScenery)
-        return;
-    for (Canvas* canvas : investmentScenery->GetObject().GetComponentsInChildren<Canvas>(true))
-        if (!canvas->OverridesSorting()) {
-            canvas->SetOverrideSorting(true);
-            m_liftedCanvases.push_back(canvas);
+void BaseInvestmentLocator::SetCanvasLayer(bool displayInDialog) {
+    if (displayInDialog && m_canvases.empty() && investmentScenery)
+        for (Canvas* canvas : investmentScenery->GetObject().GetComponentsInChildren<Canvas>(true))
+            if (!canvas->OverridesSorting())
+                m_canvases.emplace_back(canvas);
+    for (const Ref<Canvas>& canvas : m_canvases)
+        if (canvas) {
+            canvas->SetSortingLayer(displayInDialog ? DIALOG_CANVAS_LAYER_NAME : GAMEBOARD_CANVAS_LAYER_NAME);
+            canvas->SetOverrideSorting(displayInDialog);
         }
-}
-
-void BaseInvestmentLocator::DisplayOnGameBoard() {
-    for (const Ref<Canvas>& canvas : m_liftedCanvases)
-        if (canvas)
-            canvas->SetOverrideSorting(false);
-    m_liftedCanvases.clear();
 }
 
 Routine BaseInvestmentLocator::ShowWorkerUpgradeInfo(const WorkerConfig* workerConfig) {

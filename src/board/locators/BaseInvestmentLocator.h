@@ -26,6 +26,7 @@ class BaseInvestmentLocator : public BaseLocator {
 public:
     static constexpr std::string_view BUY_INVESTMENT_UI_TEMPLATE = "BuyInvestmentUI";
     static constexpr float WORKER_LOCATOR_SCALE = 0.25f;
+    static constexpr std::string_view DIALOG_CANVAS_LAYER_NAME = "UI - Dialog";
     static constexpr std::string_view GAMEBOARD_CANVAS_LAYER_NAME = "UI - Gameboard";
     static constexpr std::string_view DRONE_ASSET_DIRECTORY_PATH = "intro/Drones/";
     static constexpr std::string_view INVESTMENT_ASSET_DIRECTORY_PATH = "intro/Investments/";
@@ -54,8 +55,8 @@ public:
     void RemoveEventPassAutomation();
 
     // Lifts the building over the dialogs, and back.
-    void DisplayInDialog();
-    void DisplayOnGameBoard();
+    void DisplayInDialog() { SetCanvasLayer(true); }
+    void DisplayOnGameBoard() { SetCanvasLayer(false); }
     Routine ShowWorkerUpgradeInfo(const WorkerConfig* workerConfig);
     void AllowProductionInfoTextUpdate(bool allow);
 
@@ -100,11 +101,12 @@ private:
     void AddWorker(const std::string& workerName, bool showLevel, bool opensInfo);
     std::string ChooseBestWorker(const std::vector<std::string>& candidates) const;
     void OpenInfoDialog();
+    void SetCanvasLayer(bool displayInDialog);
     bool IsOwn(std::string_view investmentName) const;
     void OnTraitChanged(const std::string& traitName);
     void OnWorkerLevelUp(const std::string& workerName);
 
-    std::vector<Ref<Canvas>> m_liftedCanvases;
+    std::vector<Ref<Canvas>> m_canvases;
     Ref<WorkerLocator> m_eventPassAutomationLocator;
 };
 
