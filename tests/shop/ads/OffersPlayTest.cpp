@@ -4,6 +4,7 @@
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "core/time/TimeManager.h"
+#include "economy/abilities/AbilityManager.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
 #include "economy/investments/InvestmentManager.h"
@@ -199,6 +200,16 @@ TEST_F(OffersPlayTest, WhatABalloonBroughtIsSavedWithinSeconds) {
     Run(10 * 60);
     StartAnew();
     EXPECT_EQ(countLoot(), withBalloon);
+}
+
+TEST_F(OffersPlayTest, TheFilmButtonShinesWhileTheBonusCanLastLonger) {
+    const SceneObject& light = *Find("AdButton")->FindDescendant("rays");
+    EXPECT_TRUE(light.IsActiveInHierarchy());
+    AbilityManager& abilities = AbilityManager::instance();
+    while (abilities.GetRemainingActivations("AdInvestmentBonus", 1800) > 0)
+        ASSERT_TRUE(abilities.ActivateAbility("AdInvestmentBonus", 1800));
+    Run(70);
+    EXPECT_FALSE(light.IsActiveInHierarchy());
 }
 
 // They come from a pool.
