@@ -148,7 +148,8 @@ void ShopItemCell::Refresh() {
     SetActive(isShown);
     if (!isShown)
         return;
-    RefreshWords();
+    if (description)
+        ShowText(description, ShopItemUIHelper::GetDescription(data.get()));
     if (timer) {
         const std::string text = ShopItemUIHelper::GetFormattedTimer(data.get(), m_showExpiredTimer);
         ShowText(timer, text);
@@ -159,22 +160,13 @@ void ShopItemCell::Refresh() {
         iconAndAmountInfo->SetLabelText(text);
         SetActive(iconAndAmountInfo, !text.empty());
     }
+    if (info)
+        ShowText(info, ShopItemUIHelper::GetInfo(data.get()));
     if (m_resourceCostCell)
         m_resourceCostCell->Refresh();
     RefreshLimit();
     RefreshStackSize();
     SetInteractable();
-}
-
-// Some goods say the same with both.
-void ShopItemCell::RefreshWords() const {
-    const std::string brings = info ? ShopItemUIHelper::GetInfo(data.get()) : std::string();
-    if (info)
-        ShowText(info, brings);
-    if (!description)
-        return;
-    const std::string text = ShopItemUIHelper::GetDescription(data.get());
-    ShowText(description, text == brings ? std::string_view() : text);
 }
 
 void ShopItemCell::RefreshLimit() {

@@ -63,7 +63,6 @@ private:
     void PopulateSaleTag();
     void PopulateRewards();
     void PopulateInfos();
-    void RefreshWords() const;
     void RefreshLimit();
     // The text of what is left of the limit; empty without one.
     std::string DescribeLimit(const IResetPurchasableShopItemConfig& limits);

@@ -73,6 +73,19 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     EXPECT_EQ(Amount("Premium"), 90) << "Enter leaves it at that";
 }
 
+TEST_F(ShopViewsTest, AStallSaysOnceWhatAllItsGoodsSay) {
+    OpenMarket();
+    for (const auto& [item, isCommon] : {std::pair("Workers_1", true), {"Premium_1", true}, {"Crate_Common", false}}) {
+        const auto* stall = FindCell(item)->GetObject().GetParent()->GetComponentInParent<ShopCategoryCell>();
+        const std::string said = FindCell(item)->data->LocalizeDescription();
+        int times = 0;
+        for (const Label* label : stall->GetObject().GetComponentsInChildren<Label>())
+            times += label->IsActive() && label->GetText() == said;
+        EXPECT_EQ(times, 1) << item;
+        EXPECT_EQ(stall->GetObject().FindDescendant("description")->IsActiveInHierarchy(), isCommon) << item;
+    }
+}
+
 TEST_F(ShopViewsTest, AnItemMayPlaceItsPicture) {
     OpenMarket("Workers");
     ShopItemCell* cell = FindCell("Workers_1");
