@@ -106,7 +106,7 @@ void TrophyCell::PopulateQuest() {
 // The button has room for one icon and a number. What is more than that has cells.
 void TrophyCell::RefreshRewards() {
     rewards = TrophyManager::instance().GetTrophyTierRewards(trophyConfig.get(), activeTier);
-    const bool fitButton = rewards.size() < 2 && !RewardHelper::HasReward<WorkerCardReward>(rewards);
+    const bool fitButton = rewards.size() < 2 && !RewardHelper::HasReward<IWorkerCardReward>(rewards);
     if (rewardCellLayout)
         rewardCellLayout->PopulateOffers(fitButton ? Rewards() : rewards);
 }
