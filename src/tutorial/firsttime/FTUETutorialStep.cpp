@@ -98,6 +98,11 @@ float FTUETutorialStep::GetUpperEdgeOfBoard(const SceneObject& panel) {
     return ConvertPoint(arrows->GetObject(), arrows->GetRect().GetLocalRect().Center(), panel).y;
 }
 
+float FTUETutorialStep::GetLowerPaddingOfBoard() {
+    const GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    return board && !board->GetBottomHUDActive() ? BARE_GAMEBOARD_LOWER_PADDING : GAMEBOARD_LOWER_PADDING;
+}
+
 void FTUETutorialStep::PlaceScrollPointer() {
     const ViewManager& views = ViewManager::instance();
     if (!navPointer || !scrollNavPointer)
@@ -111,7 +116,7 @@ void FTUETutorialStep::PlaceScrollPointer() {
     const BaseScreen* const screen = views.activeScreen();
     const bool isInShop = views.IsActiveScreen("ShopScreen") && pointer.IsDescendantOf(screen->GetObject());
     const bool isOnBoard = !screen && GetCanvasSortingString() == BaseInvestmentLocator::GAMEBOARD_CANVAS_LAYER_NAME;
-    const float lowest = view.y + (isInShop ? SHOP_POINTER_LOWER_PADDING : GAMEBOARD_LOWER_PADDING);
+    const float lowest = view.y + (isInShop ? SHOP_POINTER_LOWER_PADDING : GetLowerPaddingOfBoard());
     const float highest = isInShop ? view.Top() - SHOP_POINTER_UPPER_PADDING : GetUpperEdgeOfBoard(panel);
     const bool isBelow = place.y <= lowest;
     const bool isAbove = place.y >= highest - (isInShop ? 0 : ROOM_FOR_HAND);

@@ -32,8 +32,9 @@ public:
     // The HUD covers that much; above, the quests' sign some more.
     static constexpr float GAMEBOARD_UPPER_PADDING = 130;
     static constexpr float GAMEBOARD_LOWER_PADDING = 200;
+    static constexpr float BARE_GAMEBOARD_LOWER_PADDING = 60;  // in the first lessons, without the navigation bar
     static constexpr float ROOM_FOR_HAND = 105;  // above a target
-    static constexpr float SHOP_POINTER_UPPER_PADDING = 750;
+    static constexpr float SHOP_POINTER_UPPER_PADDING = 430;
     static constexpr float SHOP_POINTER_LOWER_PADDING = 270;
 
     bool IsFinished = false;
@@ -79,6 +80,7 @@ private:
     void RefreshScrollPointer();
     void FollowScrolling();
     static float GetUpperEdgeOfBoard(const SceneObject& panel);
+    static float GetLowerPaddingOfBoard();
 
     Ref<FTUETutorial> m_parentTutorial;
     Ref<Button> m_finalButton;
