@@ -162,9 +162,10 @@ TEST_F(CraftingPlayTest, NobodyBuysMoreKeysThanTheBoxesTake) {
 TEST_F(CraftingPlayTest, InItsLastHoursThePassPromisesOnlyWhatStillComes) {
     Travel(FIRST);
     Do("skip-tutorials");
-    Do("away " + std::to_string(UserEventManager::instance().GetActivatedSchedule()->GetTimeLeftToEnd() - 600));
-    ViewManager::instance().CloseAllDialogs();
     DeepLinkHelper::LoadShopScreen("EventPass");
+    Do("run 2");
+    EXPECT_NE(Do("texts").find("free crate"), std::string::npos);
+    Do("away " + std::to_string(UserEventManager::instance().GetActivatedSchedule()->GetTimeLeftToEnd() - 600));
     Do("run 2");
     const std::string market = Do("texts");
     EXPECT_NE(market.find("At once for those already reached"), std::string::npos);

@@ -72,7 +72,7 @@ void ShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
     PopulatePicture();
     PopulateSaleTag();
     PopulateRewards();
-    PopulateInfos();
+    m_infoCount = -1;
     SetActive(costPanel, true);
     m_resourceCostCell = ShowPrice(costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, *data);
     Refresh();
@@ -128,14 +128,6 @@ void ShopItemCell::PopulateRewards() {
         applicableRewardCellLayout->PopulateCells(rows);
 }
 
-void ShopItemCell::PopulateInfos() {
-    const auto* item = dynamic_cast<const BaseShopItemConfig*>(data.get());
-    if (!cellInfoLayout || !item)
-        return;
-    SetActive(cellInfoLayout, !item->cellInfos.empty());
-    cellInfoLayout->PopulateCells(ShopItemUIHelper::GetInfoRows(item->cellInfos));
-}
-
 // --- How it stands ---
 
 void ShopItemCell::ShowText(const OptionalRef<Label>& label, std::string_view text) const {
@@ -162,11 +154,24 @@ void ShopItemCell::Refresh() {
     }
     if (info)
         ShowText(info, ShopItemUIHelper::GetInfo(data.get()));
+    RefreshInfos();
     if (m_resourceCostCell)
         m_resourceCostCell->Refresh();
     RefreshLimit();
     RefreshStackSize();
     SetInteractable();
+}
+
+// What won't come true any more goes.
+void ShopItemCell::RefreshInfos() {
+    const auto* item = dynamic_cast<const BaseShopItemConfig*>(data.get());
+    if (!cellInfoLayout || !item)
+        return;
+    const ShopItemUIHelper::InfoRows rows = ShopItemUIHelper::GetInfoRows(item->cellInfos);
+    if (std::ssize(rows) == std::exchange(m_infoCount, std::ssize(rows)))
+        return;
+    SetActive(cellInfoLayout, !rows.empty());
+    cellInfoLayout->PopulateCells(rows);
 }
 
 void ShopItemCell::RefreshLimit() {

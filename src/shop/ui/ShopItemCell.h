@@ -35,8 +35,6 @@ public:
     void Populate(std::shared_ptr<IShopItemConfig> item) override;
     virtual void Populate(std::shared_ptr<IShopItemConfig> item, const DisplayOptions& options);
     void Refresh() override;
-    // Some of what it promises may no longer apply since the shop was last seen.
-    void OnEnabled() override { PopulateInfos(); }
     virtual void SetInteractable();
     using Cell::SetInteractable;
 
@@ -62,7 +60,7 @@ private:
     void PlaceIcon();
     void PopulateSaleTag();
     void PopulateRewards();
-    void PopulateInfos();
+    void RefreshInfos();
     void RefreshLimit();
     // The text of what is left of the limit; empty without one.
     std::string DescribeLimit(const IResetPurchasableShopItemConfig& limits);
@@ -96,6 +94,7 @@ private:
     OptionalRef<SceneObject> timerContainer;
 
     Ref<ResourceCostCell> m_resourceCostCell;
+    ptrdiff_t m_infoCount = -1;  // the rows shown; -1: none yet
     bool m_forceActiveStatus = false;
     bool m_showExpiredTimer = false;
 };
