@@ -97,7 +97,7 @@ void WorldMapNode::PopulateReward() {
     const bool claimable = m_parentMapCell->CanClaimReward();
     SetRewardButtonsActive(claimable);
     if (claimable)
-        SetText(progresssBarText, GetStateText("Claimable"));
+        SetText(progressBarText, GetStateText("Claimable"));
     else if (m_parentMapCell->HasClaimedReward())
         SetClaimed();
 }
@@ -135,7 +135,7 @@ void WorldMapNode::SetLocked(bool locked) {
     SetActive(progressBarContainer, !locked);
     const std::string& previous = m_parentMapCell->data->previousCellName;
     if (locked && !previous.empty())
-        SetText(progresssBarText,
+        SetText(progressBarText,
                 GetStateText("Locked", {{"previousCell", GetSegmentText(previous)},
                                         {"news", GetSegmentText("News_" + m_parentMapCell->data->cellName)}}));
 }
@@ -145,7 +145,7 @@ void WorldMapNode::SetComplete(bool complete) {
     SetActive(milestoneMarksCellLayout, !complete);
     if (!complete)
         return;
-    SetText(progresssBarText, GetStateText("Complete"));
+    SetText(progressBarText, GetStateText("Complete"));
 }
 
 void WorldMapNode::SetClaimed() {

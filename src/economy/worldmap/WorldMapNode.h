@@ -39,7 +39,7 @@ private:
     WENDLOW_DESCRIBE(WorldMapNode, (BaseBehaviour),
                      (nameText, achievedLevelProgressBar, claimedLevelProgressBar, milestoneMarksCellLayout, iconImage,
                       bannerBackgroundImage, iconBackgroundContainerRect, lockContainer, progressBarContainer,
-                      progressBarTextContainer, progresssBarText, rewardsButton, progressBarButton, lockedIconColor,
+                      progressBarTextContainer, progressBarText, rewardsButton, progressBarButton, lockedIconColor,
                       unlockedIconColor, plaqueImageLockedColor, plaqueImageUnlockedColor, plaqueLevelTextLockedColor,
                       plaqueLevelTextUnlockedColor, bannerBackgroundLockedColor, bannerBackgroundUnlockedColor,
                       plaqueImage, plaqueLevelText))
@@ -64,7 +64,7 @@ private:
     OptionalRef<SceneObject> lockContainer;
     OptionalRef<SceneObject> progressBarContainer;
     OptionalRef<SceneObject> progressBarTextContainer;
-    OptionalRef<Label> progresssBarText;
+    OptionalRef<Label> progressBarText;
     OptionalRef<Button> rewardsButton;
     OptionalRef<Button> progressBarButton;
     Color lockedIconColor, unlockedIconColor;

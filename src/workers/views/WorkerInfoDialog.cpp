@@ -257,7 +257,7 @@ void WorkerInfoDialog::RefreshLevelUp() {
     SetSprite(levelUpButtonResourceImage, SpriteManager::instance().GetResourceIcon("Workers"));
     SetText(levelUpButtonText, texts.GetText(isSkin ? "LevelUpSkinButton" : "LevelUpButton"));
     if (levelUpButton) {
-        const std::string& face = isSkin ? levelUpButonWorkerSkinSprite : levelUpButonWorkerSprite;
+        const std::string& face = isSkin ? levelUpButtonWorkerSkinSprite : levelUpButtonWorkerSprite;
         SetSprite(levelUpButton->GetComponent<Image>(), SpriteAtlas::Get(face));
         levelUpButton->SetPressedSprite(SpriteAtlas::Get(face + "_Pressed"));
     }

@@ -34,7 +34,7 @@ public:
 protected:
     WENDLOW_DESCRIBE(WorkerInfoDialog, (BaseDialog),
                      (workerPanel, workerLocator, descriptionText, resourceCostText, levelUpButton, levelUpButtonText,
-                      levelUpButtonResourceImage, levelUpButonWorkerSprite, levelUpButonWorkerSkinSprite,
+                      levelUpButtonResourceImage, levelUpButtonWorkerSprite, levelUpButtonWorkerSkinSprite,
                       missingCardsButton, shopButton, workerLevelUpPfx, infoText, baseBonusLights, skinBonusLights,
                       totalBonusLights, baseWorkerCurrentBonusText, baseWorkerNextBonusArrow, baseWorkerNextBonusText,
                       skinBonus, skinInfoText, workerSkinCurrentBonusText, workerSkinNextBonusArrow,
@@ -70,8 +70,8 @@ private:
     OptionalRef<Button> levelUpButton;
     OptionalRef<Label> levelUpButtonText;
     OptionalRef<Image> levelUpButtonResourceImage;
-    std::string levelUpButonWorkerSprite = "Button_Green";
-    std::string levelUpButonWorkerSkinSprite = "Button_Blue";
+    std::string levelUpButtonWorkerSprite = "Button_Green";
+    std::string levelUpButtonWorkerSkinSprite = "Button_Blue";
     OptionalRef<Button> missingCardsButton;         // in its place while portraits are missing
     OptionalRef<ParticleEmitter> workerLevelUpPfx;  // throws the stars of a worker, or those of a skin
     OptionalRef<Label> baseWorkerCurrentBonusText;
