@@ -157,17 +157,16 @@ TEST_F(BoardTest, WhatAVillagerCarriesCanBeReadOnBothSidesOfTheRoad) {
     for (const int place : {0, 1}) {
         GeneratorLocator& workshop = *board->GetGeneratorLocator(place);
         const auto& villager = *workshop.GetDrone<GeneratorDrone>(0);
-        const SceneObject& label = *villager.GetObject().FindDescendant("stashAmountLabel");
-        EXPECT_FALSE(label.IsActiveInHierarchy());
+        const Label& label = *villager.GetObject().FindDescendant("stashAmountLabel")->GetComponent<Label>();
+        EXPECT_EQ(label.GetText(), "");
         investments.SetInvestmentProgress(workshop.investmentConfig->name, 1);
         Measure([&] { return workshop.GetState() == InvestmentGeneratorState::Ready; });
         workshop.TryTriggerDrones();
         Measure([&] { return villager.state == GeneratorDrone::State::GoToStorage; });
-        EXPECT_TRUE(label.IsActiveInHierarchy());
-        EXPECT_EQ(label.GetComponent<Label>()->GetText(), "10");
+        EXPECT_EQ(label.GetText(), "10");
         EXPECT_GT(label.GetRect().LocalToWorld({1, 0}).x, label.GetRect().LocalToWorld({}).x);
         Measure([&] { return villager.state == GeneratorDrone::State::ReturnToStart; });
-        EXPECT_FALSE(label.IsActiveInHierarchy());
+        EXPECT_EQ(label.GetText(), "");
     }
 }
 

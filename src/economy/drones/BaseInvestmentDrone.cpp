@@ -74,12 +74,18 @@ void BaseInvestmentDrone::SetStash(double amount) {
     stashAmount = amount;
     if (spriteAnimator)
         spriteAnimator->SetBool(AnimatorParameterNames::LOADED, amount > 0);
-    SetActive(stashAmountLabel, amount > 0);
-    if (stashAmountLabel && amount > 0)
-        stashAmountLabel->RefreshAmount(amount);
+    ShowStash();
+}
+
+// Empty hands are an empty text: to hide the label would have the whole board collected anew.
+void BaseInvestmentDrone::ShowStash() {
+    if (stashAmountLabel && stashAmount > 0)
+        stashAmountLabel->RefreshAmount(stashAmount);
+    else if (stashAmountLabel)
+        stashAmountLabel->SetLabelText({});
     if (const double capacity = amountVisualizations.empty() ? 0 : GetMaxCapacity())
         for (const auto& heap : amountVisualizations)
-            heap->RefreshPercentage(ConvertUtil::ToSingle(amount / capacity));
+            heap->RefreshPercentage(ConvertUtil::ToSingle(stashAmount / capacity));
 }
 
 double BaseInvestmentDrone::GetMaxCapacity() const {

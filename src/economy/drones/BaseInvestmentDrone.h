@@ -70,11 +70,12 @@ protected:
 
     OptionalRef<SceneObject> scaleContainer;  // all its pictures
     OptionalRef<Animator> spriteAnimator;
-    OptionalRef<IconAndAmountBehaviour> stashAmountLabel;  // hidden while the hands are empty
+    OptionalRef<IconAndAmountBehaviour> stashAmountLabel;
     std::vector<OptionalRef<AmountVisualizationBehaviour>> amountVisualizations;
 
 private:
     Routine TriggerLater(float seconds);
+    void ShowStash();
 
     std::string m_assetName;  // by which the pool knows it, while it is called otherwise
 };
