@@ -31,14 +31,19 @@ void TooltipPanel::ShowTooltip(SceneObject* target, std::string_view tooltip, To
     const Vec2 targetSize = target->GetRect().GetSize();
     const Vec2 size = m_tooltipWindow->GetRect().GetSize();
     const Vec2 distance = (targetSize + size) / 2 + Vec2{PADDING, PADDING};
-    Vec2 position = ConvertPoint(*target, target->GetRect().GetLocalRect().Center(), GetObject());
+    const Vec2 middle = ConvertPoint(*target, target->GetRect().GetLocalRect().Center(), GetObject());
+    Vec2 position = middle;
     if (alignment == TooltipAlignment::Left || alignment == TooltipAlignment::Right)
         position.x += alignment == TooltipAlignment::Left ? -distance.x : distance.x;
     if (alignment == TooltipAlignment::Top || alignment == TooltipAlignment::Bottom)
         position.y += alignment == TooltipAlignment::Top ? distance.y : -distance.y;
+    // On a tall screen it stands in the middle, as far as its tip still reaches the target.
+    const float reach = size.x / 2 - TIP_MARGIN;
     if (ViewManager::instance().canvasType() == CanvasType::Portrait)
-        position.x = 0;
-    m_tooltipWindow->GetRect().SetLocalPosition(KeepInside(position, size));
+        position.x = std::clamp(0.0f, middle.x - reach, middle.x + reach);
+    position = KeepInside(position, size);
+    m_tooltipWindow->GetRect().SetLocalPosition(position);
+    m_tooltipWindow->PointAt(std::clamp(middle.x - position.x, -reach, reach), alignment == TooltipAlignment::Bottom);
     m_tooltipWindow->Show();
     m_isHiding = false;
     m_shownFrame = Clock::Current().GetFrame();

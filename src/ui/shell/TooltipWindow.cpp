@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/shell/ViewManager.h"
 
@@ -13,6 +14,8 @@ WENDLOW_REGISTER(TooltipWindow)
 WENDLOW_REGISTER(TooltipController)
 
 namespace {
+
+constexpr float TIP_OVERLAP = 10;  // hides the bubble's outline there
 
 Tween Fade(SceneObject& object, CanvasGroup* group, float from, float to, float seconds) {
     return Tween::Value(object, from, to, seconds,
@@ -46,6 +49,14 @@ void TooltipWindow::Reset() {
 
 void TooltipWindow::SetTooltipText(std::string_view text) {
     SetText(tooltipText, text);
+}
+
+void TooltipWindow::PointAt(float x, bool above) {
+    RectTransform& place = tip->GetRect();
+    const float edge = above ? 1 : 0;
+    place.SetAnchors({0.5f, edge}, {0.5f, edge});
+    place.SetScale({1, above ? -1.0f : 1.0f});
+    place.SetAnchoredPosition({x, above ? -TIP_OVERLAP : TIP_OVERLAP});
 }
 
 void TooltipController::OnCreated() {

@@ -11,6 +11,7 @@
 namespace wendlow {
 
 class CanvasGroup;
+class Image;
 
 // The bubble that TooltipPanel shows.
 class TooltipWindow : public BaseBehaviour {
@@ -19,14 +20,16 @@ public:
     void Hide(std::function<void()> onHidden);
     void Reset();
     void SetTooltipText(std::string_view text);
+    void PointAt(float x, bool above);  // from its middle
 
     void OnCreated() override { Reset(); }
 
 private:
-    WENDLOW_DESCRIBE(TooltipWindow, (BaseBehaviour), (canvasGroup, tooltipText, tweenInTime, tweenOutTime))
+    WENDLOW_DESCRIBE(TooltipWindow, (BaseBehaviour), (canvasGroup, tooltipText, tip, tweenInTime, tweenOutTime))
 
     Ref<CanvasGroup> canvasGroup;
     OptionalRef<Label> tooltipText;
+    Ref<Image> tip;
     float tweenInTime = 0.2f;
     float tweenOutTime = 0.3f;
     Tween m_tween;

@@ -454,7 +454,7 @@ TEST_F(NoticesTest, AToastStaysForTheLettersThatAreShown) {
     EXPECT_NEAR(window.GetDisplayTime(), 5, 0.2);
 }
 
-TEST_F(NoticesTest, ATooltipStaysInThePictureAndGoesAtTheNextTap) {
+TEST_F(NoticesTest, ATooltipPointsAtItsTargetStaysInThePictureAndGoesAtTheNextTap) {
     const SceneObject& panel = Views().canvasPanel()->tooltipPanel->GetObject();
     for (const char* target : {"amountTab", "workerTab", "settingsButton"})
         for (const auto alignment : {TooltipAlignment::Top, TooltipAlignment::Bottom}) {
@@ -462,6 +462,9 @@ TEST_F(NoticesTest, ATooltipStaysInThePictureAndGoesAtTheNextTap) {
             Run(20);
             const Rect bubble = panel.GetChild(0).GetRect().GetWorldBounds();
             EXPECT_EQ(bubble.Intersection(panel.GetRect().GetWorldBounds()), bubble) << target;
+            const Rect tip = Find("tip")->GetRect().GetWorldBounds();
+            const Rect aim = Find(target)->GetRect().GetWorldBounds();
+            EXPECT_TRUE(tip.Center().x > aim.x && tip.Center().x < aim.Right()) << target;
         }
     TapAt({270, 400});
     Settle();
