@@ -70,6 +70,20 @@ TEST_F(EventLeaguesTest, ThePagesLeadThereAndBack) {
     }
 }
 
+TEST_F(EventLeaguesTest, WhoeverIsInTheHighestLeagueSeesItsPlacesFirst) {
+    Travel(FIRST);
+    const ProgressionLeaderboardManager& leagues = ProgressionLeaderboardManager::instance();
+    LeaderboardManager::instance()
+        .GetLeaderboardModel(leagues.GetLeaderboardName(true, true), true)
+        ->playerLeaderboardTier.emplace()
+        .tier = leagues.GetLeaderboardTopTierIndex();
+    const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
+    ASSERT_NE(dialog, nullptr);
+    EXPECT_TRUE(IsSeen(*dialog, "topTierLeaderboardPage"));
+    EXPECT_FALSE(IsSeen(*dialog, "prevButton"));
+    EXPECT_TRUE(IsSeen(*dialog, "nextButton"));
+}
+
 TEST_F(EventLeaguesTest, ATapOnARowThatSlidesAwayDoesntStopThePage) {
     Travel(FIRST);
     const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);

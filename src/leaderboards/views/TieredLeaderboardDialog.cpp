@@ -48,11 +48,14 @@ void TieredLeaderboardDialog::Populate(const UserEventScheduleConfig* schedule) 
     m_cachedTierIndex = board ? board->GetPlayerLeaderboardTier() : -1;
     const int top = ProgressionLeaderboardManager::instance().GetLeaderboardTopTierIndex();
     std::vector<Ref<BaseDialogPage>> pages{tieredRewardsPage.Get(), topTierLeaderboardPage.Get()};
-    const bool hasOwnBoard = GameManager::instance().gameMode == GameMode::UserEvent && m_cachedTierIndex != top;
+    const bool isOnTheWay = GameManager::instance().gameMode == GameMode::UserEvent;
+    const bool hasOwnBoard = isOnTheWay && m_cachedTierIndex != top;
     SetActive(eventLeaderboardPage, hasOwnBoard);
     if (hasOwnBoard) {
         pages.insert(pages.begin(), eventLeaderboardPage.Get());
         PopulateBoard(*eventLeaderboardPage, false);
+    } else if (isOnTheWay) {
+        std::swap(pages.front(), pages.back());  // the player's places come first
     }
     PopulateBoard(*topTierLeaderboardPage, true);
     tieredRewardsPage->Populate(m_leaderboardName, schedule->GetProgressionLeaderboardConfig());
