@@ -301,6 +301,8 @@ ShopItemUIHelper::CellDatas ShopItemUIHelper::GetIconAndLabelFromRewards(IShopIt
         row->iconSprite = reward->GetIcon();
         row->labelText = reward->LocalizeAmount(1);
         row->subLabelText = reward->LocalizeName();
+        if (row->subLabelText.empty())
+            row->subLabelText = reward->Localize(1);
         if (worker) {
             row->backgroundSprite = worker->LoadBackgroundImage(GameMode::None);
             row->bottomLabelText = LocalizeWorkplace(*worker);

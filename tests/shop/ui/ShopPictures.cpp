@@ -3,6 +3,9 @@
 #include "collection/GachaBoxManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
+#include "engine/ui/ScrollView.h"
+#include "platform/Platform.h"
+#include "platform/ads/EmbeddedAds.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/ShopDialogs.h"
 #include "tests/shop/ui/ShopFixture.h"
@@ -62,6 +65,10 @@ TEST_F(ShopPictures, Shots) {
     Give("LootBoxToken", 60);
     DialogHelper::DisplayMysteryBoxDialog(GachaBoxManager::instance().GetGachaBoxConfig("MysteryBox"));
     Shoot("mystery-box");
+    EmbeddedAds& ads = dynamic_cast<EmbeddedAds&>(*Platform::Current().ads);
+    ads.SetUnavailable(true);
+    Shoot("mystery-box-without-film");
+    ads.SetUnavailable(false);
     Views().CloseAllDialogs();
 
     clock->Advance(86400);  // it is Saturday
@@ -77,6 +84,10 @@ TEST_F(ShopPictures, Shots) {
     Shoot("subscription");
     SubscriptionManager::instance().StartSubscription("FullVIPMonthly");
     Shoot("subscribed");
+    ads.SetOfferWall(0);
+    Run(70);
+    Views().activeScreen()->GetObject().GetComponentInChildren<ScrollView>()->SetVerticalPosition(0);
+    Shoot("offer-wall");
 }
 
 }  // namespace
