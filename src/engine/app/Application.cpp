@@ -184,7 +184,8 @@ double Application::GetDisplayRate() const {
 void Application::KeepPace() {
     const double slack = 0.5 / GetDisplayRate();
     const double now = m_clock.GetRealTimeNow();
-    m_nextFrame = std::max(m_nextFrame + (IsHurried() ? 1 / GetDisplayRate() : m_frameLength), now);
+    const bool isAwaited = IsHurried() || !m_renderer->IsWhole();
+    m_nextFrame = std::max(m_nextFrame + (isAwaited ? 1 / GetDisplayRate() : m_frameLength), now);
     if (m_nextFrame - slack > now)
         SDL_Delay(static_cast<uint32_t>((m_nextFrame - slack - now) * 1000));
 }

@@ -24,6 +24,8 @@ public:
     virtual void FreeCopies() = 0;
     // What the last Draw showed.
     virtual const Bitmap& Picture() = 0;
+    // Otherwise a part of it needs another frame, and a window goes on showing the last whole picture.
+    virtual bool IsWhole() const { return true; }
     // The same as a PNG file; false, with a log line, when it can't be written.
     bool SaveScreenshot(const std::string& file);
 

@@ -32,11 +32,10 @@ public:
         m_glyphs = {};
     }
     const Bitmap& Picture() override { return m_target; }
+    bool IsWhole() const override { return m_postponements == 0; }
 
     // What the last Draw painted.
     const std::vector<DrawList::PixelRect>& Painted() const { return m_damage; }
-    // While a part is postponed, it still shows what it did before, beside newer ones.
-    bool IsWhole() const { return m_postponements == 0; }
 
 private:
     using PixelRect = DrawList::PixelRect;

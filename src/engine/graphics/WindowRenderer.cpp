@@ -28,6 +28,7 @@ public:
     }
     void FreeCopies() override { m_drawing.FreeCopies(); }
     const Bitmap& Picture() override { return m_drawing.Picture(); }
+    bool IsWhole() const override { return m_drawing.IsWhole(); }
 
     void Draw(const DrawList& list) override {
         m_drawing.Draw(list);
@@ -45,7 +46,7 @@ public:
                                 static_cast<ptrdiff_t>(area.left) * 4,
                             picture.Row(y) + area.left, static_cast<size_t>(right - area.left) * 4);
         }
-        if (m_changed.empty() || !m_drawing.IsWhole())
+        if (m_changed.empty() || !IsWhole())
             return;
         SDL_UpdateWindowSurfaceRects(m_window, m_changed.data(), static_cast<int>(m_changed.size()));
         m_changed.clear();
