@@ -1,3 +1,4 @@
+#include "board/SeasonalPicture.h"
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
 #include "collection/ItemManager.h"
@@ -5,7 +6,10 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/localization/TextTable.h"
 #include "content/names/SpriteManager.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "engine/reflection/Json.h"
+#include "engine/views/ViewLibrary.h"
+#include "events/UserEventConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "rewards/IReward.h"
 #include "shop/ShopItemUIHelper.h"
@@ -108,6 +112,21 @@ TEST_F(ShownThingsTest, OnJourneys) {
     Travel(SECOND);
     CheckTrophies();
     CheckOffers();
+}
+
+TEST_F(ShownThingsTest, InEachSeasonAndPlace) {
+    std::vector<std::string> looks{""};
+    for (const std::string_view season : std::span(PrestigeManager::SEASON_NAMES).subspan(1))
+        looks.push_back("_" + std::string(season));
+    for (const auto& place : UserEventManager::instance().config->templates)
+        looks.push_back("_" + place->name);
+    for (const std::string& view : ViewLibrary::GetNames())
+        for (const SeasonalPicture* picture :
+             ViewLibrary::FindTemplate(view)->GetComponentsInChildren<SeasonalPicture>(true)) {
+            const std::string name = Type::Of(*picture).FindField("picture")->GetText(*picture);
+            for (const std::string& look : looks)
+                Picture(name + look, SpriteManager::instance().LoadSprite(name + look));
+        }
 }
 
 // Wherever it stands in the configuration.
