@@ -10,6 +10,7 @@
 #include "social/trade/TradeManager.h"
 #include "tests/social/GuildPlay.h"
 #include "tests/support/Reports.h"
+#include "tutorial/NarratorDialog.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 
@@ -196,6 +197,20 @@ TEST_F(ChatManagerTest, OthersSpeakForThemselvesAlone) {
     EXPECT_EQ(Chat().CountShownMessages(), before + 1);
     Chat().ReportMessage(message);
     EXPECT_EQ(Chat().CountShownMessages(), before);
+}
+
+TEST_F(ChatManagerTest, ItIsExplainedOnceAlsoWhenTheGameIsKilledSoonAfter) {
+    const auto isExplained = [] { return dynamic_cast<NarratorDialog*>(ViewManager::instance().activeDialog()); };
+    JoinGuild();
+    Do("run 15");  // until all that is saved
+    Guilds().OpenGuildDialog();
+    ASSERT_TRUE(RunUntil(isExplained, 10));
+    CloseDialogs();
+    Kill();
+    RefreshGuild();
+    Guilds().OpenGuildDialog();
+    ASSERT_TRUE(RunUntil([] { return Chat().isConnected; }));
+    EXPECT_FALSE(RunUntil(isExplained, 3));
 }
 
 TEST_F(ChatManagerTest, WhoLeavesBeforeItIsConnectedHasStayedForAnUnknownTime) {
