@@ -16,6 +16,7 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
+#include "economy/traits/Trait.h"
 #include "engine/motion/Animator.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Label.h"
@@ -170,12 +171,16 @@ TEST_F(BoardPlayTest, FiguresFollowALevelThatIsBoughtBesideThem) {
     Tap(*Find("statsButton"));
     Settle();
     const SceneObject& dialog = Views().activeDialog()->GetObject();
+    MicroboostManager::instance().StartBoost(MicroboostType::Collector);
     Tap(*dialog.FindDescendant("purchaseButton"));
     Settle();
     ASSERT_EQ(Investments().GetInvestmentLevel("Porter"), 26);
-    const auto* load = dialog.GetComponentsInChildren<InvestmentInfoDialogInfoCell>()[1];
-    ASSERT_EQ(load->data->infoName, "Capacity");
-    EXPECT_EQ(load->data->infoText, StringUtil::Abbreviate(Investments().GetInvestmentCurrentCapacity("Porter")));
+    const auto cells = dialog.GetComponentsInChildren<InvestmentInfoDialogInfoCell>();
+    ASSERT_EQ(cells[1]->data->infoName, "Capacity");
+    EXPECT_EQ(cells[1]->data->infoText, StringUtil::Abbreviate(Investments().GetInvestmentCurrentCapacity("Porter")));
+    ASSERT_EQ(cells[2]->data->infoName, "WorkSpeed");
+    const double speed = Investments().GetInvestmentConfig("Porter")->traits.speed->GetTraitValue();
+    EXPECT_EQ(cells[2]->data->infoText, StringUtil::Abbreviate(2 * speed)) << "with the tailwind";
 }
 
 // The ring says when the porter turns back.
