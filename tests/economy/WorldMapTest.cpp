@@ -69,9 +69,11 @@ TEST_F(WorldMapTest, ShowsHowFarThePlayerIsAndWalksThere) {
     EXPECT_EQ(Map().GetFurthestPrestigeLevel(1), 3);
 
     const SceneObject* lock = Cell(3).GetObject().FindDescendant("MapLockIcon");
-    Do("tap menuButton");
+    Do("tap 180 910");  // the way back, and then the market's tab
+    Do("run 0.1");
+    Do("tap 180 910");
     Do("run 1");
-    EXPECT_EQ(ViewManager::instance().activeScreen(), nullptr);
+    EXPECT_EQ(ViewManager::instance().activeScreen(), nullptr) << "the second tap was meant for the map, too";
     WorldMapScreen::Open();
     Do("run 1");
     ASSERT_NE(lock, nullptr);

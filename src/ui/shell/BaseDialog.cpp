@@ -27,7 +27,6 @@ WENDLOW_METHOD(BaseDialog, OnCloseButtonClick)
 namespace {
 
 constexpr float SMALL_SCALE = 0.25f;
-constexpr double DOUBLE_TAP_TIME = 0.3;
 
 std::string_view ToText(bool value) {
     return value ? "True" : "False";
