@@ -313,7 +313,6 @@ void BaseInvestmentLocator::OnWorkerLevelUp(const std::string& workerName) {
         return;
     if (!EventPassManager::instance().IsInvestmentAutomatedWithEventPass(investmentConfig->name))
         TryAddWorkers();
-    RefreshScenery();
 }
 
 void BaseInvestmentLocator::AddEventPassAutomation() {

@@ -167,16 +167,16 @@ TEST_F(WorkerViewsTest, TheShowOnTheBoardLeadsBackToTheScreenUnlessATabIsTapped)
 
 // Above the shade; and the board draws as lightly as before once it is back.
 TEST_F(WorkerViewsTest, TheBuildingOfWhoWasTrainedIsLiftedUntilTheShowIsOverOrTapped) {
-    ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment("HoneyTerrace", 1));
+    ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment("SkyHarbour", 1));
     ASSERT_EQ(AwaitDialog(), "InvestmentUnlockDialog");
     Views().CloseAllDialogs();
     ResourceManager::instance().SetResourceAmount("Workers", 1000);
     const InvestmentScenery& scenery =
-        *Views().GetGameboard()->GetInvestmentLocatorByName("HoneyTerrace")->investmentScenery;
+        *Views().GetGameboard()->GetInvestmentLocatorByName("SkyHarbour")->investmentScenery;
     const SceneObject& building = scenery.buildingImage->GetObject();
     const auto getProduction = [&] { return TextOf(scenery.GetObject(), "progressInfoText"); };
     for (const bool isTapped : {false, true}) {
-        TrainOnScreen("Mira");
+        TrainOnScreen("Runa");
         Run(90);
         ASSERT_EQ(GetDialog(), "WorkerUpgradeDialog");
         const std::string before = getProduction();
