@@ -111,8 +111,10 @@ void WorkerNews::AddUnlocked(std::string_view workerName) {
     Announce();
 }
 
+// What a worker and his skins have learnt is shown at once: it comes to the same building, and to one number.
 void WorkerNews::AddUpgraded(std::string_view workerName) {
-    AddOnce(m_upgraded, workerName);
+    const WorkerConfig* wearer = Workers().GetBaseWorkerConfigForSkin(workerName);
+    AddOnce(m_upgraded, wearer ? wearer->name : workerName);
     Announce();
 }
 

@@ -10,7 +10,6 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/RectTransform.h"
-#include "engine/ui/Button.h"
 #include "engine/views/ViewLibrary.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/FeatureRewards.h"
@@ -137,8 +136,6 @@ WorkerCell* RewardCell::CreateWorkerCell() const {
     rect.SetPivot({0.5f, 0});
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     rect.SetAnchoredPosition({0, -200});
-    if (Button* button = cell->GetComponent<Button>())  // taps go to this cell
-        button->SetEnabled(false);
     return cell;
 }
 

@@ -244,13 +244,14 @@ TEST_F(WorkerViewsTest, AStarPulsesWhileAWorkshopWaitsForItsWorkersLevel) {
 }
 
 TEST_F(WorkerViewsTest, UnlocksAndUpgradesAreShownOneAfterTheOtherAndThenTheGameGoesOn) {
-    workers().ModifyWorkerCards("Runa", 1);
+    workers().ModifyWorkerCards("Bruno", 1);
     ASSERT_TRUE(workers().news.IsAnnounced());
-    InvestmentManager::instance().SetInvestmentLevel(workers().GetAssignedInvestmentName("Runa"), 1);
-    DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Runa"), true);
+    InvestmentManager::instance().SetInvestmentLevel(workers().GetAssignedInvestmentName("Bruno"), 1);
+    DialogHelper::DisplayWorkerInfoDialog(workers().GetWorkerConfig("Bruno"), true);
     Settle();
     Views().activeDialog()->Close();
     ASSERT_EQ(AwaitDialog(), "WorkerUnlockDialog");
+    workers().news.AddUpgraded("BrunoStrongman");  // the same building, so the same show
     Views().activeDialog()->Close();
     ASSERT_EQ(AwaitDialog(), "WorkerUpgradeDialog");
     Run(25);

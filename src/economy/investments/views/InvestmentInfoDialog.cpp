@@ -118,7 +118,7 @@ void InvestmentInfoDialog::OnCreated() {
             RefreshAutomation();
     });
     connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string& worker, int) {
-        if (!m_investmentConfig || !std::ranges::count(m_investmentConfig->workers, worker))
+        if (!IsOwn(WorkerManager::instance().GetAssignedInvestmentName(worker)))
             return;
         m_hasTaughtWorker = IsHidden();
         RefreshWorkerCells();
