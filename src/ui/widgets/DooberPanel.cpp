@@ -21,7 +21,10 @@ void DooberPanel::OnCreated() {
             canvas->SetEnabled(shown);
     };
     connections += ViewManager::onShowLoadingPanel.Subscribe([show] { show(false); });
-    connections += ViewManager::onHideLoadingPanel.Subscribe([show] { show(true); });
+    connections += ViewManager::onHideLoadingPanel.Subscribe([this, show] {
+        Dismiss(GetObject());  // what was earned elsewhere
+        show(true);
+    });
 }
 
 const SceneObject* DooberPanel::FindDooberTarget(std::string_view dooberName) const {
@@ -150,9 +153,14 @@ int DooberPanel::GetNumInteractableDoobersOnScreen() const {
 }
 
 void DooberPanel::DismissAllInteractableDoobers() {
-    if (!flyoverDooberContainer)
-        return;
-    for (const Doober* doober : flyoverDooberContainer->GetComponentsInChildren<Doober>(true)) {
+    if (flyoverDooberContainer)
+        Dismiss(*flyoverDooberContainer);
+}
+
+void DooberPanel::Dismiss(const SceneObject& parent) {
+    for (const Doober* doober : parent.GetComponentsInChildren<Doober>(true)) {
+        if (doober->GetObject().GetParent() != &parent)
+            continue;
         Tween::CancelAll(doober->GetObject());
         AssetPoolManager::instance().ReleaseAsset(&doober->GetObject());
     }

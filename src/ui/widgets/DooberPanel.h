@@ -52,6 +52,7 @@ private:
     Routine SpawnDoobers(Flight flight);
     static Doober* Spawn(const Flight& flight);
     void Fly(Doober& doober, Vec2 origin, Vec2 target, float delay);
+    static void Dismiss(const SceneObject& parent);
     // In the panel's own coordinates.
     Vec2 GetPositionRelative(const RectTransform& rectangle) const;
 

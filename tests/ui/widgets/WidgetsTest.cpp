@@ -228,11 +228,16 @@ TEST_F(WidgetsTest, TokensDriftAcrossTheBoard) {
 }
 
 TEST_F(WidgetsTest, NothingFliesOverTheLoadingPicture) {
-    const Canvas& canvas = *Make<DooberPanel>(R"(<DooberPanel with="Canvas"/>)").GetComponent<Canvas>();
+    Make<PurseProbe>(R"(<PurseProbe anchor="topLeft" width="100" height="100"/>)");
+    auto& panel = Make<DooberPanel>(R"(<DooberPanel dooberTemplate="Doober" with="Canvas"/>)");
+    const Canvas& canvas = *panel.GetComponent<Canvas>();
+    panel.AddDoobers({"Points", nullptr, 3});
+    Wait(0.75);
     ViewManager::onShowLoadingPanel.Raise();
     EXPECT_FALSE(canvas.IsActive());
     ViewManager::onHideLoadingPanel.Raise();
     EXPECT_TRUE(canvas.IsActive());
+    EXPECT_TRUE(panel.GetObject().GetComponentsInChildren<Doober>().empty()) << "it was earned elsewhere";
 }
 
 TEST_F(WidgetsTest, TapsSparkleOncePerTap) {
