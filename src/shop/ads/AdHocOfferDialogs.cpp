@@ -148,6 +148,7 @@ void AdHocSoftCurrencyConfirmDialog::Populate(std::shared_ptr<Options> newOption
     m_multipliedRewards = RewardHelper::CombineRewards(repeated, false);
     if (dooberContainer && doober) {
         auto* copy = ViewLibrary::Copy<InteractableDoober>(*doober, dooberContainer);
+        copy->GetObject().SetActive(true);  // the balloon itself may have left by now
         copy->GetRect().SetAnchoredPosition({});
         copy->GetRect().SetRotation(0);
         SetInteractable(copy->button, false, true);

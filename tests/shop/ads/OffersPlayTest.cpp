@@ -223,6 +223,9 @@ TEST_F(OffersPlayTest, CoinsBurstOutOfEachBalloonWhenItIsTapped) {
     EXPECT_TRUE(coins.IsActiveSelf());
     AssetPoolManager::instance().ReleaseAsset(&balloon->GetObject());
     EXPECT_FALSE(coins.IsActiveSelf());
+    ASSERT_TRUE(RunUntil([this] { return GetDialog() == "AdHocSoftCurrencyConfirmDialog"; }));
+    EXPECT_NE(Views().activeDialog()->GetObject().GetComponentInChildren<InteractableDoober>(), nullptr)
+        << "the offer after it shows the balloon, though that has flown away";
 }
 
 // "It is yours without a film", however the message is closed.
