@@ -8,6 +8,7 @@
 #include "core/utilities/StringUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
+#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/Register.h"
@@ -131,8 +132,11 @@ void WorkerPanel::PopulateInvestment() {
     SetActive(investmentIcon, investment != nullptr);
     if (!investment)
         return;
-    for (const OptionalRef<Image>& icon : resourceIcons)
+    const bool isSpecial = investment->GetResource() != PrestigeManager::instance().GetTrackedResourceName();
+    for (const OptionalRef<Image>& icon : resourceIcons) {
+        SetActive(icon, isSpecial);
         SetSprite(icon, SpriteManager::instance().GetResourceIcon(investment->GetResource()));
+    }
     if (!investmentIcon)
         return;
     const Sprite* event = GetEventIcon();
