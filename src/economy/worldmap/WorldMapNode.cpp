@@ -96,10 +96,12 @@ void WorldMapNode::RefreshProgress() {
 void WorldMapNode::PopulateReward() {
     const bool claimable = m_parentMapCell->CanClaimReward();
     SetRewardButtonsActive(claimable);
-    if (claimable)
+    if (claimable) {
+        SetActive(progressBarContainer, false);  // the gift says that all is done
         SetText(progressBarText, GetStateText("Claimable"));
-    else if (m_parentMapCell->HasClaimedReward())
+    } else if (m_parentMapCell->HasClaimedReward()) {
         SetClaimed();
+    }
 }
 
 void WorldMapNode::PopulatePictures(bool locked) {
@@ -149,6 +151,7 @@ void WorldMapNode::SetComplete(bool complete) {
 }
 
 void WorldMapNode::SetClaimed() {
+    SetActive(progressBarContainer, true);
     if (!claimedLevelProgressBar)
         return;
     claimedLevelProgressBar->GetObject().SetActive(true);
