@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
+#include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
 #include "collection/views/CosmeticCell.h"
 #include "content/localization/LocalizationManager.h"
@@ -20,6 +23,14 @@ namespace wendlow {
 WENDLOW_REGISTER(EventAchievementsDialog)
 WENDLOW_METHOD(EventAchievementsDialog, ClaimReward)
 
+static int CountTiers(const TieredCosmeticConfig* cosmetic) {
+    int tier = 0;
+    while (tier < cosmetic->GetNumTiers() &&
+           CosmeticManager::instance().DoesUserOwnPlayerCosmetic(cosmetic->name, tier + 1))
+        ++tier;
+    return tier;
+}
+
 void EventAchievementsDialog::OnCreated() {
     connections += CosmeticManager::CosmeticEarned.Subscribe([this](auto&&...) { RefreshCellLayout(); });
     connections += CosmeticManager::CosmeticActivated.Subscribe([this](auto&&...) { RefreshCellLayout(); });
@@ -31,7 +42,9 @@ void EventAchievementsDialog::Populate() {
     const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
     const std::string& achievements = texts.GetText("CosmeticsScreen_Tab_Achievements");
     SetTitleText(event ? fmt::format("{}: {}", event->LocalizeName(), achievements) : achievements);
-    cellLayout->PopulateForPlayer(EventAchievements::GetAll());
+    auto cosmetics = EventAchievements::GetAll();  // what is won most of comes first, its tiers side by side
+    std::ranges::stable_sort(cosmetics, std::ranges::greater(), CountTiers);
+    cellLayout->PopulateForPlayer(cosmetics);
     EventAchievements::MarkAsSeen();
     if (const IReward* reward = EventAchievements::GetReward()) {
         SetSprite(rewardIcon, reward->GetIcon());
@@ -41,7 +54,6 @@ void EventAchievementsDialog::Populate() {
 }
 
 void EventAchievementsDialog::RefreshCellLayout() {
-    cellLayout->SortCells(CosmeticCellLayout::SortByProgressComparer());
     cellLayout->RefreshCells();
     SetText(textCompletionAmount, LocalizationManager::instance().GetText(
                                       "EventAchievements_Completed",

@@ -129,13 +129,14 @@ bool UserEventMilestoneCell::PopulateNext(const UserEventMilestones& milestones)
         return milestones.GetAchievedTier(*milestone) < milestone->GetMaxTier();
     });
     const ITrophyConfig& shown = open == configs.end() ? *configs.back() : **open;
-    Populate(milestones, shown, std::min(milestones.GetAchievedTier(shown) + 1, shown.GetMaxTier()));
-    if (open != configs.end())
-        return true;
-    SetText(nameText, LocalizationManager::instance().GetText("AllMilestonesCompleted"));
+    const int tier = std::min(milestones.GetAchievedTier(shown) + 1, shown.GetMaxTier());
+    Populate(milestones, shown, tier);
+    const bool isOpen = open != configs.end();
+    SetText(nameText, isOpen ? shown.LocalizeDescription(tier, nullptr)
+                             : LocalizationManager::instance().GetText("AllMilestonesCompleted"));
     SetActive(descriptionText, false);
-    SetActive(gifts, false);
-    return false;
+    SetActive(gifts, isOpen);
+    return isOpen;
 }
 
 }  // namespace wendlow
