@@ -31,7 +31,7 @@ void EventTimer::RefreshTimeLeft() {
     const int64_t left =
         std::max<int64_t>(hasStarted ? schedule->GetTimeLeftToEnd() : schedule->GetTimeLeftToStart(), 0);
     const LocalizationManager& texts = LocalizationManager::instance();
-    const std::string time = texts.FormatTime(left, 0, true, true, false);
+    const std::string time = texts.FormatTime(left, maxUnits, true, true, false);
     SetText(timerText, sentence.empty() ? time : texts.GetText(sentence, {{"time", time}}));
     if (!timerProgressBar)
         return;

@@ -34,7 +34,8 @@ void RollingCellLayout::ScrollTo(int row) {
 
 void RollingCellLayout::CenterRow(int row) {
     scrollView->StopMovement();
-    const float above = (static_cast<float>(row) + 0.5f) * GetRowHeight() - (spacing + GetViewHeight()) / 2;
+    const float rowsAbove = static_cast<float>(row) + 0.5f - (spacing + GetViewHeight()) / 2 / GetRowHeight();
+    const float above = std::round(rowsAbove) * GetRowHeight();  // the first one in sight is whole
     if (const float hidden = GetHiddenHeight(); hidden > 0)
         scrollView->SetVerticalPosition(1 - std::clamp(above / hidden, 0.0f, 1.0f));
 }
