@@ -209,6 +209,9 @@ void WorkerPanel::RefreshBonuses(int level) {
             FormatBonus(workers.GetCurrentTotalInvestmentProductionMultiplierForWorker(workerConfig->name)));
     SetColor(bonusOverlay, m_lockedColor);
     SetActive(bonusOverlay, level < 1);
+    const auto light = static_cast<uint8_t>(level < 1 ? 255 - m_lockedColor.a : 255);
+    for (const OptionalRef<Image>& icon : resourceIcons)
+        SetColor(icon, Color{light, light, light});
     const WorkerRarity rarity = workerConfig->rarity;
     const int bonusLevel = std::max(level, 1);
     const int nextLevel = level < workers.GetLevelCap() ? level + 1 : bonusLevel;
