@@ -154,6 +154,22 @@ TEST_F(WorkerQuestsTest, ABuildingTellsAboutItselfOnlyWhileItRunsByItself) {
     EXPECT_FALSE(button.GetObject().IsActiveInHierarchy());
 }
 
+TEST_F(WorkerQuestsTest, AFullRingCallsForATapAsSoonAsTheHelperIsGone) {
+    const BaseInvestmentLocator& place = *Views().GetGameboard()->GetInvestmentLocatorByName("HoneyTerrace");
+    const Image& ring = *place.investmentScenery->GetObject()
+                             .FindDescendant("radialProgressBar")
+                             ->FindChild("slider")
+                             ->GetComponent<Image>();
+    const Color byItself = ring.GetColor();
+    Send();
+    for (int i = 0;
+         i < 60 && Investments().GetInvestmentGeneratorState("HoneyTerrace") != InvestmentGeneratorState::Ready; ++i)
+        Wait(1);
+    ASSERT_EQ(Investments().GetInvestmentGeneratorState("HoneyTerrace"), InvestmentGeneratorState::Ready);
+    Run();
+    EXPECT_NE(ring.GetColor(), byItself);
+}
+
 TEST_F(WorkerQuestsTest, EveryStepOutlivesTheGame) {
     Send();
     Restart();

@@ -95,8 +95,11 @@ bool InvestmentManager::UnlockAutomation(std::string_view name) {
 }
 
 void InvestmentManager::SetAutomationSuspended(std::string_view name, bool suspended) {
-    if (InvestmentModel* investment = GetInvestment(name))
-        investment->automationSuspended = suspended;
+    InvestmentModel* investment = GetInvestment(name);
+    if (!investment)
+        return;
+    investment->automationSuspended = suspended;
+    investmentStateModifiedEvent.Raise(std::string(name));
 }
 
 bool InvestmentManager::SetAutomationUsingEventPass(std::string_view name, bool automated) {

@@ -60,6 +60,12 @@ void BaseProgressBarBehaviour::SetIconSprite(const Sprite* sprite) {
         icon->SetSprite(sprite);
 }
 
+void BaseProgressBarBehaviour::SetBarColors(Color filling, Color filled) {
+    fillingBarColor = filling;
+    filledBarColor = filled;
+    RefreshProgressBarColor();
+}
+
 void BaseProgressBarBehaviour::SetFillColor(Color color) {
     if (fill)
         fill->SetColor(color);

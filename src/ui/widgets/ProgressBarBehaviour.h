@@ -27,10 +27,7 @@ public:
 
     void SetIconSprite(const Sprite* sprite);
     void SetFillColor(Color color);
-    void SetBarColors(Color filling, Color filled) {
-        fillingBarColor = filling;
-        filledBarColor = filled;
-    }
+    void SetBarColors(Color filling, Color filled);
     void SetSmoothTime(float seconds) { smoothTime = seconds; }
     void SetTextFormatter(TextFormatter formatter);
     bool GetWholeNumbers() const { return wholeNumbers; }

@@ -162,9 +162,15 @@ void InvestmentInfoDialog::OnPageChangeStart() {
 
 void InvestmentInfoDialog::OnPageChangeEnd(int page) {
     SetActive(workersButton, page == STATS_PAGE);
-    SetActive(purchaseButtonContainer, page == STATS_PAGE);
     SetActive(statsButton, page == WORKERS_PAGE);
     SetActive(automateButtonContainer, page == WORKERS_PAGE);
+    RefreshPurchaseButton();
+}
+
+// Where nothing is left to automate, levels can be bought on both pages.
+void InvestmentInfoDialog::RefreshPurchaseButton() {
+    SetActive(purchaseButtonContainer, (pageScroller && pageScroller->GetPage() == STATS_PAGE) ||
+                                           Investments().IsAutomatedByWorker(investmentName));
 }
 
 // --- Level and figures ---
@@ -283,6 +289,7 @@ void InvestmentInfoDialog::RefreshAutomation() {
     if (!m_investmentConfig)
         return;
     const bool isAutomated = Investments().IsAutomatedByWorker(investmentName);
+    RefreshPurchaseButton();
     SetActive(automateCaption, !isAutomated);
     SetActive(automateButton, !isAutomated);
     // Whoever can hire a helper needs none to wind up.

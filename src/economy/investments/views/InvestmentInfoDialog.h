@@ -52,6 +52,7 @@ private:
     void ShowPage(int page);
     void OnPageChangeStart();
     void OnPageChangeEnd(int page);
+    void RefreshPurchaseButton();
     void RefreshInvestmentInfo();
     void RefreshWorkerCells();
     void RefreshInfoCells();
