@@ -313,7 +313,6 @@ void GameboardTopPanel::RefreshPrestigeUI() {
         SetText(prestigeInfoText, ready       ? texts.GetText(GetReadyKey())
                                   : hasCycles ? texts.GetText("PrestigeSoftWall")
                                               : std::string());
-    SetActive(questProgressPlate, !ready && !hasCycles);
     if (productionBonusText)
         SetText(productionBonusText, SoftWallInfoDialog::FormatBonus(prestige.GetProductionBonus()));
     if (prestigeMilestoneMarksPanel) {
@@ -321,8 +320,10 @@ void GameboardTopPanel::RefreshPrestigeUI() {
             prestigeMilestoneMarksPanel->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(1));
         prestigeMilestoneMarksPanel->RefreshCells();
     }
-    SetActive(prestigeProgressMarker,
-              !ready && !hasCycles && claimedQuestsProgressBar && claimedQuestsProgressBar->GetCurrentValue() != 0);
+    const bool isOnTheWay =
+        !ready && !hasCycles && claimedQuestsProgressBar && claimedQuestsProgressBar->GetCurrentValue() != 0;
+    SetActive(prestigeProgressMarker, isOnTheWay);
+    SetActive(questProgressPlate, isOnTheWay);
     RefreshNextDistrictWidget(ready && !prestige.IsLastLevel());
 }
 
