@@ -7,6 +7,7 @@
 #include "board/hud/GameboardTopPanel.h"
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
+#include "collection/views/CosmeticCell.h"
 #include "collection/views/CraftingRecipeCell.h"
 #include "core/session/SessionConfig.h"
 #include "core/session/SessionManager.h"
@@ -23,6 +24,7 @@
 #include "events/MicroeventPayout.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventPromoGameboardButton.h"
+#include "events/views/EventDialogs.h"
 #include "events/views/UserEventDialogs.h"
 #include "events/views/UserEventMilestones.h"
 #include "leaderboards/LeaderboardDialogs.h"
@@ -519,6 +521,19 @@ TEST_F(UserEventPlayTest, AllDressesOfAPlaceArePaidOnce) {
         Event(FIRST).flags = {};
         EventAchievements::Claim();
         EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Premium"), before + 100);
+    }
+}
+
+TEST_F(UserEventPlayTest, TheDressWonMostOfComesFirstWithItsTiersSideBySide) {
+    Travel(FIRST);
+    const TieredCosmeticConfig* won = EventAchievements::GetAll().back();
+    CosmeticManager::instance().RedeemCosmetic(won, 2, false);
+    DialogHelper::DisplayEventAchievements(true);
+    const auto cells = ViewManager::instance().activeDialog()->GetObject().GetComponentsInChildren<CosmeticCell>();
+    ASSERT_GE(cells.size(), 3U);
+    for (int tier = 1; tier <= 3; ++tier) {
+        EXPECT_EQ(cells[tier - 1]->data->tieredCosmeticConfig, won);
+        EXPECT_EQ(cells[tier - 1]->data->tier, tier);
     }
 }
 
