@@ -132,18 +132,6 @@ def worker_card(art):
     art.solid(star(60, 103, 11, 5.5, r=2), HONEY, 0, line=3.5).pop()
 
 
-@resource("Event")
-def lantern(art):
-    art.glow(64, 68, 62, "#FFE08A", 0.75)
-    art.rope("M64 6V22", HONEY, 4, 3.5)
-    art.solid(blob([(64, 22), (96, 30), (110, 62), (96, 94), (64, 102), (32, 94), (18, 62), (32, 30)]), "#FF7F5C", 6,
-              detail=lambda: (art.fill(ellipse(58, 62, 24, 40), "#FFB36B"), art.fill(ellipse(56, 62, 11, 38), "#FFE9A8"),
-                              art.stroke("M64 20Q22 62 64 104M64 20Q106 62 64 104", "#C74A45", 3, .8)))
-    art.solid(rrect(44, 17, 40, 12, 5), HONEY, 3).solid(rrect(44, 96, 40, 12, 5), HONEY, 3)
-    art.rope("M56 110V119M64 110V124M72 110V119", ROOF, 3.5, 2.5)
-    glint(art, "M28 56Q31 42 40 35")
-
-
 def token(art, rim, colour, shape, inner):
     art.solid(shape, rim, 7, line=6)
     art.push(clip=inner).fill(inner, shadow(colour)).fill(inner, colour, extra=' transform="translate(3 4)"').pop()
