@@ -72,9 +72,19 @@ void Canvas::OnDisabled() {
     Stage::Invalidate();
 }
 
+// By its role, because each picture asks for it many times.
+static Canvas* FindOn(const SceneObject& object) {
+    for (const auto& component : object.GetComponents())
+        if (component->GetRole() == ComponentRole::Canvas)
+            return static_cast<Canvas*>(component.get());
+    return nullptr;
+}
+
 static const Canvas* FindAbove(const SceneObject* object) {
-    const Canvas* canvas = object ? object->GetComponentInParent<Canvas>() : nullptr;
-    return canvas;
+    for (; object; object = object->GetParent())
+        if (const Canvas* canvas = FindOn(*object))
+            return canvas;
+    return nullptr;
 }
 
 bool Canvas::IsSeparate() const {
@@ -83,7 +93,7 @@ bool Canvas::IsSeparate() const {
 
 Canvas* Canvas::Of(const SceneObject& object) {
     for (const SceneObject* at = &object; at; at = at->GetParent())
-        if (Canvas* canvas = at->GetComponent<Canvas>(); canvas && canvas->IsSeparate())
+        if (Canvas* canvas = FindOn(*at); canvas && canvas->IsSeparate())
             return canvas;
     return nullptr;
 }
@@ -101,7 +111,7 @@ Matrix Canvas::GetView() const {
 }
 
 Vec2 CanvasScaler::GetArea() const {
-    const Canvas* canvas = GetComponent<Canvas>();
+    const Canvas* canvas = FindOn(GetObject());
     return canvas && canvas->FillsWindow() ? Display::GetWindow() : Display::GetSize();
 }
 
