@@ -75,7 +75,7 @@ void TieredLeaderboardDialog::PopulateBoard(LeaderboardPage& page, bool isTopTie
     options.maxResults = isTopTier && config ? config->topTierLeaderboardResultsCount
                                              : ProgressionLeaderboardManager::instance().GetGlobalResultsCount();
     options.scoreIcon = SpriteManager::instance().LoadPrefixedSprite(
-        "ResourceIcon_", std::string(ResourceName::LEADERBOARD_TOKEN) + "_" + m_schedule->templateName);
+        "ResourceIcon_", fmt::format("{}_{}", ResourceName::LEADERBOARD_TOKEN, m_schedule->templateName));
     options.getScore = [schedule = m_schedule](const LeaderboardEntryModel& entry) {
         const auto score = ProgressionLeaderboardManager::instance().DecryptScore(entry.score, schedule);
         return score ? score->GetDecryptedValue(0) : 0;
