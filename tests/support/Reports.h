@@ -13,7 +13,8 @@ namespace wendlow {
 inline int CountReports(std::initializer_list<std::string_view> texts) {
     int count = 0;
     for (const std::string& record : Platform::Current().publisher.GetRecords().Read())
-        count += std::ranges::all_of(texts, [&](std::string_view text) { return record.find(text) != std::string::npos; });
+        count +=
+            std::ranges::all_of(texts, [&](std::string_view text) { return record.find(text) != std::string::npos; });
     return count;
 }
 

@@ -209,7 +209,8 @@ TEST_F(TutorialsTest, TheHandAtTheEdgeFollowsEachScroll) {
     for (const float away : {1.0f, 0.0f, 1.0f}) {
         board.SetVerticalPosition(away);
         Run(2);
-        EXPECT_EQ(lesson.scrollNavPointer->GetObject().IsActiveInHierarchy(), away == 1) << "its building is the lowest";
+        EXPECT_EQ(lesson.scrollNavPointer->GetObject().IsActiveInHierarchy(), away == 1)
+            << "its building is the lowest";
     }
 }
 

@@ -414,10 +414,10 @@ void AdHocRewardManager::ApplyLootTableRewards(InteractableDoober& doober) {
     }
     constexpr Color GREEN{0, 255, 0, 255};
     for (const auto& reward : rewards)  // beside the balloon, which fades
-        UIFlyUp::CreateAndAttachBonus(doober.GetObject().GetParent(),
-                                      {reward->LocalizeAmount(count), GREEN, reward->GetIcon(), 0.5f,
-                                       doober.GetRect().GetAnchoredPosition()},
-                                      "TextFlyUp");
+        UIFlyUp::CreateAndAttachBonus(
+            doober.GetObject().GetParent(),
+            {reward->LocalizeAmount(count), GREEN, reward->GetIcon(), 0.5f, doober.GetRect().GetAnchoredPosition()},
+            "TextFlyUp");
     DismissAdHocReward(offer->name);
     onAdHocRewardClicked.Raise(rewards);
 }

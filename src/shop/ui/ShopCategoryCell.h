@@ -18,8 +18,8 @@ public:
 
 protected:
     WENDLOW_DESCRIBE(ShopCategoryCell, (Cell),
-                     (title, titleBackground, description, resetTimerContainer, resetTimer, shopItemCellLayout, itemsOverlay,
-                      itemsOverlayText))
+                     (title, titleBackground, description, resetTimerContainer, resetTimer, shopItemCellLayout,
+                      itemsOverlay, itemsOverlayText))
     // The category has new items.
     virtual void OnCategoryReset() { Populate(data); }
 

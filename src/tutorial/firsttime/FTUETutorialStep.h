@@ -33,7 +33,7 @@ public:
     static constexpr float GAMEBOARD_UPPER_PADDING = 130;
     static constexpr float GAMEBOARD_LOWER_PADDING = 200;
     static constexpr float BARE_GAMEBOARD_LOWER_PADDING = 60;  // in the first lessons, without the navigation bar
-    static constexpr float ROOM_FOR_HAND = 105;  // above a target
+    static constexpr float ROOM_FOR_HAND = 105;                // above a target
     static constexpr float SHOP_POINTER_UPPER_PADDING = 430;
     static constexpr float SHOP_POINTER_LOWER_PADDING = 270;
 

@@ -10,7 +10,7 @@ WENDLOW_DESCRIBE_ENUM(TooltipAlignment, Top, Bottom, Left, Right, Center)
 // The one tooltip that all views share, placed beside whatever it explains.
 class TooltipPanel : public BaseBehaviour {
 public:
-    static constexpr float PADDING = 25;  // to the target and to the panel's edges
+    static constexpr float PADDING = 25;     // to the target and to the panel's edges
     static constexpr float TIP_MARGIN = 60;  // from the tip's middle to the bubble's sides
 
     void ShowTooltip(SceneObject* target, std::string_view tooltip, TooltipAlignment alignment);

@@ -27,9 +27,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(SoftWallCompleteDialog, (BaseDialog),
-                     (messageText, leaderboardPlaqueContainer, leaderboardPlaque,
-                      leaderboardPositionText, placementInfoText, leaderboardRewardContainer, leaderboardRewardIcon,
-                      leaderboardRewardText))
+                     (messageText, leaderboardPlaqueContainer, leaderboardPlaque, leaderboardPositionText,
+                      placementInfoText, leaderboardRewardContainer, leaderboardRewardIcon, leaderboardRewardText))
 
     OptionalRef<Label> messageText;
     OptionalRef<SceneObject> leaderboardPlaqueContainer;

@@ -233,7 +233,8 @@ void GuildPaginationDialog::RefreshHead() {
     SetActive(backButton, behind && behind != page.dialog);
     SetActive(bulletPanel, !isAside);
     SetActive(refreshAllButton, !isAside);
-    const std::string& selected = asking && !asking->GetTabSprite().empty() ? asking->GetTabSprite() : selectedTabSprite;
+    const std::string& selected =
+        asking && !asking->GetTabSprite().empty() ? asking->GetTabSprite() : selectedTabSprite;
     for (size_t i = 0; i < tabs.size(); ++i) {
         SetActive(tabs[i], i < m_pages.size());
         SetSprite(tabs[i]->GetObject().GetComponent<Image>(),
