@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "economy/resources/ResourceManager.h"
