@@ -188,10 +188,9 @@ void InvestmentScenery::LoadPictures() {
         m_storageSpriteEmpty = sprites.LoadPrefixedSprite("InvestmentIcon_" + name + "_Storage_", "Empty");
         storageIconAndAmount->SetIconSprite(m_storageSpriteEmpty);
     }
-    const std::string_view season = PrestigeManager::instance().GetCurrentSeasonName();
-    if (season.empty())
+    if (PrestigeManager::instance().GetCurrentSeasonName().empty())
         return;
-    const std::string seasonPart = season == PrestigeManager::SEASON_NAMES[0] ? "" : "_" + std::string(season);
+    const std::string seasonPart = PrestigeManager::instance().GetSeasonSuffix();
     if (emptyPlot)
         emptyPlot->SetSprite(sprites.LoadPrefixedSpriteForCurrentGameMode("EmptyPlot", seasonPart));
     const std::string assetName = name + seasonPart + "_Investment";

@@ -403,6 +403,11 @@ std::string_view PrestigeManager::GetCurrentSeasonName() const {
     return {};
 }
 
+std::string PrestigeManager::GetSeasonSuffix() const {
+    const std::string_view season = GetCurrentSeasonName();
+    return season.empty() || season == SEASON_NAMES[0] ? "" : "_" + std::string(season);
+}
+
 // Developer tools
 
 void PrestigeManager::AutomatePrestigeLevel(int prestigeLevel) {

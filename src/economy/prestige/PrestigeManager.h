@@ -117,6 +117,8 @@ public:
     int GetLevelSeason(int prestigeLevel) const;
     int GetCurrentSeason() const;
     std::string_view GetCurrentSeasonName() const;
+    // What the season adds to a picture's name: "_Winter". Nothing in summer.
+    std::string GetSeasonSuffix() const;
 
     // Cycles: a level that has some plays them in turn, each for its time and with investments of its own
     void RefreshCycle();

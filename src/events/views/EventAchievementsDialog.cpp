@@ -24,11 +24,8 @@ WENDLOW_REGISTER(EventAchievementsDialog)
 WENDLOW_METHOD(EventAchievementsDialog, ClaimReward)
 
 static int CountTiers(const TieredCosmeticConfig* cosmetic) {
-    int tier = 0;
-    while (tier < cosmetic->GetNumTiers() &&
-           CosmeticManager::instance().DoesUserOwnPlayerCosmetic(cosmetic->name, tier + 1))
-        ++tier;
-    return tier;
+    const CosmeticModel* owned = CosmeticManager::instance().GetOwnedPlayerCosmeticModelByName(cosmetic->name);
+    return owned ? owned->maxOwnedTier : 0;
 }
 
 void EventAchievementsDialog::OnCreated() {
