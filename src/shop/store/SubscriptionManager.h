@@ -109,7 +109,6 @@ private:
     OrderedMap<std::string, Config> m_subscriptionConfigsByProductId;
     OrderedMap<std::string, Config> m_subscriptionConfigsByShopItemConfigName;
     Configs m_activeSubscriptionConfigs;
-    std::string m_endedGroup;  // until its player has heard of it
     IntervalTimer m_collectionTimer{1};
 };
 
