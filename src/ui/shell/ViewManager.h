@@ -106,7 +106,7 @@ public:
     void EnqueueToaster(ToasterOptions options);
     // Answers a tap, in place of what is shown.
     void ShowToasterAnswer(ToasterOptions options);
-    // For what the player didn't ask for: it covers no dialog's title, and several of one title become one.
+    // For what the player didn't ask for: it covers no dialog's title.
     void EnqueueToasterAfterDialogs(ToasterOptions options);
 
     // What the device's notch and corners cover.
