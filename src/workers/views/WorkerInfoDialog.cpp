@@ -219,7 +219,7 @@ void WorkerInfoDialog::RefreshBonuses() {
     ShowBonus(workerSkinCurrentBonusText, workerSkinNextBonusArrow, workerSkinNextBonusText, isSkin ? own : skins,
               isSkin ? ownNext : skins);
     ShowBonus(totalWorkerCurrentBonusText, totalWorkerNextBonusArrow, totalWorkerNextBonusText, total,
-              total / own * ownNext);
+              total * (ownNext / own));
     SetText(skinInfoText,
             LocalizationManager::instance().GetText(isSkin ? "WorkerInfoDialog_WorkerPanel_SkinInfoText"
                                                            : "WorkerInfoDialog_WorkerPanel_SkinInfoTextAllWorkers"));
