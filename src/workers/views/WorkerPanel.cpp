@@ -100,7 +100,6 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
     SetText(nameText, LocalizationManager::instance().GetPrefixedText("WorkerName_", newWorkerConfig->name));
     PopulateRarity();
     PopulateInvestment();
-    PopulateCornerIcon();
     SetActive(amountPanel, false);
     SetNewImageVisible(false);
     Refresh();
@@ -190,6 +189,7 @@ void WorkerPanel::Refresh() {
     SetText(levelText, std::to_string(level));
     SetSprite(levelStar, GetStar());
     SetColor(iconImage, Color::White());
+    PopulateCornerIcon();
     RefreshProgressBar(false);
     RefreshBonuses(level);
     const int taught = WorkerManager::instance().GetWorkerLevel(GetBaseWorker().name);
