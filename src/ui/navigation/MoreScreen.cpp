@@ -315,6 +315,7 @@ void MoreScreen::OpenGuild() {
 
 void MoreScreen::OpenPlayerOfTheWeek() {
     DialogHelper::DisplayPlayerOfTheWeek(true);
+    UserEventManager::instance().SetHasNewPlayerOfTheWeek(false);
 }
 
 void MoreScreen::AskForConsent() {
