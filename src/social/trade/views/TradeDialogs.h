@@ -20,6 +20,8 @@ public:
 private:
     WENDLOW_DESCRIBE(SkipTradeRequestCooldownInterstitialDialog, (ConfirmDialog), (timeText))
 
+    void RefreshTime();
+
     Ref<Label> timeText;
 };
 
