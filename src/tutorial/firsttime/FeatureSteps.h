@@ -62,6 +62,7 @@ public:
     static constexpr double PRICE = 1000;
 
     void OnStepActivate() override;
+    bool CheckIsFinished() override;
     std::string_view GetCanvasSortingString() const override { return GAMEBOARD_LAYER; }
 
 protected:
