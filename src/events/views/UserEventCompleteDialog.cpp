@@ -89,9 +89,13 @@ void UserEventCompleteDialog::ShowPrize() {
     SetActive(goToInboxButton, isByLetter);
     // Without a place there is none either, which has been said.
     SetActive(rewardFirstLineText, isByLetter || (prize.empty() && m_result.leaderboardPosition > 0));
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetEventTemplate(m_result.scheduleConfigName);
+    const std::string letter = InboxReward::LocalizeLetterName(prize, event ? event->LocalizeName() : std::string());
     SetText(rewardFirstLineText, LocalizationManager::instance().GetText(
-                                     isByLetter ? "UserEventCompleteDialog_GetRewardsInInbox"
-                                                : "InfoMessage_UserEventCompleteDialog_NoLeaderboardReward"));
+                                     !letter.empty() ? "UserEventCompleteDialog_GetRewardsInLetter"
+                                     : isByLetter    ? "UserEventCompleteDialog_GetRewardsInInbox"
+                                                     : "InfoMessage_UserEventCompleteDialog_NoLeaderboardReward",
+                                     {{"letter", letter}}));
 }
 
 void UserEventCompleteDialog::ShowConversion() {

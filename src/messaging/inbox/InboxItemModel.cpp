@@ -18,9 +18,13 @@ WENDLOW_REGISTER(InboxModel)
 
 namespace {
 
-// A text of the item's own: a key of the inbox, any other key, or the words themselves.
+constexpr std::string_view NAME_PREFIX = "InboxItemName_";
+constexpr std::string_view DESCRIPTION_PREFIX = "InboxItemDescription_";
+
 std::string LocalizeCustom(std::string_view prefix, const std::string& custom) {
     const LocalizationManager& texts = LocalizationManager::instance();
+    if (custom.empty())
+        return {};
     if (texts.HasPrefixedText(prefix, custom))
         return texts.GetPrefixedText(prefix, custom);
     return texts.HasText(custom) ? texts.GetText(custom) : custom;
@@ -46,23 +50,29 @@ std::string_view InboxItemModel::GetTextKind() const {
     return "Generic";
 }
 
+std::string InboxItemModel::LocalizeCustomName(const std::string& name) {
+    return LocalizeCustom(NAME_PREFIX, name);
+}
+
+std::string InboxItemModel::LocalizeCustomDescription(const std::string& description) {
+    return LocalizeCustom(DESCRIPTION_PREFIX, description);
+}
+
 std::string InboxItemModel::LocalizeName() const {
-    constexpr std::string_view PREFIX = "InboxItemName_";
-    return customName.empty() ? LocalizationManager::instance().GetPrefixedText(PREFIX, GetTextKind())
-                              : LocalizeCustom(PREFIX, customName);
+    return customName.empty() ? LocalizationManager::instance().GetPrefixedText(NAME_PREFIX, GetTextKind())
+                              : LocalizeCustomName(customName);
 }
 
 std::string InboxItemModel::LocalizeDescription() const {
-    constexpr std::string_view PREFIX = "InboxItemDescription_";
     if (!customDescription.empty())
-        return LocalizeCustom(PREFIX, customDescription);
+        return LocalizeCustomDescription(customDescription);
     const auto* tradable = dynamic_cast<const ITradableReward*>(reward.get());
     const bool isSingle = tradable && reward->GetAmount() < 2;  // as among friends
     const std::string rewards = isSingle ? tradable->LocalizeForDonation(1) : reward ? reward->Localize(1) : "";
     const bool isForEvent = HasTag(InboxTag::ADMIN_GRANT) && HasTag(InboxTag::GRANT_TO_EVENT);
     const bool hasNoSecondGift = HasTag(InboxTag::UNCLAIMED_DAILY_REWARDS) && unclaimedPremiumRewardsCount == 0;
     return LocalizationManager::instance().GetPrefixedText(
-        PREFIX,
+        DESCRIPTION_PREFIX,
         isForEvent        ? "AdminUserEvent"
         : hasNoSecondGift ? "UnclaimedDailyRewards_Free"
                           : GetTextKind(),

@@ -30,13 +30,16 @@ class InboxItemModel : public BaseModel, public ICellData {
 public:
     std::shared_ptr<IReward> reward;
     std::vector<std::string> tags;
-    std::string customName;         // a text key or the text itself
+    std::string customName;         // a key of the inbox, any other text key, or the text itself
     std::string customDescription;  // the same
     std::string template_;          // of the chest that shows its rewards
     int64_t awardTimestamp = 0;
     int64_t claimTimestamp = 0;  // 0: not yet claimed
     int unclaimedFreeRewardsCount = 0;
     int unclaimedPremiumRewardsCount = 0;
+
+    static std::string LocalizeCustomName(const std::string& name);
+    static std::string LocalizeCustomDescription(const std::string& description);
 
     std::string GetId() const override { return {}; }
     bool HasTag(std::string_view tag) const;

@@ -86,11 +86,17 @@ std::string InboxReward::Summarize() const {
 }
 
 std::string InboxReward::LocalizeCustomName() const {
-    return LocalizationManager::instance().GetText(customNameKey);
+    return InboxItemModel::LocalizeCustomName(customNameKey);
 }
 
 std::string InboxReward::LocalizeCustomDescription() const {
-    return LocalizationManager::instance().GetText(customDescriptionKey);
+    return InboxItemModel::LocalizeCustomDescription(customDescriptionKey);
+}
+
+std::string InboxReward::LocalizeLetterName(const Rewards& rewards, std::string_view sender) {
+    const auto* letter = rewards.empty() ? nullptr : dynamic_cast<const InboxReward*>(rewards.front().get());
+    std::string name = letter ? letter->LocalizeCustomName() : std::string();
+    return name == sender ? std::string() : name;
 }
 
 int InboxReward::GetLimit() const {

@@ -35,6 +35,8 @@ public:
     std::string Summarize() const override;
     std::string LocalizeCustomName() const;
     std::string LocalizeCustomDescription() const;
+    // Of the letter that brings the first reward. Empty without one, or when it is only called after its sender.
+    static std::string LocalizeLetterName(const Rewards& rewards, std::string_view sender);
 
     int GetLimit() const override;
     int GetCurrentCount() const override;
