@@ -130,8 +130,7 @@ void MysteryBoxBlock::RefreshAdPull() {
     const bool lacksVideo = seconds < 1 && !skipsVideos && !AdPlatformManager::IsRewardVideoAvailable();
     SetActive(adLoadingPanel, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig) && lacksVideo);
     SetActive(adPullTimer, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig) && !lacksVideo);
-    SetText(adPullTimer,
-            canPull || seconds < 1 ? texts.GetText("Ready") : texts.FormatTime(seconds, 2, true, true, false));
+    SetText(adPullTimer, canPull || seconds < 1 ? texts.GetText("Ready") : texts.FormatTimeLeft(seconds, 2));
 }
 
 void MysteryBoxBlock::RefreshPrice() {

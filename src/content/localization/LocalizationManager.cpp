@@ -3,6 +3,8 @@
 #include <fmt/chrono.h>
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "content/assets/AssetManager.h"
 #include "content/localization/TextTable.h"
 #include "content/names/ContentKey.h"
@@ -267,6 +269,10 @@ std::string LocalizationManager::FormatTime(int64_t seconds, int numSignificantU
 
 std::string LocalizationManager::FormatTimeAbbreviated(int64_t seconds) const {
     return FormatTime(seconds, 1, std::abs(seconds) / 86400 > 4, true, false);
+}
+
+std::string LocalizationManager::FormatTimeLeft(int64_t seconds, int numSignificantUnits) const {
+    return FormatTime(std::max<int64_t>(seconds, 1), numSignificantUnits, true, true, false);
 }
 
 std::string LocalizationManager::GetLocalizedDateTime(int64_t eventTime) const {

@@ -54,6 +54,8 @@ public:
     std::string FormatTime(int64_t seconds, int numSignificantUnits, bool showDays, bool abbreviateUnits,
                            bool roundUp) const;
     std::string FormatTimeAbbreviated(int64_t seconds) const;
+    // For countdowns, as "1h 2m". They end at "1s": what follows may take a moment to come.
+    std::string FormatTimeLeft(int64_t seconds, int numSignificantUnits) const;
     // Server times, as the player's region writes the local time.
     std::string GetLocalizedDateTime(int64_t eventTime) const;
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <ctime>
 
 #include "platform/ServiceClock.h"
@@ -45,7 +46,8 @@ std::string TimeUtil::FormatCalendarRemaining(int64_t secondsRemaining, int disp
 }
 
 std::string TimeUtil::FormatCountdown(int64_t secondsRemaining, int displayPrecision, bool leadingZeros) {
-    const std::string text = FormatCalendarRemaining(secondsRemaining, displayPrecision, leadingZeros);
+    const std::string text =
+        FormatCalendarRemaining(std::max<int64_t>(secondsRemaining, 1), displayPrecision, leadingZeros);
     return text.substr(text.starts_with(' '));
 }
 

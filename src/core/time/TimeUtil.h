@@ -24,7 +24,7 @@ public:
     static inline std::string dayUnit = "d";  // of the player's language; the other units are the same everywhere
     // As "1d 1h"; at most `displayPrecision` parts, or all for 0. Every part but the days begins with a blank.
     static std::string FormatCalendarRemaining(int64_t secondsRemaining, int displayPrecision, bool leadingZeros);
-    // The same without the first blank, for labels and sentences.
+    // The same without the first blank, for labels and sentences. Never empty: it ends at one second.
     static std::string FormatCountdown(int64_t secondsRemaining, int displayPrecision, bool leadingZeros = true);
 };
 

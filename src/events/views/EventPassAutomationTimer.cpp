@@ -23,8 +23,9 @@ void EventPassAutomationTimer::OnTick(float deltaTime) {
 void EventPassAutomationTimer::UpdateTimeLeft() {
     const EventPassManager& pass = EventPassManager::instance();
     const EventPassAutomationModel* automation = pass.GetAutomationModelForInvestment(m_investmentName);
-    const int64_t left = automation ? std::max<int64_t>(pass.GetAutomationTimeLeft(*automation), 0) : 0;
-    SetText(timerText, automation ? LocalizationManager::instance().FormatTime(left, 2, true, true, false) : "");
+    SetText(timerText, automation
+                           ? LocalizationManager::instance().FormatTimeLeft(pass.GetAutomationTimeLeft(*automation), 2)
+                           : "");
 }
 
 }  // namespace wendlow

@@ -73,7 +73,7 @@ void MicroeventInfoDialog::RefreshTimerText() {
     const int64_t left = microevents.GetTimeLeftToEnd();
     if (left < 1)
         return Close();
-    SetText(timerText, LocalizationManager::instance().FormatTime(left, 4, true, true, false));
+    SetText(timerText, LocalizationManager::instance().FormatTimeLeft(left, 4));
     if (!timerProgressBar)
         return;
     const int64_t duration = microevents.GetEndTimestamp() - microevents.GetStartTimestamp();

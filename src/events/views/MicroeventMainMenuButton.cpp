@@ -31,7 +31,7 @@ void MicroeventMainMenuButton::RefreshTimerText() {
     const int64_t left = microevents.GetTimeLeftToEnd();
     if (!microevents.IsReadyAndUnlocked() || left < 1)
         return GetObject().SetActive(false);
-    SetText(timerText, LocalizationManager::instance().FormatTime(left, 1, true, true, false));
+    SetText(timerText, LocalizationManager::instance().FormatTimeLeft(left, 1));
     if (!microevents.GetBadgeFlag())
         SetActive(redDot, false);
 }

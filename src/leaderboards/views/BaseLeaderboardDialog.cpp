@@ -61,7 +61,7 @@ void BaseLeaderboardDialog::RefreshEveryInterval() {
     const int64_t left = m_options.endTime - Now();
     SetActive(timerPanel, left > 0);
     if (left > 0)
-        SetText(timerText, LocalizationManager::instance().FormatTime(left, 2, true, true, false));
+        SetText(timerText, LocalizationManager::instance().FormatTimeLeft(left, 2));
 }
 
 void BaseLeaderboardDialog::OnRefreshClick() {

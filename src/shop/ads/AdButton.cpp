@@ -36,7 +36,7 @@ void AdButton::Refresh() {
     m_intervalTimer.Restart();
     const LocalizationManager& texts = LocalizationManager::instance();
     const int remaining = AbilityManager::instance().GetDurationRemaining(RewardVideoManager::AD_INVESTMENT_BONUS);
-    SetText(adButtonText, remaining < 1 ? texts.GetText(WATCH_AD) : texts.FormatTime(remaining, 2, true, true, false));
+    SetText(adButtonText, remaining < 1 ? texts.GetText(WATCH_AD) : texts.FormatTimeLeft(remaining, 2));
     const RewardVideoConfig* video =
         RewardVideoManager::instance().GetRewardVideoConfig(RewardVideoManager::STACKABLE_AD_VIDEO);
     SetActive(content, remaining > 0 || (video && PrerequisiteHelper::CheckPrerequisites(video->prereqs)));

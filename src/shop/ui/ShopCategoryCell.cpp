@@ -83,7 +83,7 @@ void ShopCategoryCell::RefreshResetTimer() const {
     SetActive(resetTimerContainer, seconds > 0);
     SetActive(resetTimer, seconds > 0);
     if (seconds > 0)
-        SetText(resetTimer, LocalizationManager::instance().FormatTime(seconds, 1, true, true, false));
+        SetText(resetTimer, LocalizationManager::instance().FormatTimeLeft(seconds, 1));
 }
 
 Cell* ShopCategoryCellLayout::GetCellTemplate(const ShopCategoryConfig& category) const {

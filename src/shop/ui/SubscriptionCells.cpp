@@ -245,7 +245,7 @@ void SubscriptionInventoryCell::RefreshPeriods() {
     if (waits) {
         const int64_t seconds = Subscriptions().GetTimeUntilNextCollectionPeriod(subscription);
         SetText(timerMessageText, Texts().GetText("SubscriptionCell_TimerMessage"));
-        SetText(timerText, Texts().FormatTime(seconds, 2, true, true, false));
+        SetText(timerText, Texts().FormatTimeLeft(seconds, 2));
     }
     SetActive(claimButton, canCollect);
 }

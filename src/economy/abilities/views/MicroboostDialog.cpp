@@ -57,7 +57,7 @@ void MicroboostDialog::RefreshTimerText() {
     const int64_t left = GetTimeLeft();
     if (left < 1)
         return Close();
-    SetText(timerText, LocalizationManager::instance().FormatTime(left, 0, true, true, false));
+    SetText(timerText, LocalizationManager::instance().FormatTimeLeft(left, 0));
 }
 
 void MicroboostDialog::OnTick(float deltaTime) {

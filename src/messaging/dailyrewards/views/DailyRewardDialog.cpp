@@ -112,7 +112,7 @@ void DailyRewardDialog::RefreshTimer() {
         return;
     const auto seconds = static_cast<int64_t>(course->GetSecondsRemainingToNextDay());
     const LocalizationManager& texts = LocalizationManager::instance();
-    const std::string time = texts.FormatTime(seconds, 0, true, true, false);
+    const std::string time = texts.FormatTimeLeft(seconds, 0);
     SetText(timerText, time, true);
     if (m_currentAdditionalTimer)
         SetText(m_currentAdditionalTimer->GetComponentInChildren<Label>(true),

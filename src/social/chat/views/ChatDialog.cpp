@@ -170,8 +170,7 @@ void ChatDialog::RefreshCooldownTimer() {
     const bool isShown = remaining >= 1 && trade.IsEnabledAndUnlocked();
     SetActive(tradeRequestCooldownTimerContainer, isShown);
     if (isShown)
-        SetText(tradeRequestCooldownTimerText,
-                LocalizationManager::instance().FormatTime(remaining, 0, true, true, false));
+        SetText(tradeRequestCooldownTimerText, LocalizationManager::instance().FormatTimeLeft(remaining, 0));
 }
 
 }  // namespace wendlow
