@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -29,8 +30,8 @@ public:
 
     // Whether every file that was asked for so far was there and could be read in full, and none stands in for one of a
     // download that failed. Else what the configuration doesn't know isn't obsolete: nobody may remove it from the
-    // player's state.
-    bool IsWhole() const;
+    // player's state. `waiting`, as "A prize waits", is told to the log, once, with the files that it waits for.
+    bool IsWhole(std::string_view waiting = {});
 
     // What the backend puts in place of a file.
     std::optional<std::string> GetPatchConfig(std::string_view key) const;
@@ -55,10 +56,13 @@ private:
 
     void* Get(const std::type_info& type, std::string_view directory, std::string_view key, Reader read,
               bool suppressError);
+    // Null when nothing can be read.
+    std::shared_ptr<void> ReadText(std::string_view key, std::string_view text, Reader read);
     std::optional<std::string> FindText(std::string_view directory, std::string_view key) const;
 
     std::map<std::string, std::map<std::string, Entry, std::less<>>, std::less<>> m_cache;
-    bool m_isWhole = true;
+    std::set<std::string, std::less<>> m_damaged;  // files that are missing or couldn't be read in full
+    std::set<std::string, std::less<>> m_waiting;
 };
 
 }  // namespace wendlow
