@@ -9,8 +9,8 @@ namespace wendlow {
 
 class UserModel;
 
-// What the backend doesn't have yet of the player's state. The device keeps it, and the next login takes it up, unless
-// a newer state was saved since, perhaps by another device.
+// What the backend doesn't have yet of the player's state. The device keeps it, and the account's next login takes it
+// up, unless a newer state was saved since, perhaps by another device.
 class UnsavedData {
 public:
     // By the keys of the backend, as they are sent to it.
