@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <map>
 #include <optional>
 
 #include "engine/base/Object.h"
@@ -28,6 +29,7 @@ public:
 private:
     void SetState(ChatState state);
     void Tell(std::function<void()> news) { m_news.push_back(std::move(news)); }
+    void EndSending(int number, bool hasArrived);
     void Ask();
     void Take(const std::string& result);
     void Deliver(ChatChannel news);
@@ -41,6 +43,8 @@ private:
     std::optional<ChatChannel> m_channel;
     int m_historyLength = 0;
     int64_t m_lastMessage = 0;
+    std::map<int, double> m_sending;  // when the player's messages without an answer were sent, by their numbers
+    int m_lastSent = 0;
     int m_failures = 0;
     bool m_subscribed = false;  // the channel's history is there
     bool m_asking = false;

@@ -148,13 +148,20 @@ TEST_F(ChatManagerTest, AWishThatIsKnownEarlyStandsByItsTime) {
     EXPECT_TRUE(order.ends_with("late later wish now ")) << order;
 }
 
-TEST_F(ChatManagerTest, APlayerHearsThatHisWordsWereLost) {
+TEST_F(ChatManagerTest, APlayerHearsOnceThatHisWordsMayBeLost) {
     Connect();
-    Fault fault;
-    Platform::Current().dispatcher.SetFault("backend/publishChatMessage", fault);
-    ASSERT_TRUE(Chat().SendMessageToCurrentChannel("Hello"));
-    EXPECT_TRUE(RunUntil([] { return Chat().GetMessages().back()->Has(ChatMessageFlags::System); }, 10));
-    EXPECT_EQ(Find("Hello"), nullptr);
+    const auto countLines = [] {
+        return std::ranges::count_if(Chat().GetMessages(),
+                                     [](const auto& message) { return message->Has(ChatMessageFlags::System); });
+    };
+    auto lines = countLines();
+    for (const Fault::Kind kind : {Fault::Kind::Fail, Fault::Kind::Stall, Fault::Kind::Late}) {
+        SCOPED_TRACE(static_cast<int>(kind));
+        Platform::Current().dispatcher.SetFault("backend/publishChatMessage", {.kind = kind, .frames = 800});
+        ASSERT_TRUE(Chat().SendMessageToCurrentChannel("Hello"));
+        Do("run 15");
+        EXPECT_EQ(countLines(), ++lines);
+    }
 }
 
 TEST_F(ChatManagerTest, BadWordsAreStarredOut) {
