@@ -38,9 +38,7 @@ protected:
         Guilds().QueueQueryGuildsForApplicationRequest({});
         ASSERT_TRUE(RunUntil([&] { return found != nullptr; }));
         Guilds().QueueJoinPublicGuildWithoutApplicationRequest(*found);
-        Do("run 5");
-        RefreshGuild();
-        ASSERT_TRUE(Guilds().BelongsToGuild());
+        ASSERT_TRUE(RunUntil([] { return Guilds().BelongsToGuild(); }));
         Guilds().MarkGuildAsSeen();  // the hub has nothing to tell
     }
     void RefreshGuild() {

@@ -190,7 +190,7 @@ private:
 
     void TakeNewRoles(const SwapGuildMemberRolesResponse& response, GuildOperation operation);
     void SetGuild(std::shared_ptr<GuildServerModel> guild);
-    void RemoveOpportunities(std::string_view guildId);
+    void OnLetIn(std::string_view guildId);
     void TakeCreationPrice();
     void SettleCreationPrice(bool isGuildCreated);
     void TellOfRefund() const;

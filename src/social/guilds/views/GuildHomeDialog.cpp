@@ -255,7 +255,6 @@ void GuildHomeDialog::OnGuildModelUpdate(bool updated) {
     } else if (isJoin || HasAnswerFor("ACCEPT-INVITE")) {
         if (!updated)
             return OnEntered(isJoin ? "GuildHomeDialog_JoinGuild" : "GuildHomeDialog_AcceptInvite", false);
-        guilds.QueueGetCurrentPlayerGuildRequest();
         WaitFor(isJoin ? "POST-JOIN-UPDATE" : "POST-ACCEPT-INVITE-UPDATE", GuildOperation::GetCurrentPlayerGuild);
     } else if (HasAnswerFor("POST-JOIN-UPDATE")) {
         OnEntered("GuildHomeDialog_JoinGuild", updated);
