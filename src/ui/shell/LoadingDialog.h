@@ -4,11 +4,16 @@
 
 namespace wendlow {
 
-// Keeps the views below shut off while a feature waits for something. Who opened it closes it.
+// Keeps the views below shut off while a feature waits for something. Who opened it closes it, unless the player was
+// told that a request took too long.
 class LoadingDialog : public BaseDialog {
 public:
     void Populate() { SetSpinnerActive(true); }
     void OnBackKey() override {}
+    void OnRequestTimeout(const std::string& requestName) override {
+        Close();
+        DisplayTimeoutAlertDialog(requestName);
+    }
 
 private:
     WENDLOW_DESCRIBE(LoadingDialog, (BaseDialog), ())

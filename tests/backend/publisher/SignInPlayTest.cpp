@@ -1,4 +1,5 @@
 #include "backend/PlayFabManager.h"
+#include "backend/publisher/HalvestaManager.h"
 #include "collection/ItemManager.h"
 #include "core/session/SessionManager.h"
 #include "platform/Platform.h"
@@ -55,6 +56,20 @@ TEST_F(SignInPlayTest, TheInvitationLeadsToAGiftThatComesOnce) {
     Kill();
     EXPECT_EQ(ItemManager::instance().GetItemCount("WaxSeal"), 1);
     EXPECT_EQ(CountLetters(), letters + 1);
+}
+
+TEST_F(SignInPlayTest, AnAnswerThatComesTooLateSignsNobodyIn) {
+    Platform::Current().dispatcher.SetFault("backend/isPublisherAccountTaken",
+                                            {.kind = Fault::Kind::Late, .frames = 900});
+    HalvestaManager::instance().ShowRegistrationBox();
+    Do("run 1");
+    SignIn("Anna");
+    Do("run 9");
+    const std::string told = Do("texts");
+    EXPECT_NE(told.find("Signing in: no answer came."), std::string::npos) << told;
+    Do("run 10");
+    EXPECT_TRUE(Platform::Current().publisher.IsGuest());
+    EXPECT_EQ(Do("texts"), told);
 }
 
 TEST_F(SignInPlayTest, TheGiftSurvivesAGameThatEndsAtOnce) {
