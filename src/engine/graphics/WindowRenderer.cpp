@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstring>
 #include <filesystem>
 
@@ -40,7 +41,7 @@ public:
             const int right = std::min(area.right, surface->w), bottom = std::min(area.bottom, surface->h);
             if (area.left >= right || area.top >= bottom)
                 continue;
-            m_changed.push_back({area.left, area.top, right - area.left, bottom - area.top});
+            AddChange({area.left, area.top, right - area.left, bottom - area.top});
             for (int y = area.top; y < bottom; ++y)
                 std::memcpy(static_cast<char*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch +
                                 static_cast<ptrdiff_t>(area.left) * 4,
@@ -54,6 +55,17 @@ public:
 
 private:
     static constexpr double PATIENCE = 0.005;
+
+    // The window shows one area after the other, so what is one to the eye goes there as one.
+    void AddChange(const SDL_Rect& area) {
+        const auto above = std::ranges::find_if(m_changed, [&area](const SDL_Rect& other) {
+            return other.x == area.x && other.w == area.w && other.y + other.h == area.y;
+        });
+        if (above != m_changed.end())
+            above->h += area.h;
+        else
+            m_changed.push_back(area);
+    }
 
     static int WidthOf(SDL_Window* window) {
         int width = 0;
