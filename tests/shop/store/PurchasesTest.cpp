@@ -217,9 +217,14 @@ TEST_F(PurchasesTest, ASubscriptionIsRenewedOnItsLastDay) {
     StartAnew();
     EXPECT_TRUE(SubscriptionManager::IsVip());
 
-    // Once it is over, its player hears of it when he is back.
+    // Once it is over, its player hears of it when he is back, or when he is back for longer.
     UserManager::instance().GetUser()->prestigeModel.prestigeLevel = 8;
     clock->Advance(31 * 86400);
+    Run(120);
+    EXPECT_FALSE(SubscriptionManager::IsVip());
+    SessionManager::instance().SaveUserImmediately({}, false);
+    Run(60);
+    StartAnew();
     bool isTold = false;
     for (int i = 0; i < 3000 && !isTold; ++i) {
         Views().Announce(Announcement::Sale, [] { return false; });  // the market always has something to say

@@ -206,6 +206,20 @@ TEST_F(SubscriptionsTest, CanBeRenewedAndPaysForEachDayOfBothTerms) {
     }
 }
 
+TEST_F(SubscriptionsTest, OneThatWasRenewedOnAnotherDeviceGoesOn) {
+    const SubscriptionConfig* month = subscriptions.GetSubscriptionConfig("SkipAdsMonthly");
+    auto& info = IAPPlatformManager::instance().currentSubscriptionInfosByProductId[month->GetProductId()];
+    info = {true, false, Now() + 2592000, 0};
+    subscriptions.StartSubscription("SkipAdsMonthly");
+    subscriptions.GetSubscription(month)->expireDate += 2592000;  // as the other one has saved it
+    for (const bool isActive : {true, false}) {
+        subscriptions.UpdateSubscriptionModels();
+        NextFrame(2592001);
+        subscriptions.OnTick(1);
+        EXPECT_EQ(subscriptions.IsSubscriptionActive(month), isActive);
+    }
+}
+
 TEST_F(SubscriptionsTest, EndsWhileTheGameRuns) {
     subscriptions.StartSubscription("SkipAdsMonthly");
     NextFrame(2592001);
