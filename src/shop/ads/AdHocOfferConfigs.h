@@ -101,6 +101,8 @@ public:
 
 private:
     const VideoOfferCurvePoint* FindRange() const;
+
+    mutable bool m_isReported = false;  // that nothing can be compared
 };
 
 // A multiplier for an amount of a resource that follows a curve.
