@@ -15,6 +15,7 @@ protected:
                 {"$type": "RewardShopItemConfig", "name": "Purse", "resourceCostAmount": 10},
                 {"$type": "RewardShopItemConfig", "name": "Barrel", "resourceCostAmount": 50, "rewardSetOverride": "Barrel"},
                 {"$type": "RewardShopItemConfig", "name": "Hollow", "resourceCostAmount": 5, "rewardSetOverride": "Void"},
+                {"$type": "RewardShopItemConfig", "name": "Crate", "resourceCostAmount": 5, "rewardSetOverride": "Crate"},
                 {"$type": "RewardShopItemConfig", "name": "Cheaper", "resourceCostAmount": 10, "canRebuy": true,
                  "costTierModifiers": [0.75, 0.5]},
                 {"$type": "RewardShopItemConfig", "name": "Daily",
@@ -35,6 +36,7 @@ TEST_F(PurchaseTest, PaysAndGetsOrNeither) {
     Give("Premium", -50);
     EXPECT_EQ(Buy("Barrel"), 0) << "the player has 40 and the barrel costs 50";
     EXPECT_EQ(Buy("Hollow"), 0) << "its reward set is missing, so nobody may pay for it";
+    EXPECT_EQ(Buy("Crate"), 0) << "its loot table is missing";
     EXPECT_EQ(Amount("Premium"), 40);
     EXPECT_EQ(Amount("Workers"), 100);
 }

@@ -16,7 +16,8 @@ protected:
                     R"({"resources": [{"name": "Points"}, {"name": "Premium"}, {"name": "Workers"}]})");
         WriteConfig("RewardsConfig", R"({"rewardSets": {
             "Purse": [{"$type": "ResourceReward", "resourceName": "Workers", "amount": 100}],
-            "Barrel": [{"$type": "ResourceReward", "resourceName": "Workers", "amount": 1000}]}})");
+            "Barrel": [{"$type": "ResourceReward", "resourceName": "Workers", "amount": 1000}],
+            "Crate": [{"$type": "PackRewards", "packSize": 3, "extraRewardsLootTableName": "Lost"}]}})");
     }
 
     void OpenShop(const std::string& category, const std::string& items) {

@@ -293,7 +293,7 @@ void DailyRewardManager::ClaimDayReward(const DayConfig* dayConfig, DayModel* da
         reward = dayConfig->reward;
     if (!reward && claimPremiumReward && dayModel->CanClaimPremiumReward(isPremium))
         reward = dayConfig->premiumReward;
-    if (!reward)
+    if (!reward || !RewardHelper::HaveContent({reward}))
         return;
 
     EconomyAnalyticsEvent economyEvent;
