@@ -13,6 +13,7 @@
 #include "rewards/loot/LootManager.h"
 #include "rewards/loot/PackRewards.h"
 #include "rewards/loot/RuleRewards.h"
+#include "rewards/views/RewardCell.h"
 #include "rewards/views/RewardsConfirmDialog.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/DialogHelper.h"
@@ -83,6 +84,16 @@ TEST_F(RewardDialogsTest, AJourneyMayHaveCratesAndCardsOfItsOwn) {
     ASSERT_TRUE(DialogHelper::DisplayRewardConfirmDialog({std::make_shared<ResourceReward>("Workers", 10)}, false));
     EXPECT_EQ(Find("cardBacking")->GetComponent<Image>()->GetSprite(), SpriteAtlas::Find("Icon_Clock"));
     GameManager::instance().gameMode = GameMode::Default;
+}
+
+TEST_F(RewardDialogsTest, WhatACrateIsSureToHoldHasTheColourOfItsRarity) {
+    DialogHelper::DisplayPackRewardsPreviewDialog(LootManager::instance().GetPackRewardsWithName("Crate_Epic"), false);
+    Settle();
+    std::string frames;
+    for (const RewardCell* cell : Views().activeDialog()->GetObject().GetComponentsInChildren<RewardCell>())
+        if (const SceneObject* frame = cell->GetObject().FindDescendant("frame"))
+            frames += frame->GetComponent<Image>()->GetSprite()->name + ";";
+    EXPECT_EQ(frames, "WorkerRarityIcon_Epic;WorkerRarityIcon_Legendary;");
 }
 
 TEST_F(RewardDialogsTest, AQuestsChestHoldsWhatTheVillageAsksOfItsWorkers) {

@@ -6,6 +6,7 @@
 
 #include "collection/CollectionDialogs.h"
 #include "content/localization/LocalizationManager.h"
+#include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -66,6 +67,7 @@ void RewardCell::Populate(std::shared_ptr<IReward> newReward) {
     const auto* workerCards = dynamic_cast<const WorkerCardReward*>(content.get());
     WorkerConfig* worker = workerCards && workerCellContainer ? FindWorker(*workerCards) : nullptr;
     SetActive(iconImage, false);
+    SetActive(frameImage, false);
     SetActive(descriptionText, !worker || isAmountBelowCard);
     SetActive(workerCellContainer, worker != nullptr);
     if (worker) {
@@ -83,6 +85,11 @@ void RewardCell::PopulateIcon() {
     if (icon)
         SetSprite(iconImage, icon);
     SetActive(nameText, true);
+    const RewardRarity rarity = data->GetRarity();
+    SetActive(frameImage, !useRarityFrame || rarity != RewardRarity::None);
+    if (useRarityFrame && rarity != RewardRarity::None)
+        SetSprite(frameImage, SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("WorkerRarityIcon_",
+                                                                                             EnumName(rarity)));
 }
 
 void RewardCell::PopulateTexts(const WorkerCardReward* workerCards) {

@@ -33,9 +33,9 @@ public:
 
 private:
     WENDLOW_DESCRIBE(RewardCell, (Cell),
-                     (iconImage, newRewardIndicator, newBannerText, descriptionText, infoText, rarityTag, rarityText,
-                      nameText, showAmount, isAmountBelowCard, currentBonusText, nextBonusText, workerCellTemplate,
-                      workerCellContainer, levelUpDisplayElements))
+                     (iconImage, frameImage, useRarityFrame, newRewardIndicator, newBannerText, descriptionText,
+                      infoText, rarityTag, rarityText, nameText, showAmount, isAmountBelowCard, currentBonusText,
+                      nextBonusText, workerCellTemplate, workerCellContainer, levelUpDisplayElements))
 
     void PopulateWorkerCell(WorkerConfig& worker);
     void PopulateIcon();
@@ -44,6 +44,8 @@ private:
     WorkerCell* CreateWorkerCell() const;
 
     OptionalRef<Image> iconImage;
+    OptionalRef<Image> frameImage;  // of all but worker cards, which have their own
+    bool useRarityFrame = false;    // the frame has the colour of the rarity, and there is none without one
     OptionalRef<SceneObject> newRewardIndicator;
     OptionalRef<Label> newBannerText;
     OptionalRef<Label> descriptionText;
