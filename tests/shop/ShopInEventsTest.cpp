@@ -1,12 +1,14 @@
 #include "core/time/TimeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "events/EventPassManager.h"
+#include "events/UserEventConfigs.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/loot/LootManager.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
+#include "shop/ads/RewardVideoManager.h"
 #include "shop/store/IAPConfig.h"
 #include "shop/store/SubscriptionManager.h"
 #include "tests/events/UserEventPlay.h"
@@ -89,6 +91,15 @@ TEST_F(ShopInEventsTest, TheTravelPassBringsCratesThatPileUp) {
 }
 
 // Both places have the same stalls, but not the same things on them.
+TEST_F(ShopInEventsTest, NoFilmPaysWhatTheEndTakesAway) {
+    Travel(FIRST);
+    for (const int secondsLeft : {86400, 240}) {
+        const int64_t left = UserEventManager::instance().GetActivatedSchedule()->GetTimeLeftToEnd();
+        Do("away " + std::to_string(left - secondsLeft));
+        EXPECT_EQ(RewardVideoManager::instance().IsRewardVideoAllowed("TeaForAVideo_1"), secondsLeft > 240);
+    }
+}
+
 TEST_F(ShopInEventsTest, EachPlaceSellsWhatItHas) {
     const auto getCoins = [] { return ShopManager::instance().GetShopItemConfig("Points_1")->GetRewards(); };
     const auto getCrate = [] {
