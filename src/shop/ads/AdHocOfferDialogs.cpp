@@ -21,13 +21,13 @@
 #include "engine/views/ViewLibrary.h"
 #include "events/ExperimentManager.h"
 #include "rewards/RewardHelper.h"
-#include "shop/ShopItemUIHelper.h"
-#include "shop/ShopManager.h"
+#include "shop/ShopConfig.h"
 #include "shop/ads/AdHocRewardManager.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/InteractableDoober.h"
 #include "shop/ui/ShopDialogs.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -65,8 +65,7 @@ void VideoOfferOptions::FillAcceptButton() {
     acceptButtonIconSprite =
         SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("ButtonIcon_", isVip ? "SkipAd" : "WatchAd");
     acceptButtonText = Texts().GetText(isVip ? "ConfirmMessage_SkipAd" : "ConfirmMessage_StackableAdCTA");
-    showGoVIPButton = !isVip && ShopCategoryUIHelper::IsActiveShopCategory(
-                                    ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION).get());
+    showGoVIPButton = !isVip && DeepLinkHelper::CanLinkToShop(ShopCategory::SUBSCRIPTION);
 }
 
 void VideoOfferDialog::OnCreated() {

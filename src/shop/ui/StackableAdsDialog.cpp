@@ -5,7 +5,9 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
+#include "core/utilities/StringUtil.h"
 #include "economy/abilities/AbilityManager.h"
+#include "economy/idle/IdleManager.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/reflection/Register.h"
@@ -14,8 +16,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "rewards/kinds/AbilityReward.h"
-#include "shop/ShopItemUIHelper.h"
-#include "shop/ShopManager.h"
+#include "shop/ShopConfig.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/ShopDialogs.h"
@@ -71,6 +72,9 @@ void StackableAdsDialog::Offer(const AbilityReward& abilityReward) {
                         {{"multiplier", "2X"},
                          {"duration", Texts().FormatTime(abilityReward.duration, 2, false, false, false)},
                          {"adsRemaining", std::to_string(remaining)}});
+    if (remaining > 0)
+        newOptions->messageText =
+            StringUtil::AppendWithNewLines(newOptions->messageText, IdleManager::GetWarningOfMovingOn());
     Populate(std::move(newOptions), remaining < 1);
     SetText(rewardText, Texts().GetText("ConfirmMessage_StackableAdReward"));
 }

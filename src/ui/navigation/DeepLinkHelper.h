@@ -9,12 +9,13 @@ class DeepLinkHelper {
 public:
     static void LoadScreenByName(std::string_view screenName);
     static void LoadWorldMapScreen();
-    // Nothing happens before the first tutorials are done. An empty category leaves the shop where it opens, an empty
+    // Nothing happens while `CanLinkToShop` says no. An empty category leaves the shop where it opens, an empty
     // origin is what the player looks at.
     static void LoadShopScreen(std::string_view categoryName = {}, std::string_view origin = {},
                                std::string_view subNavElement = {});
     static void LoadWorkerScreen();
-    // With a category: whether that stall is open, too.
+    // Not before the first tutorials are done, unless they have led there. With a category: whether that stall is open,
+    // too.
     static bool CanLinkToShop(std::string_view categoryName = {});
 };
 

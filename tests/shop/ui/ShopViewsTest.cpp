@@ -206,19 +206,40 @@ TEST_F(ShopViewsTest, WhatCantBePaidCostsWhatTheButtonSaid) {
                 testing::HasSubstr("costs " + price + " Sunstones"));
 }
 
+// Also on the first visit there, which a lesson leads to.
 TEST_F(ShopViewsTest, WithoutMoneyThePlayerIsShownWhereToGetIt) {
-    Give("Premium", 3);
-    OpenMarket("Workers");
-    Tap(*FindCell("Workers_1")->GetTutorialPointerTarget());
+    for (const bool isFirstVisit : {false, true}) {
+        Give("Premium", 3);
+        OpenMarket("Workers");
+        TutorialManager::instance().SetTutorialFlag("FTUETutorialWorker", !isFirstVisit);
+        Tap(*FindCell("Workers_1")->GetTutorialPointerTarget());
+        Settle();
+        TapInDialog("acceptButton");
+        EXPECT_EQ(Amount("Premium"), 3);
+        EXPECT_EQ(Amount("Workers"), 0);
+        ASSERT_EQ(AwaitDialog(), "ConfirmDialog");
+        TapInDialog("acceptButton");
+        Run(90);
+        EXPECT_EQ(AwaitDialog(), "none");
+        EXPECT_TRUE(Input::Current().FindReach(FindCell("Premium_1")->GetObject()).reachable);
+    }
+}
+
+TEST_F(ShopViewsTest, WhatIsBoughtOfTheTraderAcrossTheNewDayIsShown) {
+    Give("Premium", 1e6);
+    Give("Workers", 1e6);
+    OpenMarket("BlackMarket");
+    const ShopItem card = ShopManager::instance().GetShopItemConfigsInCategory("BlackMarket").at(0);
+    const auto count = [&] { return WorkerManager::instance().GetCumulativeWorkerCards(card->GetName()); };
+    const int before = count();
+    Tap(*FindCell(card->GetName())->GetTutorialPointerTarget());
     Settle();
+    StatisticManager::dailyStatisticsResetEvent.Raise();
+    Run(2);
     TapInDialog("acceptButton");
-    EXPECT_EQ(Amount("Premium"), 3);
-    EXPECT_EQ(Amount("Workers"), 0);
-    ASSERT_EQ(AwaitDialog(), "ConfirmDialog");
-    TapInDialog("acceptButton");
-    Run(90);
-    EXPECT_EQ(AwaitDialog(), "none");
-    EXPECT_TRUE(Input::Current().FindReach(FindCell("Premium_1")->GetObject()).reachable);
+    Run(20);
+    EXPECT_GT(count(), before);
+    EXPECT_FALSE(Views().canvasPanel()->GetObject().GetComponentsInChildren<Doober>().empty());
 }
 
 TEST_F(ShopViewsTest, ThePlusOfACounterLeadsToItsStall) {
