@@ -223,39 +223,36 @@ void ShopItemCell::SetInteractable() {
 void ShopItemCell::OnPurchase() {
     if (!data || !LimitHelper::CanBePurchase(GetLimits(data)))
         return;
-    const Ref<ShopItemCell> cell(this);  // the store answers late: the stall may be another by then
-    ShopManager::instance().PurchaseShopItem(
-        data,
-        [cell](const ShopItem& purchased, const std::optional<Rewards>& rewards) {
-            if (cell)
-                cell->OnPurchaseSuccess(purchased, rewards);
-            else if (rewards && HasReveal(purchased))
-                RevealRewards(purchased, RewardHelper::GetAppliedRewards(*rewards));
-        },
-        data->GetName());
+    const Ref<ShopItemCell> cell(this);
+    ShopManager::instance().PurchaseShopItem(data, MakeAnswer(), data->GetName());
     if (cell)
         onPurchaseEvent.Raise(*this);
+}
+
+// Player and store take their time: the stall may be another by then.
+ShopManager::PurchaseCallback ShopItemCell::MakeAnswer() {
+    return [cell = Ref<ShopItemCell>(this)](const ShopItem& purchased, const std::optional<Rewards>& rewards) {
+        if (cell)
+            cell->OnPurchaseSuccess(purchased, rewards);
+        else if (rewards)
+            ShowRewards(purchased, RewardHelper::GetAppliedRewards(*rewards), nullptr);
+    };
 }
 
 void ShopItemCell::OnPurchaseSuccess(const ShopItem& purchased, const std::optional<Rewards>& rewards) {
     if (!rewards || !data || !purchased)
         return;
     Refresh();
-    if (purchased->GetName() != data->GetName())
-        return;
-    const Rewards applied = RewardHelper::GetAppliedRewards(*rewards);
+    ShowRewards(purchased, RewardHelper::GetAppliedRewards(*rewards), &GetRect());
     const auto* purchasable = dynamic_cast<const PurchasableShopItemConfig*>(purchased.get());
-    if (purchasable && purchasable->canRebuy) {
-        FlyRewards(applied);
+    if (purchasable && purchasable->canRebuy && purchased->GetName() == data->GetName())
         OfferAgain(purchased);
-    } else if (HasReveal(purchased)) {
-        RevealRewards(purchased, applied);
-    } else {
-        FlyRewards(applied);
-    }
 }
 
-void ShopItemCell::RevealRewards(const ShopItem& purchased, const Rewards& rewards) {
+void ShopItemCell::ShowRewards(const ShopItem& purchased, const Rewards& rewards, const RectTransform* origin) {
+    constexpr float INTERVAL = 0.25f;
+    if (!HasReveal(purchased))
+        return ViewManager::instance().AddDoobers(RewardHelper::GetDooberConfigs(rewards, false, origin, 1), INTERVAL);
     auto options = std::make_shared<RewardsConfirmDialogOptions>();
     options->shopItemConfig = purchased;
     options->rewards = rewards;
@@ -263,20 +260,11 @@ void ShopItemCell::RevealRewards(const ShopItem& purchased, const Rewards& rewar
     DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
 }
 
-void ShopItemCell::FlyRewards(const Rewards& rewards) const {
-    constexpr float INTERVAL = 0.25f;
-    ViewManager::instance().AddDoobers(RewardHelper::GetDooberConfigs(rewards, false, &GetRect(), 1), INTERVAL);
-}
-
 void ShopItemCell::OfferAgain(const ShopItem& purchased) {
     const auto& purchasable = dynamic_cast<const PurchasableShopItemConfig&>(*purchased);
     const std::string context = purchasable.GetCostTier() <= 0 ? purchased->GetName() : "ShopItemCell_rePurchase";
-    const auto buyAgain = [cell = Ref<ShopItemCell>(this), purchased, context] {
-        ShopManager::instance().PurchaseNoConfirmation(
-            purchased, context, [cell](const ShopItem& item, const std::optional<Rewards>& rewards) {
-                if (cell)
-                    cell->OnPurchaseSuccess(item, rewards);
-            });
+    const auto buyAgain = [purchased, context, answer = MakeAnswer()] {
+        ShopManager::instance().PurchaseNoConfirmation(purchased, context, answer);
     };
     DialogHelper::DisplayPurchaseStartedConfirmDialog(purchased, context, buyAgain, true, true);
 }

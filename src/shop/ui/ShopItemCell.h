@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/ui/OptionalRef.h"
-#include "shop/IShopItemConfig.h"
+#include "shop/ShopManager.h"
 #include "ui/lists/BaseCellLayout.h"
 
 namespace wendlow {
@@ -65,8 +65,9 @@ private:
     // The text of what is left of the limit; empty without one.
     std::string DescribeLimit(const IResetPurchasableShopItemConfig& limits);
     void RefreshStackSize();
-    static void RevealRewards(const ShopItem& purchased, const Rewards& rewards);
-    void FlyRewards(const Rewards& rewards) const;
+    ShopManager::PurchaseCallback MakeAnswer();
+    // Out of a chest, or flying to their counters.
+    static void ShowRewards(const ShopItem& purchased, const Rewards& rewards, const RectTransform* origin);
     void OfferAgain(const ShopItem& purchased);
 
     OptionalRef<Image> background;

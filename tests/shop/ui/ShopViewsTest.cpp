@@ -11,6 +11,7 @@
 #include "engine/views/ViewLibrary.h"
 #include "platform/Platform.h"
 #include "platform/ads/EmbeddedAds.h"
+#include "progression/statistics/StatisticManager.h"
 #include "shop/SmartShopItemModels.h"
 #include "shop/smart/SmartShopSystemHelper.h"
 #include "shop/store/SubscriptionManager.h"
@@ -22,6 +23,7 @@
 #include "ui/navigation/HUDResourcePanel.h"
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/ToasterPanel.h"
+#include "ui/widgets/Doober.h"
 
 namespace wendlow {
 namespace {
