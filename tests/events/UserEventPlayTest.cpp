@@ -390,6 +390,24 @@ TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerCome
     EXPECT_EQ(CountPrizes(), 1);
 }
 
+TEST_F(UserEventPlayTest, APrizeThatCannotBeReadWaitsUntilItCan) {
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);
+    Return();
+    const std::filesystem::path file = content.path / "config/user_events/ProgressionLeaderboard_Frostmere.json";
+    const std::filesystem::path whole = content.path / "whole.json";
+    std::filesystem::copy(file, whole);
+    nlohmann::json board = nlohmann::json::parse(std::ifstream(file));
+    board["tiers"] = "torn";
+    std::ofstream(file) << board;
+    Kill(7 * DAY);
+    Do("run 60");
+    EXPECT_EQ(Do("value event due"), "1");
+    std::filesystem::copy(whole, file, std::filesystem::copy_options::overwrite_existing);
+    Kill();
+    EXPECT_TRUE(RunUntil([] { return CountPrizes() == 1; }));
+}
+
 TEST_F(UserEventPlayTest, WhatIsLeftOverIsCountedOnceItFliesHome) {
     Travel(FIRST);
     Event(FIRST).resources["Workers"] = 1001;
