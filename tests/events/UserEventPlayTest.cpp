@@ -408,6 +408,22 @@ TEST_F(UserEventPlayTest, APrizeThatCannotBeReadWaitsUntilItCan) {
     EXPECT_TRUE(RunUntil([] { return CountPrizes() == 1; }));
 }
 
+TEST_F(UserEventPlayTest, SunstonesInChestsThatStayShutComeByOneLetter) {
+    Travel(FIRST);
+    TrophyManager& trophies = TrophyManager::instance();
+    for (const char* fulfilled : {"Quest_Frostmere_05_SledgeStation", "Quest_Frostmere_16_CocoaIgloo"})
+        trophies.GetTrophy(fulfilled, TrophyType::QUEST, true)->achievedTier = 1;
+    trophies.GetTrophy("Quest_Frostmere_18_AuroraTower", TrophyType::QUEST, true);
+    Return();
+    Kill(7 * DAY);
+    ASSERT_TRUE(RunUntil([this] { return Do("value event due") == "0"; }));
+    std::vector<double> letters;
+    for (const auto& letter : InboxManager::instance().GetUnclaimedInboxItems())
+        if (const auto* reward = dynamic_cast<const ResourceReward*>(letter->reward.get()))
+            letters.push_back(reward->amount);
+    EXPECT_EQ(letters, std::vector<double>{15});
+}
+
 TEST_F(UserEventPlayTest, WhatIsLeftOverIsCountedOnceItFliesHome) {
     Travel(FIRST);
     Event(FIRST).resources["Workers"] = 1001;
