@@ -13,6 +13,7 @@
 #include "economy/resources/ResourceName.h"
 #include "engine/ui/Button.h"
 #include "events/EventPassModel.h"
+#include "events/UserEventConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "rewards/kinds/EventPassReward.h"
 #include "rewards/kinds/FeatureRewards.h"
@@ -130,6 +131,20 @@ TEST_F(EventPassTest, APassThatComesTooLateForItsEventBeginsWithTheNextJourney) 
     Travel(SECOND);
     EXPECT_TRUE(Pass().IsActive());
     EXPECT_EQ(UserManager::instance().GetCounter(EventPassManager::WAITING_PASSES, GameMode::Default), 0);
+}
+
+TEST_F(EventPassTest, InTheLastMinutesItBeginsOnlyForWhoHasReachedSomething) {
+    Travel(FIRST);
+    const auto* event = UserEventManager::instance().GetActivatedSchedule();
+    Do("away " + std::to_string(event->GetTimeLeftToEnd() - 240));
+    Buy();
+    Do("run 5");
+    EXPECT_FALSE(Pass().IsActive());
+    EXPECT_EQ(UserManager::instance().GetCounter(EventPassManager::WAITING_PASSES, GameMode::Default), 1);
+    TrophyManager& trophies = TrophyManager::instance();
+    trophies.TryClaimNextTrophyTier(trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT).front().get());
+    Buy();
+    EXPECT_TRUE(Pass().IsActive());
 }
 
 // His figure goes from one building to the next.
