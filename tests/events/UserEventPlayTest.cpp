@@ -424,6 +424,27 @@ TEST_F(UserEventPlayTest, SunstonesInChestsThatStayShutComeByOneLetter) {
     EXPECT_EQ(letters, std::vector<double>{15});
 }
 
+TEST_F(UserEventPlayTest, TheResultsNameALetterThatHasANameOfItsOwn) {
+    UserEventResult result;
+    result.scheduleConfigName = FIRST;
+    result.leaderboardPosition = 1;
+    auto letter = std::make_shared<InboxReward>();
+    letter->reward = std::make_shared<ResourceReward>("Premium", 20);
+    result.leaderboardRewards = {letter};
+    const std::pair<const char*, const char*> lines[] = {
+        {"", "among your letters."},
+        {"EventName_Frostmere", "among your letters."},
+        {"EventName_Reedwater", "among your letters: Reedwater"},
+        {"The king's parcel", "among your letters: The king's parcel"}};
+    for (const auto& [name, line] : lines) {
+        letter->customNameKey = name;
+        CloseDialogs();
+        DialogHelper::DisplayUserEventCompleteDialog(result, true);
+        Do("run 1");
+        EXPECT_NE(Do("texts").find(line), std::string::npos) << Do("texts");
+    }
+}
+
 TEST_F(UserEventPlayTest, WhatIsLeftOverIsCountedOnceItFliesHome) {
     Travel(FIRST);
     Event(FIRST).resources["Workers"] = 1001;
