@@ -32,8 +32,6 @@ class UserEventManager : public BaseManager<UserEventManager> {
 public:
     static constexpr std::string_view NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN = "NavigationButtonHighlightEventLastSeen";
 
-    enum class RedDotState { NotReady, On, Off };
-
     // An event is paid; the player's state is already being saved. Whoever listens shows it.
     static inline Event<const UserEventResult&> eventPaidEvent;
 
@@ -119,10 +117,8 @@ public:
     bool HasNewPlayerOfTheWeek() const;
     void SetHasNewPlayerOfTheWeek(bool value);
 
-    // Over the figure that announces the event: on once for each event, until it has been looked at.
-    void RefreshRedDotState();
-    bool ShouldShowRedDot() const { return m_redDotState == RedDotState::On; }
-    void TurnOffRedDot();
+    // Over the figure that announces the event, until it has been looked at.
+    bool ShouldShowRedDot() const;
 
     // The board's places where a live event is announced.
     void RegisterUserEventPromoGameboardLocations(std::vector<Ref<UserEventPromoGameboardLocator>> locations);
@@ -168,9 +164,7 @@ private:
     IntervalTimer m_interval{1};
     Ref<NarratorDialog> m_expireDialog;  // tells that the event is over
     RoutineHandle m_payment;
-    bool m_refreshRedDotStateOnNextUpdate = false;
-    RedDotState m_redDotState = RedDotState::NotReady;
-    std::string m_redDotEventScheduleName;
+    bool m_hasToAnnounceResults = false;
     std::vector<Ref<UserEventPromoGameboardLocator>> m_promoLocators;
 };
 

@@ -35,6 +35,7 @@ void DisplayLeaderboardDialog(const UserEventScheduleConfig* schedule) {
 }
 
 PlayerOfTheWeekDialog* DisplayPlayerOfTheWeek(bool hideCurrentDialog) {
+    UserEventManager::instance().SetHasNewPlayerOfTheWeek(false);
     return ViewManager::instance().OpenDialog<PlayerOfTheWeekDialog>(hideCurrentDialog);
 }
 

@@ -124,7 +124,6 @@ void FeatureButtonsPanel::RefreshPlayerOfTheWeekButton() {
 
 void FeatureButtonsPanel::OnPlayerOfTheWeekButtonClick() {
     DialogHelper::DisplayPlayerOfTheWeek(true);
-    UserEventManager::instance().SetHasNewPlayerOfTheWeek(false);
     RefreshPlayerOfTheWeekButton();
 }
 

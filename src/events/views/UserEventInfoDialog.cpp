@@ -75,10 +75,9 @@ void UserEventInfoDialog::RefreshEvent() {
     SetActive(goToEventButton, canGo);
     if (canPlay)
         events.SetHasSeenNewEventDialog(m_schedule->name, true);
-    if (!m_isRunning)
-        return;
-    UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN, Now(), GameMode::Default);
-    events.TurnOffRedDot();
+    if (m_isRunning)
+        UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN, Now(),
+                                         GameMode::Default);
 }
 
 void UserEventInfoDialog::OnEnterKey() {

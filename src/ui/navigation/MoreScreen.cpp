@@ -315,7 +315,6 @@ void MoreScreen::OpenGuild() {
 
 void MoreScreen::OpenPlayerOfTheWeek() {
     DialogHelper::DisplayPlayerOfTheWeek(true);
-    UserEventManager::instance().SetHasNewPlayerOfTheWeek(false);
 }
 
 void MoreScreen::AskForConsent() {
