@@ -36,10 +36,12 @@ const Microevent::Tiers* MicroeventCreator::GetTiers(const MicroeventTemplateCon
     return m_configManager.GetConfig<Microevent::Tiers>(GetDirectory(templateConfig), templateConfig.tiers);
 }
 
+// Saved with what was counted: a village that works by itself counts all the time.
 void MicroeventPersistent::Save(const Microevent& microevent) {
+    UserModel* user = UserManager::instance().GetUser(GameMode::Default);
     for (const ITracker* tracker : microevent.GetTrackers())
-        UserManager::instance().SetCounter(GetKey(microevent.schedule, tracker->GetTrackerName()),
-                                           tracker->GetOccurrencesCount(), GameMode::Default);
+        if (user)
+            user->counters[GetKey(microevent.schedule, tracker->GetTrackerName())] = tracker->GetOccurrencesCount();
 }
 
 void MicroeventPersistent::Load(Microevent& microevent) {

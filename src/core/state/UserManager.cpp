@@ -36,14 +36,22 @@ Value GetFrom(const UserModel* user, OrderedMap<std::string, Value> UserModel::*
     return user ? (user->*map).Get(key, std::move(defaultValue)) : Value();
 }
 
+// What changes is saved within seconds, so that nothing the player has seen or done comes back after a crash. Timers
+// are saved with the rest: some go on every second.
 template <class Value>
 bool SetIn(UserModel* user, OrderedMap<std::string, Value> UserModel::*map, std::string_view key, Value value,
            const char* warning) {
-    if (user)
-        (user->*map)[key] = std::move(value);
-    else
+    if (!user) {
         Log::Warning(warning);
-    return user != nullptr;
+        return false;
+    }
+    const Value* known = (user->*map).Find(key);
+    if (known && *known == value)
+        return true;
+    (user->*map)[key] = std::move(value);
+    if constexpr (!std::is_same_v<Value, int64_t>)
+        SessionManager::instance().SaveUser();
+    return true;
 }
 
 GameMode GetPlayedMode(GameMode gameMode) {
@@ -158,8 +166,8 @@ bool UserManager::SetFlag(std::string_view key, bool value, GameMode gameMode) {
 }
 
 void UserManager::PruneFlag(std::string_view key, GameMode gameMode) {
-    if (UserModel* user = GetUser(gameMode))
-        user->flags.erase(key);
+    if (UserModel* user = GetUser(gameMode); user && user->flags.erase(key))
+        SessionManager::instance().SaveUser();
 }
 
 int64_t UserManager::GetTimer(std::string_view key, GameMode gameMode, int64_t defaultValue) const {

@@ -21,7 +21,7 @@ class UserReadOnlyModel;
 
 // The way to the player's state: the main game's, the live event's, and what only the backend writes. Over the state's
 // general maps it offers counters, flags, timers and tags by name. Without a player state getters give 0, false or
-// nothing, and setters warn. Only the shop's offers ask for a save; all other callers save by themselves.
+// nothing, and setters warn. All but the timers ask for a save when they change.
 class UserManager : public BaseManager<UserManager> {
 public:
     using SmartShopItemModels = OrderedMap<std::string, std::shared_ptr<SmartShopItemModel>>;  // by name
