@@ -81,6 +81,26 @@ TEST_F(UserEventPlayTest, OnlyVillagesLeadToTheMap) {
 TEST_F(UserEventPlayTest, NobodyIsWelcomedBackWhereHeHasNeverBeen) {
     const auto isWelcomedBack = [this] {
         TutorialManager::instance().SkipAllTutorials();
+TEST_F(UserEventPlayTest, WhatWasEarnedAwayIsToldWhereItWasEarned) {
+    const auto isWelcomedBack = [this] {
+        return CloseDialogsUntil([] { return ViewManager::instance().IsActiveDialog("WelcomeBackEventDialog"); }, 10);
+    };
+    Travel(FIRST);
+    CloseDialogs();
+    ViewManager::instance().LoadScreen("WorkerScreen");
+    Do("away 7200");
+    Do("run 1");
+    Return();
+    EXPECT_FALSE(CloseDialogsUntil([] { return ViewManager::instance().IsActiveDialog("WelcomeBackDialog"); }, 10));
+    Kill();
+    Travel(FIRST);
+    ASSERT_TRUE(isWelcomedBack());
+    EXPECT_NE(Do("texts").find("2h"), std::string::npos);
+    Kill();
+    Travel(FIRST);
+    EXPECT_FALSE(isWelcomedBack()) << "once is enough";
+}
+
         bool found = false;
         for (int second = 0; second < 10; ++second) {
             Do("run 1");

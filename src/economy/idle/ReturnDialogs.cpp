@@ -13,6 +13,7 @@
 #include "core/time/TimeManager.h"
 #include "core/time/TimeUtil.h"
 #include "economy/idle/IdleManager.h"
+#include "economy/idle/UntoldEarningsModel.h"
 #include "economy/idle/views/IdleDialogs.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
 #include "economy/prestige/PrestigeManager.h"
@@ -30,15 +31,16 @@
 
 namespace wendlow {
 
-bool IdleManager::TryDisplayWelcomeBackDialog(const ResourceAmounts& gains, int period, bool isLongest) {
+bool IdleManager::TryDisplayWelcomeBackDialog(const UntoldEarningsModel& earnings) {
+    const ResourceAmounts& gains = earnings.resources;
     auto options = std::make_shared<WelcomeBackDialogOptions>();
-    options->offlineTime = period;
-    options->isLongestTime = isLongest;
+    options->offlineTime = earnings.time;
+    options->isLongestTime = earnings.isLongest;
     options->resourcesEarned = gains;
     // Else the player would pay for nothing.
     if (!EndsSoon() && std::ranges::any_of(gains, [](const auto& gain) { return gain.second >= 1; }))
-        options->multiplyCallback = [this, gains, period](int multiplier, ICost* cost) {
-            return TryMultiplyWelcomeBackDialogResources(gains, multiplier, cost, period);
+        options->multiplyCallback = [this, earnings](int multiplier, ICost* cost) {
+            return TryMultiplyWelcomeBackDialogResources(earnings.resources, multiplier, cost, earnings.time);
         };
     options->closeButtonCallback = &ReportEndOfReturn;
     const bool isShown = DialogHelper::DisplayWelcomeBackDialog(std::move(options), false) != nullptr;
