@@ -5,6 +5,7 @@
 #include "economy/investments/InvestmentModel.h"
 #include "economy/resources/ResourceGeneratorModel.h"
 #include "progression/statistics/StatisticManager.h"
+#include "rewards/kinds/QuantityRewards.h"
 #include "tests/economy/SmallEconomy.h"
 #include "workers/quests/WorkerQuestPersistent.h"
 
@@ -56,6 +57,18 @@ TEST_F(IdleTest, SkippedTimeMovesGoodsDownTheLine) {
     EXPECT_EQ(StatisticManager::instance().GetStatisticCareerValue("GameTime"), 3600);
     investments.OverrideInvestmentStorage("Cart", 1e6);
     EXPECT_EQ(idle.CalculateTimeWarpResourcesGained(3600), preview) << "what lies there comes by itself";
+}
+
+TEST_F(IdleTest, PursesBringCoinsAlone) {
+    TimeWarpReward purse;
+    purse.period = 1800;
+    purse.resourceName = "Points";
+    EXPECT_FALSE(purse.TryCombine(TimeWarpReward()));
+    const std::shared_ptr<IReward> two = purse.TryCombine(purse);
+    two->Apply(1, false, nullptr, 0);
+    EXPECT_EQ(Held("Points"), 1500);
+    EXPECT_EQ(Held("Wood"), 0);
+    EXPECT_EQ(StorageOf("Mill"), 0);
 }
 
 TEST_F(IdleTest, AnAbsenceIsPaidOnceAndUpToItsCap) {

@@ -116,7 +116,7 @@ protected:
         const Rewards rewards = item.GetRewards();
         return RewardHelper::HasReward<PackRewards>(rewards) || dynamic_cast<const IAPShopItemConfig*>(&item) ||
                std::ranges::any_of(RewardHelper::GetRewards<TimeWarpReward>(rewards),
-                                   [](const auto& time) { return time->advanceTime; });
+                                   [](const auto& time) { return time->resourceName.empty(); });
     }
     // False when it isn't sold.
     bool BuyAndCount(const ShopItem& item) {
