@@ -86,7 +86,13 @@ TEST_F(BoardPlayTest, AWorkshopIsAutomatedFromItsButton) {
     Tap(*Find("earnButton"));
     Settle();
     ASSERT_EQ(GetDialog(), "InvestmentInfoDialog");
+    Tap(*Find("statsButton"));
     Resources().ModifyResourceAmount("Points", 1);
+    EXPECT_FALSE(Find("purchaseButtonContainer")->IsActiveSelf()) << "the page still turns";
+    Settle();
+    EXPECT_TRUE(Find("purchaseButtonContainer")->IsActiveSelf());
+    Tap(*Find("workersButton"));
+    Settle();
     Tap(*Find("automateButton"));
     Settle();
     EXPECT_TRUE(Investments().IsAutomationUnlocked("HoneyTerrace"));

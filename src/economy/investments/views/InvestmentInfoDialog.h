@@ -50,8 +50,7 @@ private:
 
     bool IsOwn(std::string_view name) const;
     void ShowPage(int page);
-    void OnPageChangeStart();
-    void OnPageChangeEnd(int page);
+    void ShowButtonsOf(int page);
     void RefreshPurchaseButton();
     void RefreshInvestmentInfo();
     void RefreshWorkerCells();
@@ -102,6 +101,7 @@ private:
     Ref<InvestmentConfig> m_investmentConfig;
     std::string m_automationWorkerName;
     Ref<InvestmentInfoDialogInfoCell> m_lastClickedInfoCell;
+    int m_page = 0;                  // whose buttons show
     bool m_hasTaughtWorker = false;  // while another dialog was on top
 };
 
