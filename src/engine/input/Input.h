@@ -34,6 +34,9 @@ struct Touch {
 // are pixels of the display, y upwards.
 class Input {
 public:
+    // In seconds. So soon after a tap, another one at the same place is meant for what lay there before.
+    static constexpr double DOUBLE_TAP_TIME = 0.3;
+
     Input();
     ~Input();
     Input(const Input&) = delete;
@@ -92,7 +95,14 @@ private:
         bool strayed = false;  // farther than the drag threshold from the press
     };
 
+    struct Click {
+        Ref<SceneObject> handler;
+        Vec2 position;
+        double time = -DOUBLE_TAP_TIME;
+    };
+
     Pointer* Find(int pointer);
+    bool IsMeantForAnother(const Pointer& pointer) const;
     void NoteTouch(const PointerEvent& event, TouchPhase phase);
     static void UpdateEntered(Pointer& pointer);
     static void BeginDrag(Pointer& pointer);
@@ -103,6 +113,7 @@ private:
     std::vector<Touch> m_touches;
     Ref<SceneObject> m_selected;
     Vec2 m_lastPress;
+    Click m_lastClick;
     bool m_anyPressed = false;
     bool m_backReleased = false;
     bool m_enterPressed = false;

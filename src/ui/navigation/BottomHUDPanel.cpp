@@ -3,10 +3,8 @@
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Canvas.h"
 #include "engine/views/ViewLibrary.h"
 #include "ui/navigation/GameboardBottomPanel.h"
-#include "ui/widgets/TapPause.h"
 
 namespace wendlow {
 
@@ -25,10 +23,6 @@ void BottomHUDPanel::Populate(const GameboardOptions& options) {
 void BottomHUDPanel::Reload(const GameboardOptions& options) {
     if (!bottomPanelInstance)
         return;
-    // It comes up under a finger that has just closed a screen.
-    auto* group = bottomPanelInstance->GetComponent<CanvasGroup>();
-    if (group && !bottomPanelInstance->GetObject().IsActiveSelf())
-        group->RestFor(DOUBLE_TAP_TIME);
     SetActive(bottomPanelInstance, true);
     bottomPanelInstance->Populate(options);
 }

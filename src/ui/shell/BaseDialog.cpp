@@ -6,6 +6,7 @@
 #include "core/device/QualitySettingsHelper.h"
 #include "core/logging/LogManager.h"
 #include "core/utilities/StringUtil.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
@@ -48,9 +49,9 @@ void BaseDialog::Show(bool isUnstacking, bool isClosingActiveDialog) {
     GetObject().SetActive(true);
     root().SetAsLastSibling();
     PlaceBackground();
-    // The second one of a double tap is meant for what lay here before: it must neither pay nor close.
+    // A tap that comes so soon, anywhere, is meant for what lay here before: it must neither pay nor close.
     if (CanvasGroup* group = root().GetComponent<CanvasGroup>())
-        group->RestFor(DOUBLE_TAP_TIME);
+        group->RestFor(Input::DOUBLE_TAP_TIME);
     if (isUnstacking)
         OnUnstacked();
     if (cutOff || (!isUnstacking && (tweenDisabled || QualitySettingsHelper::IsLowEndDevice())))

@@ -6,9 +6,6 @@ namespace wendlow {
 
 class CanvasGroup;
 
-// So long after a tap, another one at the same place is meant for what lay there before.
-constexpr double DOUBLE_TAP_TIME = 0.3;
-
 // For each button that pays, so that nobody buys by a tap that was meant for what lay there before: if it has just come
 // up under the finger it is pale, and without an answer, for a moment. That lasts a little longer for who taps on
 // there, and ends at once with a tap elsewhere.

@@ -1,7 +1,10 @@
+#include <set>
+
 #include "BuildPaths.h"
 #include "board/GameboardPanel.h"
 #include "core/time/TimeManager.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
 #include "messaging/inbox/InboxItemModel.h"
@@ -49,6 +52,57 @@ TEST_F(NavigationTest, TheMapCanBeATabThatIsShutAtFirst) {
     tab->OnClick();
     EXPECT_TRUE(RunUntil([] { return Views().GetActiveScreenName() == "WorldMapScreen"; }, 300));
     prestige.config = shipped;
+}
+
+TEST_F(NavigationTest, ABarCanHaveAButtonForTheFilmThatWaitsForOne) {
+    auto& ads = dynamic_cast<EmbeddedAds&>(*Platform::Current().ads);
+    ads.SetUnavailable(true);
+    const auto* bar = ViewLibrary::Create<GameboardBottomPanel>("FilmBar", Bar().GetObject().GetParent());
+    const Button& film = *bar->GetObject().FindDescendant("film")->GetComponent<Button>();
+    Run(60);
+    EXPECT_FALSE(film.IsInteractable());
+    ads.SetUnavailable(false);
+    Run(60);
+    EXPECT_TRUE(film.IsInteractable());
+}
+
+// Wherever something else lies under the finger after the first one.
+TEST_F(NavigationTest, TwoQuickTapsPressOneButton) {
+    std::set<std::string> pressed;
+    const Connection clicks =
+        Button::AnyClickEvent().Subscribe([&](const Button& button) { pressed.insert(button.GetObject().GetName()); });
+    for (const char* screen : {"", "ShopScreen", "WorkerScreen", "WorldMapScreen", "MoreScreen", "CosmeticsScreen"}) {
+        std::set<std::string> tried;
+        const auto open = [&] {
+            Views().CloseAllDialogs();
+            if (*screen)
+                Views().LoadScreen(screen);
+            else
+                Views().UnloadActiveScreen();
+            Run(60);
+        };
+        const auto findNext = [&]() -> const SceneObject* {
+            for (const auto& root : Scene::Current().GetRoots())
+                for (const Button* button : root->GetComponentsInChildren<Button>())
+                    if (button->CanAnswer() && Input::Current().FindReach(button->GetObject()).reachable &&
+                        tried.insert(button->GetObject().GetName()).second)
+                        return &button->GetObject();
+            return nullptr;
+        };
+        open();
+        while (const SceneObject* button = findNext()) {
+            const std::string name = button->GetName();
+            const Vec2 place = Input::Current().FindReach(*button).window;
+            pressed.clear();
+            TapAt(place);
+            Run(6);
+            TapAt(place);
+            Run(6);
+            EXPECT_LE(pressed.size(), 1) << screen << " " << testing::PrintToString(pressed);
+            open();
+        }
+        EXPECT_GT(tried.size(), 3) << screen;
+    }
 }
 
 TEST_F(NavigationTest, ATabsEdgesShowOnlyWhileItIsntRaised) {
