@@ -209,7 +209,6 @@ void UserEventManager::FinishResult(bool isComplete) {
     else
         results.front()->hasLeagues = false;
     SetResultsToShow(results);
-    SessionManager::instance().SaveUser();
     AnnounceResults();
 }
 
