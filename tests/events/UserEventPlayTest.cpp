@@ -12,6 +12,7 @@
 #include "core/session/SessionConfig.h"
 #include "core/session/SessionManager.h"
 #include "economy/drones/SellerDrone.h"
+#include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
@@ -78,9 +79,6 @@ TEST_F(UserEventPlayTest, OnlyVillagesLeadToTheMap) {
     EXPECT_TRUE(hasMap());
 }
 
-TEST_F(UserEventPlayTest, NobodyIsWelcomedBackWhereHeHasNeverBeen) {
-    const auto isWelcomedBack = [this] {
-        TutorialManager::instance().SkipAllTutorials();
 TEST_F(UserEventPlayTest, WhatWasEarnedAwayIsToldWhereItWasEarned) {
     const auto isWelcomedBack = [this] {
         return CloseDialogsUntil([] { return ViewManager::instance().IsActiveDialog("WelcomeBackEventDialog"); }, 10);
@@ -101,6 +99,9 @@ TEST_F(UserEventPlayTest, WhatWasEarnedAwayIsToldWhereItWasEarned) {
     EXPECT_FALSE(isWelcomedBack()) << "once is enough";
 }
 
+TEST_F(UserEventPlayTest, NobodyIsWelcomedBackWhereHeHasNeverBeen) {
+    const auto isWelcomedBack = [this] {
+        TutorialManager::instance().SkipAllTutorials();
         bool found = false;
         for (int second = 0; second < 10; ++second) {
             Do("run 1");
@@ -217,6 +218,17 @@ TEST_F(UserEventPlayTest, WhoHasEarnedNothingIsOfferedNothingForIt) {
     EXPECT_FALSE(dialog.FindDescendant("firstProductionMultiplierButton")->IsActiveSelf());
     EXPECT_FALSE(dialog.FindDescendant("secondProductionMultiplierButton")->IsActiveSelf());
     EXPECT_TRUE(dialog.FindDescendant("continueButton")->IsActiveSelf());
+}
+
+TEST_F(UserEventPlayTest, ATimeWarpPromisesOnlyWhatSomebodyMakes) {
+    Travel(FIRST);
+    for (const char* name : {"SledgeStation", "Kennel", "IceHole"}) {
+        ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment(name, 1));
+        Event(FIRST).investments[name].automated = true;
+    }
+    const ResourceAmounts promise = IdleManager::instance().CalculateTimeWarpResourcesGained(3600);
+    EXPECT_GT(promise.Get("Points"), 0);
+    EXPECT_FALSE(promise.contains("CraftingToken"));
 }
 
 TEST_F(UserEventPlayTest, TheWelcomePresentIsGivenOnceHoweverOftenItsLessonBegins) {

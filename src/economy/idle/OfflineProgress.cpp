@@ -315,12 +315,18 @@ ResourceAmounts IdleManager::CalculateProductionPerSecond() {
     return AccelerateProductionByTime(Now(), 1, true, false, true);
 }
 
-ResourceAmounts IdleManager::CalculateTimeWarpResourcesGained(int timeWarpDuration) {
-    return timeWarpDuration > 0 ? AccelerateProductionByTime(0, timeWarpDuration, false, false, false)
-                                : ResourceAmounts();
-}
-
 namespace {
+
+// Without what nobody makes yet.
+ResourceAmounts SkipTime(int duration, bool apply) {
+    ResourceAmounts gains;
+    if (duration > 0)
+        for (const auto& [resource, amount] :
+             IdleManager::instance().AccelerateProductionByTime(0, duration, false, apply, false))
+            if (amount > 0)
+                gains[resource] = amount;
+    return gains;
+}
 
 Rewards ToRewards(const ResourceAmounts& gains) {
     Rewards rewards;
@@ -331,6 +337,10 @@ Rewards ToRewards(const ResourceAmounts& gains) {
 
 }  // namespace
 
+ResourceAmounts IdleManager::CalculateTimeWarpResourcesGained(int timeWarpDuration) {
+    return SkipTime(timeWarpDuration, false);
+}
+
 Rewards IdleManager::GetTimeWarpRewards(int timeWarpDuration) {
     return ToRewards(CalculateTimeWarpResourcesGained(timeWarpDuration));
 }
@@ -338,7 +348,7 @@ Rewards IdleManager::GetTimeWarpRewards(int timeWarpDuration) {
 Rewards IdleManager::ProcessTimeWarp(int timeWarpDuration, bool displayDialog) {
     if (timeWarpDuration < 1)
         return {};
-    Rewards rewards = ToRewards(AccelerateProductionByTime(0, timeWarpDuration, false, true, false));
+    Rewards rewards = ToRewards(SkipTime(timeWarpDuration, true));
     if (displayDialog && !rewards.empty())
         DisplayTimeWarpRewards(timeWarpDuration, rewards);
     ModifyGameTimeStatistic(timeWarpDuration);
