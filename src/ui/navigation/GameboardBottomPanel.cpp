@@ -9,6 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
+#include "shop/ads/AdPlatformManager.h"
 #include "ui/navigation/NavigationButtons.h"
 
 namespace wendlow {
@@ -40,6 +41,12 @@ void GameboardBottomPanel::Populate(const GameboardOptions& options) {
         SetInteractable(&buyMoreButton->GetObject(), options.showBuyMoreButton);
     }
     UpdateBottomButtons();
+}
+
+void GameboardBottomPanel::OnTick(float deltaTime) {
+    NavigationBar::OnTick(deltaTime);
+    if (watchAdButtonObject && m_adTimer.Passes(deltaTime))
+        SetInteractable(watchAdButtonObject, AdPlatformManager::IsRewardVideoAvailable());
 }
 
 void GameboardBottomPanel::OnNavigationButtonClick(BaseNavigationButton* button) {

@@ -37,10 +37,13 @@ public:
     void OnLeftNavigationArrowClicked() { Step(-1); }
     void OnRightNavigationArrowClicked() { Step(1); }
 
+    void OnTick(float deltaTime) override;
+
 private:
     WENDLOW_DESCRIBE(GameboardBottomPanel, (NavigationBar),
-                     (buyMoreButton, highlightedButtonSprite, defaultButtonSprite, activeTabSize, tabHeight,
-                      bottomPanelButtonsVisuals, navigationArrowsParent, leftNavigationArrow, rightNavigationArrow))
+                     (buyMoreButton, watchAdButtonObject, highlightedButtonSprite, defaultButtonSprite, activeTabSize,
+                      tabHeight, bottomPanelButtonsVisuals, navigationArrowsParent, leftNavigationArrow,
+                      rightNavigationArrow))
 
     void UpdateBottomButtons();
     void RaiseTabOf(const BaseNavigationButton* button);
@@ -49,6 +52,7 @@ private:
     BaseNavigationButton* GetTabButton(int index) const;
 
     OptionalRef<BuyAmountUI> buyMoreButton;
+    OptionalRef<SceneObject> watchAdButtonObject;  // answers only while there is a film
     std::string highlightedButtonSprite;
     std::string defaultButtonSprite;
     Vec2 activeTabSize;
@@ -57,6 +61,7 @@ private:
     OptionalRef<SceneObject> navigationArrowsParent;
     OptionalRef<SceneObject> leftNavigationArrow;
     OptionalRef<SceneObject> rightNavigationArrow;
+    IntervalTimer m_adTimer{0.5f, true};
 };
 
 }  // namespace wendlow

@@ -9,6 +9,8 @@
 #include "engine/views/ViewLibrary.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
+#include "platform/Platform.h"
+#include "platform/ads/EmbeddedAds.h"
 #include "progression/prerequisites/ProgressPrerequisites.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tests/ui/shell/ShellFixture.h"
@@ -91,7 +93,6 @@ TEST_F(NavigationTest, TwoQuickTapsPressOneButton) {
         };
         open();
         while (const SceneObject* button = findNext()) {
-            const std::string name = button->GetName();
             const Vec2 place = Input::Current().FindReach(*button).window;
             pressed.clear();
             TapAt(place);
