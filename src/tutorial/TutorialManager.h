@@ -68,6 +68,8 @@ public:
 
     // Null when nothing has started.
     BaseTutorial* TryTriggerTutorial(std::string_view name);
+    // For those that not every place has.
+    BaseTutorial* TryTriggerIfPresent(std::string_view name);
     BaseTutorial* TryTriggerFTUE();  // or the one that runs already
     BaseTutorial* TryTriggerRivalStoryline();
     // Those that remember how far data-driven steps have come; only while the player is free.
@@ -99,7 +101,6 @@ private:
     const TutorialConfig* FindConfig(std::string_view name) const;  // without a warning
     bool IsFinishedOrMissing(std::string_view name) const;
     bool IsUnderWay(std::string_view name) const;
-    BaseTutorial* TryTriggerIfPresent(std::string_view name);
     void Complete(const TutorialConfig& tutorial);
     void CompleteWhatThePlayerKnows();
 

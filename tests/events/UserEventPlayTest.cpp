@@ -40,7 +40,9 @@
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "shop/ads/AdHocRewardManager.h"
+#include "tutorial/NarratorDialog.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/firsttime/FTUETutorial.h"
 #include "ui/navigation/NavigationButtons.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseDialog.h"
@@ -229,6 +231,50 @@ TEST_F(UserEventPlayTest, ATimeWarpPromisesOnlyWhatSomebodyMakes) {
     const ResourceAmounts promise = IdleManager::instance().CalculateTimeWarpResourcesGained(3600);
     EXPECT_GT(promise.Get("Points"), 0);
     EXPECT_FALSE(promise.contains("CraftingToken"));
+}
+
+// The shipped events teach otherwise.
+TEST_F(UserEventPlayTest, ItsBarBeginsTheLessonsThatTheDataOfAnEventName) {
+    const char* const names[] = {"FTUETutorialEventExit", "FTUECraftTutorial"};
+    const std::filesystem::path file = content.path / "config/user_events/EventTutorials.json";
+    nlohmann::json lessons = nlohmann::json::parse(std::ifstream(file));
+    const auto add = [&lessons](const std::string& name, const char* config, const char* type) -> nlohmann::json& {
+        return lessons["tutorials"].emplace_back(nlohmann::json{{"$type", config},
+                                                                {"name", name},
+                                                                {"typeName", type},
+                                                                {"gameMode", "UserEvent"},
+                                                                {"saveGameMode", "UserEvent"}});
+    };
+    for (const char* name : names) {
+        const std::string step = std::string(name) + "Step";
+        add(step, "FTUETutorialStepConfig", "FTUEOpenEventMilestones");
+        add(name, "FTUETutorialConfig", name)["stepTutorialNames"].push_back(step);
+    }
+    std::ofstream(file) << lessons;
+    Kill();
+    Travel(FIRST);
+    const TutorialManager& tutorials = TutorialManager::instance();
+    for (const char* name : names)
+        ASSERT_TRUE(tutorials.IsTutorialActive(name)) << name;
+    EXPECT_EQ(tutorials.GetActiveFTUE()->GetQuestCellLimit(), 3);
+    CloseDialogs();
+    Do("tap eventTab");
+    Do("run 1");
+    for (const char* name : names)
+        EXPECT_TRUE(tutorials.IsTutorialFinished(name)) << name;
+}
+
+TEST_F(UserEventPlayTest, WhoBuildsBeforeHeIsToldToIsntToldTo) {
+    Travel(FIRST);
+    InvestmentManager::instance().SetInvestmentLevel("IceCarver", 1);
+    std::string heard;
+    EXPECT_TRUE(RunUntil([&] {
+        heard += Do("texts");
+        if (auto* narrator = dynamic_cast<NarratorDialog*>(ViewManager::instance().activeDialog()))
+            narrator->OnClick();
+        return ViewManager::instance().IsActiveDialog("PersonalRewardDialog");
+    }));
+    EXPECT_EQ(heard.find("Open the first workshop"), std::string::npos);
 }
 
 TEST_F(UserEventPlayTest, TheWelcomePresentIsGivenOnceHoweverOftenItsLessonBegins) {

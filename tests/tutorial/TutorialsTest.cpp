@@ -363,33 +363,6 @@ TEST_F(LessonsFromDataTest, AChainIsToldOnceFromItsFirstStepToItsLast) {
     EXPECT_EQ(Listen(10), "");
 }
 
-TEST_F(LessonsFromDataTest, LessonsOfLiveEventsEndWithTheirStep) {
-    auto& lessons = const_cast<TutorialsConfig*>(Tutorials().config())->tutorials;
-    auto step = std::make_shared<FTUETutorialStepConfig>();
-    step->name = step->typeName = "FTUEOpenEventMilestones";
-    lessons.push_back(step);
-    const char* const kinds[] = {"FTUECraftTutorial", "FTUETutorialEventExit"};
-    for (const char* kind : kinds) {
-        auto lesson = std::make_shared<FTUETutorialConfig>();
-        lesson->name = lesson->typeName = kind;
-        lesson->stepTutorialNames = {step->name};
-        lessons.push_back(std::move(lesson));
-    }
-    Learn();
-    for (const char* kind : kinds) {
-        Tutorials().SetTutorialFlag(step->name, false);
-        ASSERT_TRUE(Tutorials().TryTriggerTutorial(kind));
-        Run(60);
-        EXPECT_TRUE(Tutorials().IsTutorialActive(kind));
-        EXPECT_EQ(Tutorials().GetActiveFTUE()->GetQuestCellLimit(), 3);
-        Tap(*Find("eventTab"));
-        Run(60);
-        EXPECT_TRUE(Tutorials().IsTutorialFinished(kind));
-        Views().CloseAllDialogs();
-        Run(60);
-    }
-}
-
 TEST_F(LessonsFromDataTest, WhatIsSaidWaitsUntilAllRewardsAreRevealed) {
     Add("First", "AutoComplete", {}, "First");
     DialogHelper::DisplayRewardConfirmDialog({std::make_shared<ResourceReward>("Workers", 5)}, true);

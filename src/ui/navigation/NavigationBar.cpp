@@ -46,6 +46,9 @@ void NavigationBar::OnCreated() {
 }
 
 void NavigationBar::OnStarted() {
+    if (GameManager::instance().gameMode == GameMode::UserEvent)
+        for (const std::string_view lesson : {"FTUETutorialEventExit", "FTUECraftTutorial"})
+            TutorialManager::instance().TryTriggerIfPresent(lesson);
     m_intervalTimer.MakeDue();  // the first refresh comes with the first frame in which the game is ready
 }
 
