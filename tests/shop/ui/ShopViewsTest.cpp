@@ -304,22 +304,56 @@ TEST_F(ShopViewsTest, WhatAnOfferBringsIsDescribedBelowItsName) {
     }
 }
 
-TEST_F(ShopViewsTest, TheFirstGiftOfASubscriptionIsTold) {
+TEST_F(ShopViewsTest, TheFirstGiftOfASubscriptionIsToldAtOnceAlsoInAMarketThatADialogOpened) {
+    DialogHelper::DisplayShopScreenWithDialogProxy(ShopCategory::SUBSCRIPTION);
+    Run(60);
     SubscriptionManager::instance().StartSubscription("FullVIPMonthly");
-    CloseDialogs();
+    Run(60);
+    EXPECT_EQ(GetDialog(), "ShopScreenProxyDialog");
     const SceneObject* news = &Views().canvasPanel()->toasterPanel->GetObject();
     EXPECT_THAT(news->FindDescendant("descriptionText")->GetComponent<Label>()->GetText(),
                 testing::AllOf(testing::HasSubstr("+100"), testing::HasSubstr("+60")));
 }
 
-TEST_F(ShopViewsTest, TheProxyDialogClosesWhenThePlayerIsBackOnTheBoard) {
-    DialogHelper::DisplayShopScreenWithDialogProxy("Workers");
-    Run(120);
-    EXPECT_TRUE(Views().IsActiveScreen("ShopScreen"));
-    EXPECT_EQ(AwaitDialog(), "ShopScreenProxyDialog");
-    Views().UnloadActiveScreen();
-    Run(60);
-    EXPECT_EQ(AwaitDialog(), "none");
+// Back to the dialog that opened the market, wherever that was; every tab leads where it says.
+TEST_F(ShopViewsTest, EachWayOutOfAMarketThatADialogOpenedLeadsWhereItSays) {
+    const struct {
+        std::string from, wayOut, to;
+        bool isDialogBack;
+    } cases[] = {
+        {"", "back", "", true},
+        {"", "menuTab", "", true},
+        {"", "workerTab", "WorkerScreen", false},
+        {"", "rightNavigationArrow", "", true},
+        {"WorkerScreen", "back", "WorkerScreen", true},
+        {"WorkerScreen", "workerTab", "WorkerScreen", true},
+        {"WorkerScreen", "menuTab", "", false},
+        {"MoreScreen", "back", "MoreScreen", true},
+        {"ShopScreen", "back", "ShopScreen", true},
+        {"ShopScreen", "menuTab", "", false},
+    };
+    for (const auto& [from, wayOut, to, isDialogBack] : cases) {
+        SCOPED_TRACE(from + " " + wayOut);
+        if (!from.empty())
+            DeepLinkHelper::LoadScreenByName(from);
+        Run(60);
+        DialogHelper::DisplayAlertDialog("A dialog", "that needs more");
+        Run(60);
+        DialogHelper::DisplayShopScreenWithDialogProxy("Workers");
+        Run(60);
+        EXPECT_TRUE(Views().IsActiveScreen("ShopScreen"));
+        EXPECT_EQ(GetDialog(), "ShopScreenProxyDialog");
+        if (wayOut == "back")
+            PressBack();
+        else
+            Tap(*Find(wayOut));
+        Run(120);
+        EXPECT_EQ(Views().GetActiveScreenName(), to);
+        EXPECT_EQ(GetDialog(), isDialogBack ? "ConfirmDialog" : "none");
+        Views().CloseAllDialogs();
+        Views().UnloadActiveScreen();
+        Run(60);
+    }
 }
 
 TEST_F(ShopViewsTest, BannersTakeTurnsAndMakeRoomWhenTheirItemIsBought) {
