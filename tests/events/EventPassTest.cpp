@@ -1,5 +1,7 @@
 #include "events/EventPassManager.h"
 
+#include <gmock/gmock.h>
+
 #include "board/Gameboard.h"
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/locators/WorkerLocator.h"
@@ -94,6 +96,15 @@ TEST_F(EventPassTest, WhoBuysThePassAfterSomeMilestonesGetsTheirSecondGiftsOnce)
     EXPECT_TRUE(ViewManager::instance().IsActiveDialog("RewardsConfirmDialog")) << "he sees what he got";
     Buy();
     EXPECT_EQ(Village().resources.Get(ResourceName::PREMIUM), before + gifts);
+}
+
+TEST_F(EventPassTest, AMilestonesMessageCountsBothGifts) {
+    Travel(FIRST);
+    const auto milestone = TrophyManager::instance().GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT).front();
+    const auto tellOfFirst = [&] { return milestone->GetToasterDescription(1, nullptr); };
+    EXPECT_THAT(tellOfFirst(), testing::EndsWith("+5"));
+    Buy();
+    EXPECT_THAT(tellOfFirst(), testing::EndsWith("+10"));
 }
 
 // Nobody on the journey knows them.

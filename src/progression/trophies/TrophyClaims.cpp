@@ -147,16 +147,21 @@ bool TrophyManager::TryClaimNextTrophyTier(const ITrophyConfig* trophyConfig) {
            TryClaimTrophy(trophyConfig, GetClaimedTier(trophyConfig->GetName(), trophyConfig->GetTrophyType()) + 1);
 }
 
+Rewards TrophyManager::GetDueRewards(const ITrophyConfig& trophyConfig, int tier) const {
+    Rewards rewards = trophyConfig.GetRewards(tier);
+    if (EventPassManager::instance().IsActive()) {
+        const Rewards& more = GetEventPassTrophyTierRewards(&trophyConfig, tier);
+        rewards.insert(rewards.end(), more.begin(), more.end());
+    }
+    return rewards;
+}
+
 Rewards TrophyManager::ApplyTrophyTierRewards(const ITrophyConfig* trophyConfig, int tier) {
     if (!trophyConfig) {
         Log::Warning("Failed to collect trophy rewards; trophyConfig is not set");
         return {};
     }
-    Rewards rewards = trophyConfig->GetRewards(tier);
-    if (EventPassManager::instance().IsActive()) {
-        const Rewards& more = GetEventPassTrophyTierRewards(trophyConfig, tier);
-        rewards.insert(rewards.end(), more.begin(), more.end());
-    }
+    const Rewards rewards = GetDueRewards(*trophyConfig, tier);
     const std::string name = trophyConfig->GetName();
     if (rewards.empty()) {
         Log::Warning(fmt::format("Failed to collect trophy rewards; trophy has no rewards: {}", name));
