@@ -247,7 +247,7 @@ void MicroeventManager::TellOfPrize(const Sprite* icon) const {
         {texts.GetText("ToasterTitle_MicroeventAchievement"),
          texts.GetText(IsUnlocked() ? "ToasterDescription_MicroeventAchievement"
                                     : "ToasterDescription_MicroeventAchievement_Event"),
-         icon});
+         icon, true});
 }
 
 // The micro-event stops counting, but stays until the player has heard how it ended.
