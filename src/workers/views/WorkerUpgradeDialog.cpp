@@ -1,5 +1,7 @@
 #include "workers/views/WorkerUpgradeDialog.h"
 
+#include <algorithm>
+
 #include "board/Gameboard.h"
 #include "board/GameboardPanel.h"
 #include "board/locators/BaseInvestmentLocator.h"
@@ -7,7 +9,6 @@
 #include "content/audio/AudioManager.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "ui/navigation/BaseNavigationButton.h"
 #include "ui/navigation/BottomHUDPanel.h"
@@ -21,19 +22,15 @@ WENDLOW_REGISTER(WorkerUpgradeDialog)
 
 namespace {
 
-// Every tap ends the show; one on a tab of the navigation bar also leads where it says.
-void FollowTab(const PointerEvent& press) {
+bool IsOnTab(const PointerEvent& press) {
     const GameboardPanel* board = ViewManager::instance().GetGameboardPanel();
     if (!board || !board->bottomHUDPanel)
-        return;
-    for (BaseNavigationButton* tab :
-         board->bottomHUDPanel->GetObject().GetComponentsInChildren<BaseNavigationButton>()) {
-        Button* button = tab->GetComponent<Button>();
-        if (!button || !tab->GetRect().GetWorldBounds().Contains(ScreenToWorld(tab->GetObject(), press.position)))
-            continue;
-        WorkerManager::instance().news.ForgetScreen();
-        button->CallAfter(0, [button] { button->Click(); });
-    }
+        return false;
+    return std::ranges::any_of(board->bottomHUDPanel->GetObject().GetComponentsInChildren<BaseNavigationButton>(),
+                               [&press](const BaseNavigationButton* tab) {
+                                   const Vec2 point = ScreenToWorld(tab->GetObject(), press.position);
+                                   return tab->GetRect().GetWorldBounds().Contains(point);
+                               });
 }
 
 }  // namespace
@@ -41,7 +38,13 @@ void FollowTab(const PointerEvent& press) {
 void WorkerUpgradeDialog::Populate(WorkerConfig* newWorkerConfig) {
     workerConfig = newWorkerConfig;
     SetActive(pfxContainer, false);
-    connections += Input::Current().pressEvent.Subscribe(&FollowTab);
+    // Every tap ends the show; a tab of the navigation bar then takes it as usual.
+    connections += Input::Current().pressEvent.Subscribe([this](const PointerEvent& press) {
+        if (!IsOnTab(press))
+            return;
+        WorkerManager::instance().news.ForgetScreen();
+        Close(true);
+    });
     StartRoutine(ShowWorkerUpgradeInfo());
 }
 

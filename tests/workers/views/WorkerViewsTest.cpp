@@ -160,6 +160,7 @@ TEST_F(WorkerViewsTest, TheShowOnTheBoardLeadsBackToTheScreenUnlessATabIsTapped)
         TrainOnScreen("Mira");
         ASSERT_EQ(AwaitDialog(), "WorkerUpgradeDialog");
         TapAt(isOnTab ? Input::Current().FindReach(home).window : Vec2{200, 400});
+        EXPECT_EQ(Find("dialogPanel")->IsActiveInHierarchy(), !isOnTab) << "it would lie over the screen";
         Run(120);
         EXPECT_EQ(Views().IsActiveScreen("WorkerScreen"), !isOnTab);
     }
