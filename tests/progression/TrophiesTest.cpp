@@ -35,7 +35,9 @@ protected:
                                         Reach("Gold", 1) + R"(], "rewards": [)" + Gems(3) + "," + Gems(4) + R"(]},
             {"$type": "DefaultTrophyConfig", "name": "Later", "objectives": [)" +
                                         Reach("Jumps", 1) + R"(],
-             "prereqs": [{"$type": "PrestigeLevelPrerequisite", "prestigeLevel": 2}]},
+             "prereqs": [{"$type": "PrestigeLevelPrerequisite", "prestigeLevel": 2}], "rewards": [)" +
+                                        Gems(6) +
+                                        R"(]},
             {"$type": "DefaultTrophyConfig", "name": "Broken"},
             {"$type": "DailyTrophyConfig", "name": "Stretch", "objectives": [)" +
                                         Reach("Jumps", 1) + R"(], "rewards": [)" + Gems(2) + "]}]");
@@ -84,6 +86,19 @@ TEST_F(TrophiesTest, TiersAreReachedAndClaimedInOrder) {
     EXPECT_TRUE(Claim("Jumper", 3));  // the last reward serves it too
     EXPECT_EQ(GetGems(), 50);
     EXPECT_TRUE(trophies.AreAllRewardsClaimed("Jumper", TrophyType::TROPHY));
+}
+
+TEST_F(TrophiesTest, WhatWasWonBeforeItsConditionsChangedWaitsToBeCollected) {
+    Start();
+    trophies.GetTrophy("Later", TrophyType::TROPHY, true)->achievedTier = 1;
+    const ITrophyConfig& later = *trophies.GetTrophyConfig("Later");
+    for (const auto& [open, count] : {std::pair(true, 7), {false, 6}}) {
+        trophies.UpdateAchievedTiers(TrophyType::TROPHY);
+        EXPECT_EQ(trophies.IsOpen(later), open);
+        EXPECT_EQ(trophies.GetMaxTrophyCount(TrophyType::TROPHY), count);
+        EXPECT_EQ(Claim("Later", 1), open);
+    }
+    EXPECT_EQ(GetGems(), 6);
 }
 
 TEST_F(TrophiesTest, SomeAreClaimedByThemselves) {

@@ -32,7 +32,7 @@ void TrophyManager::UpdateAchievedTiers(std::string_view type) {
         return;
     Counts counts;
     for (const auto& trophyConfig : trophyConfigs) {
-        if (!CheckPrerequisitesForTrophy(trophyConfig.get()))
+        if (!IsOpen(*trophyConfig))
             continue;
         while (TryUpdateAchievedTier(trophyConfig.get())) {
         }

@@ -93,7 +93,7 @@ Routine TrophyManager::Initialize() {
 void TrophyManager::InitializeType(std::string_view type) {
     Counts counts;
     for (const auto& trophyConfig : GetTrophyConfigsByType(type)) {
-        if (!CheckPrerequisitesForTrophy(trophyConfig.get()))
+        if (!IsOpen(*trophyConfig))
             continue;
         if (BaseTrophyModel* model = GetTrophy(trophyConfig->GetName(), type, type != TrophyType::QUEST)) {
             // Tiers are climbed one by one, so a damaged number must not begin far below.
@@ -350,6 +350,11 @@ bool TrophyManager::CheckPrerequisitesForTrophy(std::string_view name) const {
 
 bool TrophyManager::CheckPrerequisitesForTrophy(const ITrophyConfig* trophyConfig) const {
     return trophyConfig && PrerequisiteHelper::CheckPrerequisites(trophyConfig->GetPrerequisites());
+}
+
+bool TrophyManager::IsOpen(const ITrophyConfig& trophyConfig) const {
+    return CheckPrerequisitesForTrophy(&trophyConfig) ||
+           HasUnclaimedRewards(trophyConfig.GetName(), trophyConfig.GetTrophyType());
 }
 
 template <class Result, class Ask>

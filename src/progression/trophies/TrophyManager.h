@@ -75,6 +75,8 @@ public:
     bool AreAllRewardsClaimed(std::string_view name, std::string_view type) const;
     bool CheckPrerequisitesForTrophy(std::string_view name) const;
     bool CheckPrerequisitesForTrophy(const ITrophyConfig* trophyConfig) const;
+    // Its conditions hold, or it was won while they did and waits to be collected.
+    bool IsOpen(const ITrophyConfig& trophyConfig) const;
     // Null or empty while the player has no model of the trophy.
     std::shared_ptr<IObjective> GetTrophyObjective(std::string_view name, int tier,
                                                    GameMode gameMode = GameMode::None) const;
