@@ -132,6 +132,11 @@ WorkerConfig* WorkerManager::GetBaseWorkerConfigForSkin(std::string_view skinNam
     return skin ? GetWorkerConfig(skin->baseWorkerName) : nullptr;
 }
 
+std::string_view WorkerManager::GetWearerName(std::string_view workerName) const {
+    const WorkerSkinConfig* skin = GetWorkerSkinConfig(workerName, true);
+    return skin ? skin->baseWorkerName : workerName;
+}
+
 std::vector<WorkerSkinConfig*> WorkerManager::GetSkinConfigsForWorker(std::string_view workerName) const {
     std::vector<WorkerSkinConfig*> skins;
     for (WorkerConfig* worker : GetWorkerConfigsByType(WorkerType::Skin))

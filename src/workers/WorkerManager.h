@@ -60,6 +60,8 @@ public:
     static bool WorkerConfigIsSkin(const WorkerConfig* workerConfig);
     bool WorkerIsSkin(std::string_view workerName) const;
     WorkerConfig* GetBaseWorkerConfigForSkin(std::string_view skinName) const;
+    // Of the worker who wears the skin; all others wear themselves.
+    std::string_view GetWearerName(std::string_view workerName) const;
     std::vector<std::string> GetAllSkinsForWorker(std::string_view workerName) const;
     std::vector<WorkerSkinConfig*> GetSkinConfigsForWorker(std::string_view workerName) const;
     Color GetRarityColor(WorkerRarity rarity) const;
@@ -125,10 +127,16 @@ public:
     double GetCumulativeResourceCost(WorkerRarity rarity, int level) const;
     double GetInvestmentProductionMultiplier(WorkerRarity rarity, int level) const;
 
+    // Until there are enough for all levels, those spent on them included.
+    bool NeedsCards(std::string_view workerName) const;
     int GetLevelCap() const;
     bool IsLevelMaxed(std::string_view workerName) const;
     bool HaveRequiredCardsToLevelUp(std::string_view workerName) const;
     bool HaveRequiredResourcesToLevelUp(const WorkerConfig* workerConfig) const;
+    // Here and now, apart from the price. A skin is taught on its worker, so it waits until the player has him.
+    bool CanLearn(const WorkerConfig& worker) const;
+    // Nobody whom the player has can be taught any more in this village.
+    bool HaveAllLearnt() const;
     bool CanLevelUpWorker(const WorkerConfig* workerConfig) const;
     // Or one of his skins, once the player can dress workers.
     bool CanLevelUpWorkerOrSkin(const WorkerConfig& worker) const;

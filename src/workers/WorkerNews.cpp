@@ -113,8 +113,7 @@ void WorkerNews::AddUnlocked(std::string_view workerName) {
 
 // What a worker and his skins have learnt is shown at once: it comes to the same building, and to one number.
 void WorkerNews::AddUpgraded(std::string_view workerName) {
-    const WorkerConfig* wearer = Workers().GetBaseWorkerConfigForSkin(workerName);
-    AddOnce(m_upgraded, wearer ? wearer->name : workerName);
+    AddOnce(m_upgraded, Workers().GetWearerName(workerName));
     Announce();
 }
 

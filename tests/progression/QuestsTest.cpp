@@ -1,10 +1,12 @@
 #include "core/state/UserModel.h"
 #include "engine/base/Random.h"
+#include "progression/statistics/Objectives.h"
 #include "progression/statistics/StatisticManager.h"
 #include "progression/trophies/QuestHelper.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "tests/economy/SmallEconomy.h"
+#include "workers/WorkerManager.h"
 
 namespace wendlow {
 
@@ -19,9 +21,11 @@ protected:
         WriteConfig("StatisticsConfig", "{}");
         WriteConfig("PrestigeConfig", R"({"prestigeLevelConfigsFilename": "Levels", "maxActiveQuests": )" +
                                           std::to_string(maxActiveQuests) + "}");
-        WriteConfig("prestige/Levels",
-                    R"([{"name": "One", "targetQuestCompletions": 3, "questDifficultyProgression": )" + progression +
-                        R"(, "investments": [{"name": "Ship"}, {"name": "Cart"},
+        WriteConfig(
+            "prestige/Levels",
+            R"([{"name": "One", "maxWorkerLevel": 2, "targetQuestCompletions": 3, "questDifficultyProgression": )" +
+                progression +
+                R"(, "investments": [{"name": "Ship"}, {"name": "Cart"},
                                            {"name": "Mill"}, {"name": "Forge"}, {"name": "Sawmill"}]}])");
         WriteConfig("TrophiesConfig", R"({"trophyConfigFilenames": ["Quests"]})");
         WriteConfig("trophies/Quests", "[" + quests + "]");
@@ -106,6 +110,41 @@ TEST_F(QuestsTest, RecurringOnesComeBackAfresh) {
     EXPECT_EQ(trophies.GetTrophyNamesByType(TrophyType::QUEST), (Names{"Again__A0", "Again__A1", "Again"}));
     Restart();
     EXPECT_EQ(trophies.GetClaimedTrophyCount(TrophyType::QUEST), 2);
+}
+
+// Training, tea and levels run out in a village, and a quest may come after that.
+TEST_F(QuestsTest, WhoHasDoneAllThereIsHasDoneWhatIsAsked) {
+    WriteConfig("ResourcesConfig", R"({"resources": [{"name": "Points"},
+                                                 {"name": "Workers", "tags": ["TrackSpend"]}]})");
+    WriteConfig("WorkersConfig", R"({"workerFileNames": {"People": false},
+        "levels": {"cardCosts": [1, 1], "resourceCosts": {"Common": [0, 100]},
+                   "investmentProductionMultipliers": {"Common": [1, 2]}}})");
+    WriteConfig("workers/People", R"([{"name": "Ann", "rarity": "Common"}, {"name": "Stranger", "rarity": "Common"}])");
+    const std::string train = R"({"$type": "WorkerQuestTrophyConfig", "name": "Train", "prestigeLevel": 1,
+        "sortOrder": 1, "worker": "Any", "action": {"$type": "WorkerQuestUpgradeAction"}, "value": 3})";
+    const std::string spend = R"({"$type": "ResourceQuestTrophyConfig", "name": "Spend", "prestigeLevel": 1,
+        "sortOrder": 2, "resource": "Workers", "action": {"$type": "ResourceQuestSpendAction"}, "value": 400})";
+    Start(train + "," + spend + "," + Buy("Build", R"("sortOrder": 3, "recurring": true)"), "[0, 0, 0]", 2);
+    WorkerManager& workers = WorkerManager::instance();
+    StatisticObjective ofToday;
+    ofToday.type = "Day";
+    ofToday.name = "WorkerUpgrade_All";
+    ofToday.value = 2;
+    StatisticObjective ofLife = ofToday;
+    ofLife.type = "Career";
+
+    workers.ModifyWorkerCards("Ann", 2);
+    resources.SetResourceAmount("Workers", 100);
+    EXPECT_EQ(trophies.GetAchievedTrophyCount(TrophyType::QUEST), 0);
+    EXPECT_FALSE(ofToday.Check());
+    workers.LevelUpWorker(workers.GetWorkerConfig("Ann"));
+    EXPECT_EQ(trophies.GetAchievedTrophyCount(TrophyType::QUEST), 2);
+    EXPECT_TRUE(ofToday.Check());
+    EXPECT_FALSE(ofLife.Check()) << "the next village has more to teach";
+
+    investments.SetInvestmentLevel("Mill", investments.GetMaxInvestmentLevel("Mill"));
+    Collect("Train");
+    EXPECT_TRUE(trophies.HasUnclaimedRewards("Build", TrophyType::QUEST));
 }
 
 TEST_F(QuestsTest, HarderOnesAreAboutWorkshopsFurtherUp) {

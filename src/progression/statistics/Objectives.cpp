@@ -7,6 +7,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/ComparisonUtil.h"
 #include "core/utilities/StringUtil.h"
+#include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/base/Log.h"
@@ -14,6 +15,7 @@
 #include "progression/statistics/StatisticManager.h"
 #include "progression/statistics/StatisticName.h"
 #include "progression/trophies/TrophyManager.h"
+#include "workers/WorkerManager.h"
 
 namespace wendlow {
 
@@ -33,6 +35,32 @@ WENDLOW_REGISTER(TrophiesClaimedObjective)
 namespace {
 
 constexpr int UNSET = std::numeric_limits<int>::min();
+
+bool AreAllLevelsBought(std::string_view subject) {
+    const InvestmentManager& investments = InvestmentManager::instance();
+    const auto isComplete = [&](std::string_view name) {
+        const int level = investments.GetInvestmentLevel(name);
+        return level > 0 && level >= investments.GetMaxInvestmentLevel(name);
+    };
+    const auto& all = investments.enabledInvestmentNames;
+    return subject == StatisticName::ALL_SUBJECT ? !all.empty() && std::ranges::all_of(all, isComplete)
+                                                 : isComplete(subject);
+}
+
+// Nothing is left that the statistic could count, until the player moves on.
+bool IsAllDone(std::string_view statistic) {
+    const std::string_view prefix = StatisticName::GetPrefix(statistic, true);
+    const std::string_view subject = StatisticName::GetSubject(statistic);
+    if (prefix == StatisticName::INVESTMENT_PURCHASE_PREFIX || prefix == StatisticName::INVESTMENT_RANK_PREFIX)
+        return AreAllLevelsBought(subject);
+    const WorkerManager& workers = WorkerManager::instance();
+    if (prefix == StatisticName::WORKER_UPGRADE_PREFIX && subject != StatisticName::ALL_SUBJECT)
+        return workers.IsLevelMaxed(subject);
+    const bool isTraining =
+        prefix == StatisticName::WORKER_UPGRADE_PREFIX ||
+        (subject == ResourceName::WORKERS && statistic.ends_with(StatisticName::RESOURCE_SPENT_SUFFIX));
+    return isTraining && workers.HaveAllLearnt();
+}
 
 }  // namespace
 
@@ -111,7 +139,10 @@ double StatisticObjective::GetCurrentAmount() const {
         return WarnFieldNotSet("name");
     if (type == StatisticType::CONTEXT && context.empty())
         return WarnFieldNotSet("context");
-    return StatisticManager::instance().GetStatisticValue(type, name, context, gameMode);
+    const double counted = StatisticManager::instance().GetStatisticValue(type, name, context, gameMode);
+    // These count from some moment on. Who had done everything by then would wait in vain.
+    const bool beginsAnew = type == StatisticType::CONTEXT || type == StatisticType::DAY;
+    return beginsAnew && counted < value && IsAllDone(name) ? value : counted;
 }
 
 // One text serves all subjects of a statistic: "Resource_Points_Earned" becomes "Resource_Earned".
