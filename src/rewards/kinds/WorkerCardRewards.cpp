@@ -169,7 +169,7 @@ int WorkerCardReward::GetCurrentCount() const {
 }
 
 bool WorkerCardReward::IsWithinLimit(int) const {
-    return GetCurrentCount() < GetLimit();
+    return !workerName.empty() && WorkerManager::instance().NeedsCards(workerName);
 }
 
 std::string WorkerCardReward::GetIdentifier() const {
@@ -330,10 +330,11 @@ std::string WorkerOfRarityReward::GetCombinableKey() const {
 }
 
 WorkerConfig* WorkerOfRarityReward::DrawWorker(std::string_view failure) const {
-    const WorkerConfigs& all = WorkerManager::instance().GetWorkerConfigsByRarityAndType(rarity, type);
+    const WorkerManager& workers = WorkerManager::instance();
+    const WorkerConfigs& all = workers.GetWorkerConfigsByRarityAndType(rarity, type);
     WorkerConfigs learners;  // who has no use for more cards gets some only when nobody has
     std::ranges::copy_if(all, std::back_inserter(learners),
-                         [](const WorkerConfig* worker) { return WorkerCardReward(worker->name, 1).IsWithinLimit(1); });
+                         [&](const WorkerConfig* worker) { return workers.NeedsCards(worker->name); });
     const WorkerConfigs& candidates = learners.empty() ? all : learners;
     if (!candidates.empty())
         return candidates[Random::Range(0, static_cast<int>(candidates.size()))];

@@ -225,14 +225,13 @@ std::string SmartShopSystemHelper::PickWorker(const std::vector<std::string>& wo
     return workerNames[Random::Range(0, static_cast<int>(workerNames.size()))];
 }
 
-// Within a rarity, those that are furthest from running their building come first. Who has the cards for all levels
-// needs no more.
+// Within a rarity, those that are furthest from running their building come first.
 SmartShopSystemHelper::WorkersByRarity SmartShopSystemHelper::GroupWorkersByRarity(
     const std::vector<std::string>& workerNames, const std::vector<WorkerRarity>& rarities) {
     const WorkerManager& workerManager = WorkerManager::instance();
     WorkersByRarity groups;
     for (const std::string& worker : workerNames) {
-        if (workerManager.GetCumulativeWorkerCards(worker) >= workerManager.GetMaxCumulativeCards())
+        if (!workerManager.NeedsCards(worker))
             continue;
         const WorkerRarity rarity = workerManager.GetWorkerRarity(worker);
         if (rarity == WorkerRarity::None)
