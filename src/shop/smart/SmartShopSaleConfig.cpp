@@ -187,7 +187,7 @@ void DynamicWorkerRewardSmartShopSaleConfig::AddWorkerRewards(Rewards& rewards) 
     const int prestigeLevel = prestige.GetTotalPrestigeLevel();
     for (const std::string& worker : prestige.GetAutomationWorkersInPrestigeLevel(prestigeLevel)) {
         const std::string investment = workers.GetAssignedInvestmentName(worker);
-        if (worker.empty() || investment.empty() ||
+        if (worker.empty() || investment.empty() || !workers.NeedsCards(worker) ||
             std::ranges::find(candidates, worker, &Candidate::name) != candidates.end())
             continue;
         candidates.push_back({worker, workers.GetWorkerLevel(worker),
