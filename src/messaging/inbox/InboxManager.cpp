@@ -18,6 +18,8 @@
 #include "core/state/UserModel.h"
 #include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
+#include "core/utilities/StringUtil.h"
+#include "economy/idle/IdleManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "messaging/inbox/InboxItemModel.h"
@@ -198,9 +200,10 @@ void InboxManager::ConfirmTimeWarp(const Item& inboxItem, const std::function<vo
         resources.push_back(ResourceReward(name, amount).Localize(1));
     auto options = std::make_shared<NarratorConfirmDialogOptions>();
     options->narratorOptions = CommonNarrator::DEFAULT_NEUTRAL;
-    options->messageText =
+    options->messageText = StringUtil::AppendWithNewLines(
         texts.GetText("ConfirmMessage_Claim_TimeWarpReward",
-                      {{"reward", timeWarp.Localize(1)}, {"resources", fmt::format("{}", fmt::join(resources, ", "))}});
+                      {{"reward", timeWarp.Localize(1)}, {"resources", fmt::format("{}", fmt::join(resources, ", "))}}),
+        IdleManager::GetWarningOfMovingOn());
     options->acceptButtonCallback = onConfirmed;
     DialogHelper::DisplayNarratorConfirmDialog(std::move(options), true);
 }

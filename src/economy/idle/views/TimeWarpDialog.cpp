@@ -36,6 +36,8 @@ void TimeWarpDialog::ShowItem(Options& options) {
         templateContainer->SetLabelText(ShopItemUIHelper::GetTitle(item));
     }
     ShowReward();
+    if (const std::string warning = ShopItemUIHelper::GetWarning(item); !warning.empty())
+        options.messageText = warning;
     const std::shared_ptr<ICost> cost = item->GetCost();
     if (!cost)
         return;

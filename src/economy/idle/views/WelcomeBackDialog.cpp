@@ -6,6 +6,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/logging/LogManager.h"
+#include "core/utilities/StringUtil.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/idle/views/IdleDialogs.h"
 #include "economy/idle/views/ResourceConsumptionConfirmationDialog.h"
@@ -115,7 +116,8 @@ std::string WelcomeBackDialog::GetMessage(bool isAutomated) const {
     const LocalizationManager& texts = LocalizationManager::instance();
     const std::string prefix = "InfoMessage_" + std::string(ClassName(*this));
     if (isAutomated)
-        return texts.GetPrefixedText(prefix, "_Automated");
+        return StringUtil::AppendWithNewLines(texts.GetPrefixedText(prefix, "_Automated"),
+                                              IdleManager::GetWarningOfMovingOn());
     const InvestmentManager& investments = InvestmentManager::instance();
     const auto getName = [&](const InvestmentConfig* investment) {
         return investment ? investments.GetLocalizedName(investment->name) : std::string();
