@@ -27,11 +27,14 @@ void IconAndAmountBehaviour::RefreshAmount(double newAmount, float delay) {
     }
     m_endAmount = newAmount;
     const bool rises = newAmount > m_startAmount;
+    const float wait = rises ? std::max(delay, 0.f) : 0;
+    if (wait == 0)
+        UpdateDisplayAmount(0);  // the next count may replace this one before it moves
     if (rises)
         TweenIcon();
     SetLabelColor(rises ? amountIncrementColor : amountDecrementColor);
     m_amountTween = Tween::Value(GetObject(), 0, 1, iconTweenTime, [this](float share) { UpdateDisplayAmount(share); })
-                        .SetDelay(rises ? std::max(delay, 0.f) : 0)
+                        .SetDelay(wait)
                         .SetRealTime()
                         .OnComplete([this] { FinishCount(); });
 }
