@@ -1,10 +1,13 @@
 #include "ui/widgets/UIFlyUp.h"
 
+#include <algorithm>
+
 #include "core/device/QualitySettingsHelper.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Display.h"
 
 namespace wendlow {
 
@@ -25,7 +28,7 @@ UIFlyUp* UIFlyUp::CreateAndAttachBonus(SceneObject* parent, const Options& optio
 }
 
 void UIFlyUp::Animate(const Options& options) {
-    m_initialOffset = options.offset;
+    m_initialOffset = KeepInside(options.offset);
     if (textLabel) {
         textLabel->SetText(options.text);
         textLabel->SetColor(options.textColor);
@@ -38,6 +41,18 @@ void UIFlyUp::Animate(const Options& options) {
     Tween::Value(GetObject(), 0, 1, animationTime, [this](float share) { Rise(share); })
         .SetDelay(options.delay)
         .OnComplete([this] { AssetPoolManager::instance().ReleaseAsset(&GetObject()); });
+}
+
+// All the way up.
+Vec2 UIFlyUp::KeepInside(Vec2 offset) const {
+    const Canvas* canvas = Canvas::Of(GetObject());
+    if (!canvas || !containerTransform)
+        return offset;
+    const Matrix toPlace = canvas->GetView().Inverse();
+    const Vec2 reach = containerTransform->GetRect().GetSize() / 2;
+    const Vec2 low = GetRect().WorldToLocal(toPlace.Apply({})) + reach;
+    const Vec2 high = GetRect().WorldToLocal(toPlace.Apply(Display::GetSize())) - reach - delta;
+    return {std::clamp(offset.x, low.x, std::max(low.x, high.x)), std::clamp(offset.y, low.y, std::max(low.y, high.y))};
 }
 
 void UIFlyUp::Rise(float share) {

@@ -11,7 +11,8 @@ namespace wendlow {
 
 class CanvasGroup;
 
-// A short text with an icon that rises and fades: "+1 level". Goes back to its pool by itself.
+// A short text with an icon that rises and fades: "+1 level". It stays inside the picture, and goes back to its pool by
+// itself.
 class UIFlyUp : public Component, public IAssetPoolable {
 public:
     struct Options {
@@ -31,6 +32,7 @@ public:
 private:
     WENDLOW_DESCRIBE(UIFlyUp, (Component),
                      (textLabel, icon, containerTransform, alphaCanvasGroup, animationTime, delta))
+    Vec2 KeepInside(Vec2 offset) const;
     void Rise(float share);
 
     Ref<Label> textLabel;

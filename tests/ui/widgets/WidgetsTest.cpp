@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Display.h"
 #include "engine/ui/Slider.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/PlatformFixture.h"
@@ -273,6 +274,15 @@ TEST_F(WidgetsTest, FlyUpsRiseAndGoBack) {
     EXPECT_GT(container.GetRect().GetAnchoredPosition().y, 20);
     Wait(1);
     EXPECT_EQ(AssetPoolManager::instance().GetPoolCount("FlyUp"), 1u);
+
+    const Vec2 picture = Display::GetSize();
+    for (const Vec2 corner : {picture * -1.f, picture}) {
+        flyUp = UIFlyUp::CreateAndAttachBonus(canvas, {.text = "+1", .offset = corner}, "FlyUp");
+        Wait(1);
+        const Rect text = flyUp->GetObject().GetChild(0).GetRect().GetWorldBounds();
+        EXPECT_EQ(text.Intersection(canvas->GetRect().GetWorldBounds()), text);
+        Wait(1);
+    }
 }
 
 TEST_F(WidgetsTest, DotsStandInARow) {
