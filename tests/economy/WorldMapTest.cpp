@@ -102,6 +102,8 @@ TEST_F(WorldMapTest, EachDistrictHasAMarkerThatTellsWhatItMultiplies) {
     };
     Do("tap MapSegment_Larchwood/area/controls/Button");
     expectTexts("x5.5", "x2", "x11");
+    Do("drag 270 500 270 450");
+    Do("run 1");
     Do("tap MapSegment_Cascade/districtMarker/Button");
     expectTexts("x6", "x1", "x6");
 }

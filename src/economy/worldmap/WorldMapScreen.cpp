@@ -263,12 +263,12 @@ Routine WorldMapScreen::ShowProgress() {
     m_scrollRoutine = StartRoutine(AnimateScrollToMapCell(GetCellToShow()));
 }
 
-// Where a gift waits, else where the player is.
+// The stretch above a waiting gift, so that who has just left it sees both; else where the player is.
 WorldMapCell* WorldMapScreen::GetCellToShow() const {
     const auto cells = cellLayout->GetCells();
     const auto gift =
         std::ranges::find_if(cells, [](const WorldMapCell* cell) { return cell && cell->CanClaimReward(); });
-    return gift == cells.end() ? m_activeMapCell.Get() : *gift;
+    return gift == cells.end() ? m_activeMapCell.Get() : cellLayout->GetCell((*gift)->data->nextCellName);
 }
 
 // The completed level either ended the stretch below, or lies in the present one.
