@@ -47,6 +47,10 @@ void InvestmentProductionUI::OnCreated() {
         if (IsOwn(name))
             m_updateAnimationStateOnRefresh = true;
     });
+    connections += InvestmentManager::investmentStorageModifiedEvent.Subscribe([this](const std::string&, double) {
+        if (m_investmentConfig && m_investmentConfig->type != InvestmentType::Generator)
+            RefreshColors();
+    });
     const auto onAutomationChanged = [this](const std::string& name) {
         if (IsOwn(name))
             AnimateCollectionState();
@@ -156,12 +160,18 @@ void InvestmentProductionUI::UpdateReadyToCollectPfx() {
 void InvestmentProductionUI::AnimateCollectionState() {
     if (productionFillerStateAnimator)
         productionFillerStateAnimator->SetInt("State", Helper::GetAnimationStateForRadialProgress(m_investmentConfig));
+    RefreshColors();
+}
+
+// A full ring that nobody needs to tap keeps its colour, and a carrier's while there is nothing to carry.
+void InvestmentProductionUI::RefreshColors() {
     if (!radialProgressBar || !m_investmentConfig)
         return;
-    // A full ring that nobody needs to tap keeps its colour.
-    const bool runsByItself =
-        InvestmentManager::instance().IsAutomationUnlockedAndNotSuspended(m_investmentConfig->name);
-    radialProgressBar->SetBarColors(fillColor, runsByItself ? fillColor : filledColor);
+    const InvestmentManager& investments = InvestmentManager::instance();
+    const bool calls =
+        !investments.IsAutomationUnlockedAndNotSuspended(m_investmentConfig->name) &&
+        (m_investmentConfig->type == InvestmentType::Generator || investments.HasGoodsFor(*m_investmentConfig));
+    radialProgressBar->SetBarColors(fillColor, calls ? filledColor : fillColor);
 }
 
 void InvestmentProductionUI::UpdateInfoText() {

@@ -45,6 +45,7 @@ private:
     void UpdateFiller();
     void UpdateReadyToCollectPfx();
     void AnimateCollectionState();
+    void RefreshColors();
     void FlipHorizontal();
     bool IsOwn(std::string_view investmentName) const;
 

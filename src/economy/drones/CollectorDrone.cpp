@@ -72,7 +72,7 @@ void CollectorDrone::OnTick(float deltaTime) {
             break;
         case CollectorState::Waiting:
             StopAnimations();
-            if (CanCollectFromBoard())
+            if (InvestmentManager::instance().HasGoodsFor(*investmentConfig))
                 ChangeState();
             break;
         case CollectorState::CollectFromGenerators:
@@ -257,15 +257,6 @@ void CollectorDrone::GoTo(int pathIndex) {
 
 bool CollectorDrone::CanCollectFromGenerator(int index) const {
     return investmentLocator->GetGeneratorResource(index) == investmentLocator->GetCollectorResource();
-}
-
-bool CollectorDrone::CanCollectFromBoard() const {
-    const InvestmentManager& investments = InvestmentManager::instance();
-    const std::string& resource = investmentLocator->GetCollectorResource();
-    return std::ranges::any_of(
-        investments.GetInvestmentsByType(InvestmentType::Generator), [&](const InvestmentConfig* generator) {
-            return generator->GetResource() == resource && investments.GetInvestmentStorage(generator->name) > 0;
-        });
 }
 
 bool CollectorDrone::IsAnythingAhead() const {
