@@ -358,8 +358,9 @@ void GameboardTopPanel::OnPrestigeLevelUpClick() {
 void GameboardTopPanel::ShowMissingQuests() {
     const PrestigeManager& prestige = PrestigeManager::instance();
     const int missing = prestige.GetActivePrestigeLevelQuestCompletionTarget() - prestige.GetQuestsCompleted();
-    const std::string text = LocalizationManager::instance().GetText(
-        missing == 1 ? "PrestigeMissingQuest" : "PrestigeMissingQuests", {{"count", StringUtil::FormatInt(missing)}});
+    const std::string text = LocalizationManager::instance().GetPrefixedText(
+        missing == 1 ? "PrestigeMissingQuest" : "PrestigeMissingQuests", prestige.IsLastLevel() ? "_Last" : "",
+        {{"count", StringUtil::FormatInt(missing)}});
     if (prestigeButton && missing > 0)
         ViewManager::instance().ShowTooltip(&prestigeButton->GetObject(), text, TooltipAlignment::Bottom);
 }
