@@ -97,12 +97,13 @@ TEST_F(WardrobeTest, WhateverIsEarnedAtOnceIsToldAtOnce) {
     EXPECT_TRUE(Cosmetics().HasNewCosmetics());
 }
 
-TEST_F(WardrobeTest, ADressOfAnEventIsKeptByWhoLeavesAtTheMomentInWhichItIsEarned) {
+TEST_F(WardrobeTest, WhoLeavesAnEventAtTheMomentInWhichHeEarnsADressKeepsItAndHearsOfIt) {
     Travel(FIRST);
     ASSERT_FALSE(Cosmetics().DoesUserOwnPlayerCosmetic("NorthernLights", 1));
     Cosmetics().CheatCosmeticProgress("NorthernLights", 1);
     Return();
     EXPECT_TRUE(Cosmetics().DoesUserOwnPlayerCosmetic("NorthernLights", 1));
+    EXPECT_TRUE(CloseDialogsUntil([] { return IsOpen("CosmeticUnlockDialog"); }));
 }
 
 TEST_F(WardrobeTest, AllAchievementsOfAnEventBringAPrizeOnce) {
