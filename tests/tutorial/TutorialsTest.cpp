@@ -4,6 +4,8 @@
 #include "board/GameboardPanel.h"
 #include "board/hud/GameboardTopPanel.h"
 #include "board/locators/BaseInvestmentLocator.h"
+#include "board/views/InvestmentScenery.h"
+#include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/investments/InvestmentManager.h"
@@ -22,6 +24,8 @@
 #include "tutorial/firsttime/FTUETutorialStep.h"
 #include "tutorial/firsttime/InvestmentSteps.h"
 #include "ui/navigation/TopHUDPanel.h"
+#include "tutorial/firsttime/ProgressSteps.h"
+#include "tutorial/firsttime/TutorialName.h"
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/ConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
@@ -250,6 +254,34 @@ TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {
     const auto forget = [](std::initializer_list<const char*> names) {
         for (const char* name : names)
             Tutorials().SetTutorialFlag(name, false);
+TEST_F(TutorialsTest, WhereALessonWaitsForAQuestItsBuildingCanBeAutomated) {
+    auto waiting = std::make_shared<FTUETutorialCompleteQuestStepConfig>();
+    waiting->name = TutorialName::FTUEAutomateGeneratorQuest;
+    waiting->typeName = "FTUETutorialCompleteQuestStep";
+    waiting->questName = "Quest_1_03_HoneyTerraceAutomation";
+    auto& lessons = const_cast<TutorialsConfig*>(Tutorials().config())->tutorials;
+    for (const auto& lesson : lessons)
+        if (auto* automation = dynamic_cast<FTUETutorialConfig*>(lesson.get());
+            automation && automation->name == TutorialName::FTUEAutomation)
+            automation->stepTutorialNames = {waiting->name, "FTUEAutomateGeneratorPrestigeTwo"};
+    lessons.push_back(waiting);
+    const RoutineHandle index = Tutorials().StartRoutine(Tutorials().PreInitialize());
+    ASSERT_TRUE(RunUntil([&] { return !index.IsRunning(); }));
+    for (const char* name : {"HoneyTerrace", "HerbGarden"})
+        Investments().SetInvestmentLevel(name, 10);
+    for (const char* quest : {"Quest_1_01_HoneyTerrace", "Quest_1_02_HerbGarden"})
+        TrophyManager::instance().SetClaimedTier(quest, "Quest", 1);
+    Tutorials().SetTutorialFlag(TutorialName::FTUEIntroduction, true);
+    Tutorials().DestroyAllActiveTutorials();
+    ASSERT_TRUE(FollowUntil([&] { return GetStep() == waiting->name; }, 20)) << GetStep();
+    const auto showsButton = [](const char* name) {
+        const BaseInvestmentLocator* locator = Views().GetGameboard()->GetInvestmentLocatorByName(name);
+        return locator->investmentScenery->automationFeatureButtonContainer->GetObject().IsActiveSelf();
+    };
+    EXPECT_TRUE(showsButton("HoneyTerrace"));
+    EXPECT_FALSE(showsButton("HerbGarden"));
+}
+
     };
     forget({"FTUETutorialPrestige", "FTUEFirstPrestige"});
     Run(120);

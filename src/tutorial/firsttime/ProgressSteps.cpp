@@ -51,10 +51,11 @@ const std::string& FTUETutorialCompleteQuestStep::GetQuestName() const {
     return step ? step->questName : NONE;
 }
 
-std::string FTUETutorialCompleteQuestStep::GetInvestmentName() const {
+const std::string& FTUETutorialCompleteQuestStep::investmentName() const {
+    static const std::string NONE;
     const auto quest = std::dynamic_pointer_cast<InvestmentQuestTrophyConfig>(
         TrophyManager::instance().GetTrophyConfig(GetQuestName()));
-    return quest ? quest->investment : std::string();
+    return quest ? quest->investment : NONE;
 }
 
 bool FTUETutorialCompleteQuestStep::IsClaimable() const {
@@ -90,7 +91,7 @@ void FTUETutorialCompleteQuestStep::OnStepActivate() {
     FTUETutorialStep::OnStepActivate();
     if (parentTutorial())
         parentTutorial()->RefreshQuests();
-    const std::string investment = GetInvestmentName();
+    const std::string& investment = investmentName();
     if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel(); board && !investment.empty())
         board->ScrollToInvestment(investment);
     m_wasActivated = true;
@@ -120,8 +121,7 @@ SceneObject* FTUETutorialCompleteQuestStep::GetNavPointerTarget() {
         return cell ? cell->tutorialPointerTarget.Get() : nullptr;
     }
     const Gameboard* const board = views.GetGameboard();
-    const BaseInvestmentLocator* const locator =
-        board ? board->GetInvestmentLocatorByName(GetInvestmentName()) : nullptr;
+    const BaseInvestmentLocator* const locator = board ? board->GetInvestmentLocatorByName(investmentName()) : nullptr;
     const InvestmentUI* const buying = locator ? locator->investmentUI.Get() : nullptr;
     return buying && buying->GetPurchaseState() == InvestmentUI::PurchaseState::Purchasable
                ? buying->tutorialPointerTarget.Get()

@@ -23,6 +23,9 @@ public:
 // Do what a quest asks, and collect its reward.
 class FTUETutorialCompleteQuestStep : public FTUETutorialStep {
 public:
+    // Of the quest; empty for those that ask something else.
+    const std::string& investmentName() const;
+
     void OnStepActivate() override;
     bool CheckIsFinished() override;
     bool CanShowNarratorStep(int narratorStep) const override;
@@ -39,8 +42,6 @@ private:
     WENDLOW_DESCRIBE(FTUETutorialCompleteQuestStep, (FTUETutorialStep), ())
 
     const std::string& GetQuestName() const;
-    // Of the quest; empty for those that ask something else.
-    std::string GetInvestmentName() const;
     bool IsClaimable() const;
     bool IsClaimed() const;
 

@@ -106,9 +106,11 @@ void FTUETutorialAutomation::ArrangeHUD() {
     if (IsStepActive(TutorialName::FTUEAutomateCollector))  // who carries and who sells can be had together
         explain(GetRunningStep(TutorialName::FTUEAutomateSeller));
     if (IsLearnt(TutorialName::FTUEAutomateGeneratorPrestigeTwo) && explained.empty())
-        ShowAllAutomationButtons();
-    else
-        ShowAutomationButtons(explained);
+        return ShowAllAutomationButtons();
+    for (const Ref<FTUETutorialStep>& step : activeSteps)
+        if (const auto* quest = dynamic_cast<const FTUETutorialCompleteQuestStep*>(step.Get()))
+            explained.emplace_back(quest->investmentName());  // which may ask for a helper there
+    ShowAutomationButtons(explained);
 }
 
 int FTUETutorialAutomation::GetQuestCellLimit() const {
