@@ -311,6 +311,14 @@ TEST_F(TutorialsTest, WhereALessonWaitsForAQuestItsBuildingCanBeAutomated) {
 }
 
 TEST_F(TutorialsTest, ALessonThatThePlayerIgnoresHoldsUpNoOther) {
+    const auto isAtHerButton = [] {
+        return !Views().activeDialog() && GetTarget() && GetTarget()->GetName() == "featureButton";
+    };
+    ASSERT_TRUE(FollowUntil(isAtHerButton, 30)) << GetStep();
+    Views().GetGameboardPanel()->scrollRect->SetVerticalPosition(0);
+    Run(2);
+    EXPECT_FALSE(Tutorials().GetActiveFTUE()->activeSteps.front()->scrollNavPointer->GetObject().IsActiveInHierarchy())
+        << "it is in full sight, close below the quests";
     Tutorials().SkipAllTutorials();
     Tutorials().SetTutorialFlag("FTUETutorialEventCosmetics", false);
     Tutorials().SetTutorialFlag("FTUEOpenAchievements", false);

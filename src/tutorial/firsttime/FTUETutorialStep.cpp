@@ -119,11 +119,11 @@ void FTUETutorialStep::PlaceScrollPointer() {
     const float lowest = view.y + (isInShop ? SHOP_POINTER_LOWER_PADDING : GetLowerPaddingOfBoard());
     const float highest = isInShop ? view.Top() - SHOP_POINTER_UPPER_PADDING : GetUpperEdgeOfBoard(panel);
     const bool isBelow = place.y <= lowest;
-    const bool isAbove = place.y >= highest - (isInShop ? 0 : ROOM_FOR_HAND);
-    const bool isBeyond = (isInShop || isOnBoard) && (isBelow || isAbove);
+    const bool isBeyond = (isInShop || isOnBoard) && (isBelow || place.y >= highest);
     navPointer->SetVisible(!isBeyond);
     TutorialUIPointer& edge = *scrollNavPointer;
     const bool isShown = isBeyond && pointer.IsActiveInHierarchy() && !views.activeDialog();
+    navPointer->SetPointingUpInstant(PointsUp() || (isOnBoard && place.y >= highest - ROOM_FOR_HAND));
     edge.GetObject().SetActive(isShown);
     if (!isShown)
         return edge.SetPointingUpInstant(false);
