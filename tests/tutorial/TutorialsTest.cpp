@@ -8,6 +8,7 @@
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
+#include "core/state/UserManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
@@ -23,9 +24,9 @@
 #include "tutorial/firsttime/FTUETutorial.h"
 #include "tutorial/firsttime/FTUETutorialStep.h"
 #include "tutorial/firsttime/InvestmentSteps.h"
-#include "ui/navigation/TopHUDPanel.h"
 #include "tutorial/firsttime/ProgressSteps.h"
 #include "tutorial/firsttime/TutorialName.h"
+#include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/ConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
@@ -172,6 +173,10 @@ TEST_F(TutorialsTest, StepsEndByThemselvesWhenTheirGoalIsReachedOtherwise) {
     Run(60);
     EXPECT_TRUE(Views().IsActiveDialog<NarratorDialog>()) << "what wasn't read is said again";
     Views().CloseAllDialogs();
+    Investments().SetInvestmentLevel("HoneyTerrace", 1);
+    Run(60);
+    EXPECT_EQ(Tutorials().GetActiveFTUE()->activeSteps.front()->narratorStepsCompleted, 2)
+        << "what stands isn't asked for";
     for (const char* name : {"HoneyTerrace", "Porter", "SkyHarbour"})
         Investments().SetInvestmentLevel(name, 1);
     ResourceManager::instance().SetResourceAmount("Points", 1e6);
@@ -249,11 +254,6 @@ TEST_F(TutorialsTest, TheHandLeadsToACarrierWhileItCannotBeHandedOver) {
     EXPECT_TRUE(FollowUntil(pointsAt("automationFeatureButtonContainer"), 20)) << GetStep();
 }
 
-TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {
-    Tutorials().SkipAllTutorials();
-    const auto forget = [](std::initializer_list<const char*> names) {
-        for (const char* name : names)
-            Tutorials().SetTutorialFlag(name, false);
 TEST_F(TutorialsTest, WhereALessonWaitsForAQuestItsBuildingCanBeAutomated) {
     auto waiting = std::make_shared<FTUETutorialCompleteQuestStepConfig>();
     waiting->name = TutorialName::FTUEAutomateGeneratorQuest;
@@ -282,6 +282,11 @@ TEST_F(TutorialsTest, WhereALessonWaitsForAQuestItsBuildingCanBeAutomated) {
     EXPECT_FALSE(showsButton("HerbGarden"));
 }
 
+TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {
+    Tutorials().SkipAllTutorials();
+    const auto forget = [](std::initializer_list<const char*> names) {
+        for (const char* name : names)
+            Tutorials().SetTutorialFlag(name, false);
     };
     forget({"FTUETutorialPrestige", "FTUEFirstPrestige"});
     Run(120);
@@ -306,11 +311,6 @@ TEST_F(TutorialsTest, WhereALessonWaitsForAQuestItsBuildingCanBeAutomated) {
     ResourceManager::instance().SetResourceAmount("Points", 1e6);
     ASSERT_TRUE(FollowUntil([] { return WorkerManager::instance().GetWorkerLevel("Mira") == 2; }, 60)) << GetStep();
     Tutorials().DestroyAllActiveTutorials();  // as if the game were closed before she is paid
-    EXPECT_TRUE(FollowUntil([] { return Investments().IsAutomationUnlocked("HoneyTerrace"); }, 60)) << GetStep();
-    EXPECT_TRUE(FollowUntil([] { return GetStep() == "FTUEViewMap"; }, 60)) << GetStep();
-}
-
-TEST_F(TutorialsTest, ALessonThatThePlayerIgnoresHoldsUpNoOther) {
     const auto isAtHerButton = [] {
         return !Views().activeDialog() && GetTarget() && GetTarget()->GetName() == "featureButton";
     };
@@ -319,6 +319,13 @@ TEST_F(TutorialsTest, ALessonThatThePlayerIgnoresHoldsUpNoOther) {
     Run(2);
     EXPECT_FALSE(Tutorials().GetActiveFTUE()->activeSteps.front()->scrollNavPointer->GetObject().IsActiveInHierarchy())
         << "it is in full sight, close below the quests";
+    EXPECT_TRUE(FollowUntil([] { return Investments().IsAutomationUnlocked("HoneyTerrace"); }, 60)) << GetStep();
+    EXPECT_TRUE(FollowUntil([] { return GetStep() == "FTUEViewMap"; }, 60)) << GetStep();
+    UserManager::instance().SetFlag("Meadow_Claimed", true);
+    EXPECT_TRUE(FollowUntil([] { return GetStep() == "none"; }, 1)) << "the gift there is taken";
+}
+
+TEST_F(TutorialsTest, ALessonThatThePlayerIgnoresHoldsUpNoOther) {
     Tutorials().SkipAllTutorials();
     Tutorials().SetTutorialFlag("FTUETutorialEventCosmetics", false);
     Tutorials().SetTutorialFlag("FTUEOpenAchievements", false);

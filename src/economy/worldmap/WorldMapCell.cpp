@@ -120,7 +120,7 @@ bool WorldMapCell::HasClaimedReward() const {
     return !data || IsClaimed(data->cellName);
 }
 
-bool WorldMapCell::IsAnyRewardUnclaimed() {
+bool WorldMapCell::IsAnyReward(bool claimed) {
     const PrestigeManager& prestige = PrestigeManager::instance();
     int completed = prestige.GetTotalPrestigeLevel() - 1;
     if (prestige.config)
@@ -128,7 +128,7 @@ bool WorldMapCell::IsAnyRewardUnclaimed() {
             completed -= map.prestigeLevels;
             if (completed < 0)
                 break;
-            if (!map.rewards.empty() && !IsClaimed(map.name))
+            if (!map.rewards.empty() && IsClaimed(map.name) == claimed)
                 return true;
         }
     return false;

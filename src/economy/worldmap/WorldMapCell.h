@@ -50,7 +50,8 @@ public:
 
     bool CanClaimReward() const;
     bool HasClaimedReward() const;
-    static bool IsAnyRewardUnclaimed();  // on the whole map
+    // Whether one of the whole map is claimed, or still waits.
+    static bool IsAnyReward(bool claimed);
     void TryClaimReward();
     void SetButtonsEnabled(bool enabled);
     void RefreshLock();

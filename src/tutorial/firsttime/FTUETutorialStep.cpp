@@ -45,9 +45,11 @@ void FTUETutorialStep::OnTick(float) {
 }
 
 void FTUETutorialStep::Speak() {
-    if (config() && config()->displayedDialogName.empty() && GameManager::IsReady() &&
-        (ViewManager::instance().IsPlayerFree() || MaySpeakOverViews()))
-        DisplayNarratorDialog();
+    if (!config() || !config()->displayedDialogName.empty() || !GameManager::IsReady() || IsNarratorSpeaking() ||
+        !(ViewManager::instance().IsPlayerFree() || MaySpeakOverViews()))
+        return;
+    Prepare();
+    DisplayNarratorDialog();
 }
 
 void FTUETutorialStep::CompleteCurrentStep() {
@@ -121,9 +123,9 @@ void FTUETutorialStep::PlaceScrollPointer() {
     const bool isBelow = place.y <= lowest;
     const bool isBeyond = (isInShop || isOnBoard) && (isBelow || place.y >= highest);
     navPointer->SetVisible(!isBeyond);
+    navPointer->SetPointingUpInstant(PointsUp() || (isOnBoard && place.y >= highest - ROOM_FOR_HAND));
     TutorialUIPointer& edge = *scrollNavPointer;
     const bool isShown = isBeyond && pointer.IsActiveInHierarchy() && !views.activeDialog();
-    navPointer->SetPointingUpInstant(PointsUp() || (isOnBoard && place.y >= highest - ROOM_FOR_HAND));
     edge.GetObject().SetActive(isShown);
     if (!isShown)
         return edge.SetPointingUpInstant(false);

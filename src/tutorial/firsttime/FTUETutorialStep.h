@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -64,7 +65,9 @@ protected:
     static constexpr std::string_view SCREEN_LAYER = "UI - Screen";
     static constexpr std::string_view DIALOG_LAYER = "UI - Dialog";
 
+    // Before anything is said: passes over what asks for something that is done already.
     virtual void Prepare() {}
+    void PassOver(int narratorSteps) { narratorStepsCompleted = std::max(narratorStepsCompleted, narratorSteps); }
     virtual void ScrollToTarget();
     template <class T>
     const T* GetStepConfig() const {

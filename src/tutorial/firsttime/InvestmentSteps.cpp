@@ -67,7 +67,7 @@ void FTUETutorialInvestmentStep::OnCreated() {
 void FTUETutorialInvestmentStep::Prepare() {
     m_wasBought = IsBought();
     if (m_wasBought && GetInvestmentConfig())
-        narratorStepsCompleted = GetInvestmentConfig()->narratorStepsPrePurchase;
+        PassOver(GetInvestmentConfig()->narratorStepsPrePurchase);
 }
 
 void FTUETutorialInvestmentStep::OnStepActivate() {
@@ -138,7 +138,7 @@ void FTUETutorialAutomateInvestmentStep::OnCreated() {
 
 void FTUETutorialAutomateInvestmentStep::Prepare() {
     if (IsWorkerTrained() && GetInvestmentConfig())
-        narratorStepsCompleted = GetInvestmentConfig()->narratorStepsPrePurchase;
+        PassOver(GetInvestmentConfig()->narratorStepsPrePurchase);
 }
 
 bool FTUETutorialAutomateInvestmentStep::IsWorkerTrained() const {

@@ -52,7 +52,7 @@ void FTUETutorialShopStep::OnCreated() {
 
 void FTUETutorialShopStep::Prepare() {
     if (IsBought())
-        narratorStepsCompleted = GetShopConfig().preShopNarratorSteps + GetShopConfig().preItemNarratorSteps;
+        PassOver(GetShopConfig().preShopNarratorSteps + GetShopConfig().preItemNarratorSteps);
 }
 
 // An item that isn't for sale ends the step: the player would wait for it in vain.
