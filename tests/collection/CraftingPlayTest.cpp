@@ -193,6 +193,26 @@ TEST_F(CraftingPlayTest, AnUpgradeCanSayWhatItsBuildingComesTo) {
 }
 
 TEST_F(CraftingPlayTest, EachBoxIsSeenFromItsTop) {
+TEST_F(CraftingPlayTest, NobodyBuysMoreKnotsThanAllUpgradesTake) {
+    Travel(FIRST);
+    SetAmount("CraftingToken", 1e9);
+    SetAmount("Points", 1e30);
+    OpenWorkbench();
+    Do("tap upgradeTab");
+    const std::string trade = "tap upgradePage/Column/tradingBlock/Column/Row/";
+    for (int i = 0; i < 5; ++i)
+        Do(trade + "toggle");
+    Do("run 2");
+    Do(trade + "tradeButton");
+    for (const CraftingRecipeConfig* upgrade : Crafting().GetRecipeConfigsInType(CraftRecipeType::Ability)) {
+        ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment(upgrade->name, 1));
+        ASSERT_EQ(Crafting().CraftRecipe(upgrade, upgrade->GetCraftsLeft()), upgrade->maxTiers);
+    }
+    EXPECT_EQ(Amount("UpgradeToken"), 0);
+    Do("run 2");
+    EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok);
+}
+
     Travel(FIRST);
     OpenWorkbench();
     Do("tap mysteryBoxTab");
