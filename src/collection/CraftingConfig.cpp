@@ -139,15 +139,15 @@ Effects CraftingRecipeConfig::GetAbilityEffectsForUIDisplay(int count) const {
     return EffectUtil::CombineEffects(effects);
 }
 
-std::string CraftingRecipeConfig::LocalizeAbilityEffect(int count) const {
+std::string CraftingRecipeConfig::LocalizeAbilityEffect(size_t index, int count) const {
     const Effects effects = GetAbilityEffectsForUIDisplay(count);
-    if (effects.empty())
+    if (index >= effects.size())
         return {};
     const auto abilities = RewardHelper::GetRewards<AbilityReward>(GetRewards(1));
-    const auto* ofTrait = dynamic_cast<const BaseTraitEffect*>(effects.front().get());
-    return ofTrait && abilities.front()->showTotalAbilityEffectAmount
+    const auto* ofTrait = dynamic_cast<const BaseTraitEffect*>(effects[index].get());
+    return ofTrait && !abilities.empty() && abilities.front()->showTotalAbilityEffectAmount
                ? ofTrait->GetFormattedTraitValueAfterApplyingEffect(1)
-               : effects.front()->GetFormattedValue(1);
+               : effects[index]->GetFormattedValue(1);
 }
 
 }  // namespace wendlow

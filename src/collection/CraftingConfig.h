@@ -62,8 +62,8 @@ public:
     const Rewards& GetRewards(int tier = 0) const;
     // What the abilities add up to after so many more crafts: one effect for each trait.
     Effects GetAbilityEffectsForUIDisplay(int count) const;
-    // The first of them; or, where the reward wants it so, all that its trait comes to then.
-    std::string LocalizeAbilityEffect(int count) const;
+    // One of them; or, where the reward wants it so, all that its trait comes to then.
+    std::string LocalizeAbilityEffect(size_t index, int count) const;
 
     WENDLOW_DESCRIBE(CraftingRecipeConfig, (),
                      (name, recipeType, prereqs, costs, rewards, localizationKey, replacementLocKeys, maxTiers,

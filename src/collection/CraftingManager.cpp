@@ -27,6 +27,7 @@ WENDLOW_SINGLETON(CraftingManager)
 Routine CraftingManager::PreInitialize() {
     m_recipesByName.clear();
     m_recipesByType.clear();
+    craftAmount.Reset();
     config = GetGameModeConfig(&UserEventTemplateConfig::GetCraftingConfig<>);
     co_await NextFrame();
     if (!config)
@@ -136,7 +137,6 @@ CraftRecipeType CraftingManager::GetCraftResourceType(std::string_view resourceN
     return CraftRecipeType::None;
 }
 
-}  // namespace wendlow
 double CraftingManager::GetUsefulAmount(std::string_view resourceName) const {
     const CraftRecipeType use = GetCraftResourceType(resourceName);
     if (use == CraftRecipeType::LootBox)
@@ -150,3 +150,4 @@ double CraftingManager::GetUsefulAmount(std::string_view resourceName) const {
     return amount;
 }
 
+}  // namespace wendlow

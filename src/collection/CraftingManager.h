@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "collection/AmountStepper.h"
 #include "collection/CraftingConfig.h"
 #include "core/managers/BaseManager.h"
 #include "engine/base/Event.h"
@@ -19,6 +20,7 @@ public:
 
     const CraftingConfig* config = nullptr;
     bool CraftingAllowed = true;  // tutorials hold it back
+    AmountStepper craftAmount;    // of the older workbench, for all recipes
 
     Routine PreInitialize();
     Routine Initialize();
@@ -39,10 +41,10 @@ public:
     // In the order in which they are shown, without those that aren't open yet.
     std::vector<const CraftResourceConfig*> GetEnableCraftResources() const;
     CraftRecipeType GetCraftResourceType(std::string_view resourceName) const;
-
-private:
     // How much of it can still be spent: on all upgrades, or on all that is left in the boxes.
     double GetUsefulAmount(std::string_view resourceName) const;
+
+private:
     void ModifyCraftingRecipeCounter(const CraftingRecipeConfig& recipeConfig, int delta);
 
     OrderedMap<std::string, const CraftingRecipeConfig*> m_recipesByName;

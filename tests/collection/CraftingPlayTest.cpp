@@ -2,6 +2,7 @@
 #include "collection/CraftingManager.h"
 #include "collection/GachaBoxConfig.h"
 #include "collection/GachaBoxManager.h"
+#include "collection/views/CraftingRecipeCell.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/abilities/AbilityManager.h"
 #include "economy/effects/Effects.h"
@@ -12,6 +13,7 @@
 #include "economy/resources/ResourceName.h"
 #include "economy/resources/ResourcesConfig.h"
 #include "economy/traits/TraitManager.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "events/EventPassManager.h"
 #include "events/ExperimentManager.h"
@@ -19,6 +21,7 @@
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/AbilityReward.h"
+#include "rewards/kinds/TraitRewards.h"
 #include "tests/events/UserEventPlay.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/firsttime/FeatureSteps.h"
@@ -159,6 +162,26 @@ TEST_F(CraftingPlayTest, NobodyBuysMoreKeysThanTheBoxesTake) {
     EXPECT_EQ(market.find("A free prize from a box"), std::string::npos) << "promised with the pass";
 }
 
+TEST_F(CraftingPlayTest, NobodyBuysMoreKnotsThanAllUpgradesTake) {
+    Travel(FIRST);
+    SetAmount("CraftingToken", 1e9);
+    SetAmount("Points", 1e30);
+    OpenWorkbench();
+    Do("tap upgradeTab");
+    const std::string trade = "tap upgradePage/Column/tradingBlock/Column/Row/";
+    for (int i = 0; i < 5; ++i)
+        Do(trade + "toggle");
+    Do("run 2");
+    Do(trade + "tradeButton");
+    for (const CraftingRecipeConfig* upgrade : Crafting().GetRecipeConfigsInType(CraftRecipeType::Ability)) {
+        ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment(upgrade->name, 1));
+        ASSERT_EQ(Crafting().CraftRecipe(upgrade, upgrade->GetCraftsLeft()), upgrade->maxTiers);
+    }
+    EXPECT_EQ(Amount("UpgradeToken"), 0);
+    Do("run 2");
+    EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok);
+}
+
 TEST_F(CraftingPlayTest, InItsLastHoursThePassPromisesOnlyWhatStillComes) {
     Travel(FIRST);
     Do("skip-tutorials");
@@ -184,35 +207,15 @@ TEST_F(CraftingPlayTest, AnUpgradeCanSayWhatItsBuildingComesTo) {
     Trait* speed = TraitManager::instance().GetTrait("InvestmentSpeed_SledgeStation");
     ASSERT_TRUE(speed);
     for (int tier = 0; tier < 3; ++tier) {
-        EXPECT_EQ(recipe->LocalizeAbilityEffect(0),
+        EXPECT_EQ(recipe->LocalizeAbilityEffect(0, 0),
                   "x" + StringUtil::FormatDouble(speed->GetTraitValue() / speed->GetBaseValue()));
-        const std::string promised = recipe->LocalizeAbilityEffect(1);
+        const std::string promised = recipe->LocalizeAbilityEffect(0, 1);
         ASSERT_EQ(Crafting().CraftRecipe(recipe, 1), 1);
-        EXPECT_EQ(recipe->LocalizeAbilityEffect(0), promised);
+        EXPECT_EQ(recipe->LocalizeAbilityEffect(0, 0), promised);
     }
 }
 
 TEST_F(CraftingPlayTest, EachBoxIsSeenFromItsTop) {
-TEST_F(CraftingPlayTest, NobodyBuysMoreKnotsThanAllUpgradesTake) {
-    Travel(FIRST);
-    SetAmount("CraftingToken", 1e9);
-    SetAmount("Points", 1e30);
-    OpenWorkbench();
-    Do("tap upgradeTab");
-    const std::string trade = "tap upgradePage/Column/tradingBlock/Column/Row/";
-    for (int i = 0; i < 5; ++i)
-        Do(trade + "toggle");
-    Do("run 2");
-    Do(trade + "tradeButton");
-    for (const CraftingRecipeConfig* upgrade : Crafting().GetRecipeConfigsInType(CraftRecipeType::Ability)) {
-        ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment(upgrade->name, 1));
-        ASSERT_EQ(Crafting().CraftRecipe(upgrade, upgrade->GetCraftsLeft()), upgrade->maxTiers);
-    }
-    EXPECT_EQ(Amount("UpgradeToken"), 0);
-    Do("run 2");
-    EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok);
-}
-
     Travel(FIRST);
     OpenWorkbench();
     Do("tap mysteryBoxTab");
@@ -252,6 +255,64 @@ TEST_F(CraftingPlayTest, TheOlderWorkbenchAsksForSunstonesAndWaitsForTheBackend)
     Do("tap acceptButton");
     EXPECT_EQ(Amount("Premium"), 95);
     EXPECT_EQ(Amount("LeaderboardToken"), 1);
+}
+
+TEST_F(CraftingPlayTest, TheOlderWorkbenchShowsWhatEachUpgradeAddsAndLeavesOutWhatBringsNothing) {
+    ExperimentManager::instance().SetExperiment("EventCraft", "Control", true);
+    Travel(FIRST);
+    const auto recipe = [](const char* name) {
+        return const_cast<CraftingRecipeConfig*>(Crafting().GetCraftingRecipeConfig(name));
+    };
+    auto stronger = std::make_shared<InvestmentSpeedTraitReward>();
+    stronger->investmentName = "SledgeStation";
+    stronger->multiplier = 2;
+    recipe("SledgeStation")->rewards = {stronger};
+    dynamic_cast<MultiplyTraitEffect&>(*AbilityManager::instance().GetAbilityConfig("Craft_Kennel")->effects.back())
+        .multiple = 3;
+    recipe("IceHole")->rewards.clear();
+    SetAmount("UpgradeToken", 50);
+    for (const char* building : {"SledgeStation", "Kennel", "IceCarver", "IceHole"})
+        InvestmentManager::instance().SetInvestmentLevel(building, 1);
+    OpenWorkbench();
+    Do("tap nextPageButton");
+    Do("run 1.1");
+    const auto read = [](std::string_view name) {
+        std::string amounts;
+        for (const CraftingRecipeCell* cell :
+             ViewManager::instance().activeDialog()->GetObject().GetComponentsInChildren<CraftingRecipeCell>())
+            if (cell->data->recipe->name == name)
+                for (const CraftItemCell* item : cell->GetObject().GetComponentsInChildren<CraftItemCell>())
+                    amounts += item->GetObject().FindDescendant("amountText")->GetComponent<Label>()->GetText() + " ";
+        return amounts;
+    };
+    EXPECT_EQ(read("SledgeStation"), "x1 x2 ");
+    EXPECT_EQ(read("Kennel"), "x1 x1 x2 x3 ");
+    EXPECT_EQ(read("IceCarver"), "x1 x2 ") << "its effects are alike";
+    EXPECT_EQ(read("IceHole"), "");
+    ASSERT_EQ(Crafting().CraftRecipe(recipe("SledgeStation"), 1), 1);
+    Do("run 1.1");
+    EXPECT_EQ(read("SledgeStation"), "x2 x4 ");
+}
+
+TEST_F(CraftingPlayTest, TheOlderWorkbenchKeepsTheAmountUntilItsRecipesAreLoadedAgain) {
+    ExperimentManager::instance().SetExperiment("EventCraft", "Control", true);
+    const auto readAmount = [] {
+        const SceneObject& workbench = ViewManager::instance().activeDialog()->GetObject();
+        return workbench.FindDescendant("amountButton")->GetComponentInChildren<Label>()->GetText();
+    };
+    Travel(FIRST);
+    OpenWorkbench();
+    EXPECT_EQ(readAmount(), "x1");
+    Do("tap amountButton");
+    CloseDialogs();
+    Do("tap eventCraftingButton");
+    Do("run 1");
+    EXPECT_EQ(readAmount(), "x5");
+    Do("back");
+    Return();
+    Travel(FIRST);
+    OpenWorkbench();
+    EXPECT_EQ(readAmount(), "x1");
 }
 
 TEST_F(CraftingPlayTest, WhoeverEmptiesABoxInOneDrawHasDrawnAllOfIt) {

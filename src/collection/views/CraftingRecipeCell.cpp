@@ -1,6 +1,7 @@
 #include "collection/views/CraftingRecipeCell.h"
 
 #include <algorithm>
+#include <set>
 
 #include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
@@ -16,6 +17,7 @@
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/AbilityReward.h"
 #include "rewards/kinds/ResourceReward.h"
+#include "rewards/kinds/TraitRewards.h"
 #include "tutorial/Narrator.h"
 #include "tutorial/NarratorConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
@@ -27,6 +29,13 @@ WENDLOW_REGISTER(CraftItemCellLayout)
 WENDLOW_REGISTER(CraftingRecipeCell)
 WENDLOW_REGISTER(CraftingRecipeCellLayout)
 WENDLOW_METHOD(CraftingRecipeCell, OnCraftClick)
+
+static void AddItem(CraftItemCellLayout::DataList& items, const Sprite* icon,
+                    std::function<std::string(int)> localizeAmount) {
+    items.push_back(std::make_shared<CraftItemCellData>());
+    items.back()->icon = icon;
+    items.back()->localizeAmount = std::move(localizeAmount);
+}
 
 static std::string LocalizeCosts(const Costs& costs) {
     std::string text;
@@ -67,39 +76,37 @@ void CraftingRecipeCell::Populate(std::shared_ptr<CraftingRecipeCellData> cellDa
 
 CraftItemCellLayout::DataList CraftingRecipeCell::MakeCosts() const {
     CraftItemCellLayout::DataList items;
-    if (data->recipe->recipeType == CraftRecipeType::Ability)
-        AddAbilityEffect(items, false);
-    else
-        for (const auto& cost : data->recipe->GetCosts(1)) {
-            items.push_back(std::make_shared<CraftItemCellData>());
-            items.back()->icon = cost->GetIcon();
-            items.back()->localizeAmount = [cost](int crafts) { return cost->LocalizeAmount(crafts); };
-        }
+    if (data->recipe->recipeType == CraftRecipeType::Ability) {
+        AddAbilityEffects(items, false);
+        for (const auto& reward : RewardHelper::GetRewards<InvestmentTraitReward>(data->recipe->GetRewards()))
+            AddItem(items, reward->GetIcon(), [reward](int) { return reward->LocalizeAmount(0); });
+    } else {
+        for (const auto& cost : data->recipe->GetCosts(1))
+            AddItem(items, cost->GetIcon(), [cost](int crafts) { return cost->LocalizeAmount(crafts); });
+    }
     return items;
 }
 
 CraftItemCellLayout::DataList CraftingRecipeCell::MakeRewards() const {
     CraftItemCellLayout::DataList items;
-    AddAbilityEffect(items, true);
+    AddAbilityEffects(items, true);
     for (const auto& reward : data->recipe->GetRewards())
-        if (!std::dynamic_pointer_cast<AbilityReward>(reward)) {
-            items.push_back(std::make_shared<CraftItemCellData>());
-            items.back()->icon = reward->GetIcon();
-            items.back()->localizeAmount = [reward](int crafts) { return reward->LocalizeAmount(crafts); };
-        }
+        if (!std::dynamic_pointer_cast<AbilityReward>(reward))
+            AddItem(items, reward->GetIcon(), [reward](int crafts) { return reward->LocalizeAmount(crafts); });
     return items;
 }
 
-// Several effects of one ability are alike; the first stands for all.
-void CraftingRecipeCell::AddAbilityEffect(CraftItemCellLayout::DataList& items, bool afterCrafts) const {
+// Of those that are alike, the first stands for all.
+void CraftingRecipeCell::AddAbilityEffects(CraftItemCellLayout::DataList& items, bool afterCrafts) const {
     const CraftingRecipeConfig* recipe = data->recipe;
-    if (recipe->GetAbilityEffectsForUIDisplay(0).empty())
-        return;
-    items.push_back(std::make_shared<CraftItemCellData>());
-    items.back()->icon = recipe->GetRewards().front()->GetIcon();
-    items.back()->localizeAmount = [recipe, afterCrafts](int crafts) {
-        return recipe->LocalizeAbilityEffect(afterCrafts ? crafts : 0);
-    };
+    const auto abilities = RewardHelper::GetRewards<AbilityReward>(recipe->GetRewards());
+    const size_t effects = abilities.empty() ? 0 : recipe->GetAbilityEffectsForUIDisplay(1).size();
+    std::set<std::string> shown;
+    for (size_t i = 0; i < effects; ++i)
+        if (shown.insert(recipe->LocalizeAbilityEffect(i, 1)).second)
+            AddItem(items, abilities.front()->GetIcon(), [recipe, i, afterCrafts](int crafts) {
+                return recipe->LocalizeAbilityEffect(i, afterCrafts ? crafts : 0);
+            });
 }
 
 void CraftingRecipeCell::Refresh() {
@@ -128,7 +135,7 @@ void CraftingRecipeCell::RefreshState() {
         m_state = CraftingRecipeState::PrereqsNotMet;
         return;
     }
-    const int wanted = data->amount->GetAmount([&] { return recipe.GetPurchaseableCount(); });
+    const int wanted = CraftingManager::instance().craftAmount.GetAmount([&] { return recipe.GetPurchaseableCount(); });
     if (RewardHelper::WithinRewardLimits(recipe.GetRewards(), wanted))
         m_craftAmount = std::min(wanted, recipe.GetCraftsLeft());
     m_state = m_craftAmount < 1                                        ? CraftingRecipeState::Maxed
@@ -170,7 +177,7 @@ void CraftingRecipeCell::OnCraftClick() {
         return;
     const Costs costs = data->recipe->GetCosts(m_craftAmount);
     const bool takesPremium = CostHelper::GetResourceCost(costs, ResourceName::PREMIUM) != nullptr;
-    if (!takesPremium && !data->amount->IsAtMaximum())
+    if (!takesPremium && !CraftingManager::instance().craftAmount.IsAtMaximum())
         return Craft(m_craftAmount);
     auto options = std::make_shared<NarratorConfirmDialogOptions>();
     options->messageText = LocalizationManager::instance().GetText(

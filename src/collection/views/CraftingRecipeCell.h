@@ -2,7 +2,6 @@
 
 #include <functional>
 
-#include "collection/AmountStepper.h"
 #include "engine/base/Vector.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/lists/BaseCellLayout.h"
@@ -38,7 +37,6 @@ class CraftItemCellLayout : public BaseCellLayout<CraftItemCell, CraftItemCellDa
 
 struct CraftingRecipeCellData : ICellData {
     const CraftingRecipeConfig* recipe = nullptr;
-    const AmountStepper* amount = nullptr;  // which all recipes of a view share
 
     std::string GetId() const override;
 };
@@ -58,10 +56,10 @@ private:
                       craftButtonLabel, craftButtonIcon, currentCountLabel, textColorHasEnoughResources,
                       textColorNotEnoughResources))
 
-    // With abilities, what they come to: now on the left, after the crafts on the right.
+    // Where a building is strengthened, what that comes to: now on the left, after the crafts on the right.
     CraftItemCellLayout::DataList MakeCosts() const;
     CraftItemCellLayout::DataList MakeRewards() const;
-    void AddAbilityEffect(CraftItemCellLayout::DataList& items, bool afterCrafts) const;
+    void AddAbilityEffects(CraftItemCellLayout::DataList& items, bool afterCrafts) const;
     void RefreshState();
     void RefreshButton();
     bool WaitsForLeaderboards() const;

@@ -65,12 +65,11 @@ void EventCraftingDialog::Populate(std::string_view origin) {
 
 void EventCraftingDialog::PopulateRecipes(CraftingRecipeCellLayout& layout, CraftRecipeType type) {
     CraftingRecipeCellLayout::DataList cells;
-    for (const CraftingRecipeConfig* recipe : CraftingManager::instance().GetRecipeConfigsInType(type)) {
-        auto cell = std::make_shared<CraftingRecipeCellData>();
-        cell->recipe = recipe;
-        cell->amount = &m_amount;
-        cells.push_back(std::move(cell));
-    }
+    for (const CraftingRecipeConfig* recipe : CraftingManager::instance().GetRecipeConfigsInType(type))
+        if (!recipe->GetRewards().empty()) {
+            cells.push_back(std::make_shared<CraftingRecipeCellData>());
+            cells.back()->recipe = recipe;
+        }
     layout.PopulateCells(cells, false);
 }
 
@@ -90,14 +89,15 @@ void EventCraftingDialog::OnTick(float deltaTime) {
 
 void EventCraftingDialog::Refresh() {
     const LocalizationManager& texts = LocalizationManager::instance();
-    SetText(craftAmountLabel, texts.GetText(m_amount.IsAtMaximum() ? "TradingBlock_Maximum" : "TradingBlock_Amount",
-                                            {{"amount", StringUtil::FormatInt(m_amount.GetAmount([] { return 1; }))}}));
+    const AmountStepper& amount = CraftingManager::instance().craftAmount;
+    SetText(craftAmountLabel, texts.GetText(amount.IsAtMaximum() ? "TradingBlock_Maximum" : "TradingBlock_Amount",
+                                            {{"amount", StringUtil::FormatInt(amount.GetAmount([] { return 1; }))}}));
     for (CraftingRecipeCellLayout* layout : {craftRecipeCellLayout.Get(), abilityRecipeCellLayout.Get()})
         layout->RefreshCells();
 }
 
 void EventCraftingDialog::OnChangeCraftAmountClick() {
-    m_amount.Step();
+    CraftingManager::instance().craftAmount.Step();
     Refresh();
 }
 

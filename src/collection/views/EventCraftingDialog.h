@@ -1,6 +1,5 @@
 #pragma once
 
-#include "collection/AmountStepper.h"
 #include "collection/CraftingConfig.h"
 #include "core/utilities/IntervalTimer.h"
 #include "ui/lists/BaseCellLayoutDialog.h"
@@ -63,7 +62,6 @@ private:
     Ref<Button> previousPageButton;
     Ref<Button> nextPageButton;
 
-    AmountStepper m_amount;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
 };
 

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
@@ -54,8 +56,8 @@ const Sprite* InvestmentTraitReward::GetIcon(GameMode) const {
 std::string InvestmentTraitReward::LocalizeAmount(int applicationCount) const {
     const std::vector<std::string> traitNames = GetTraitName();
     const int crafted = traitNames.empty() ? 0 : TraitUtil::GetCraftingMultiplier(traitNames.back());
-    return "x" +
-           StringUtil::FormatInt(RewardAmounts::Add(crafted, RewardAmounts::Multiply(multiplier, applicationCount)));
+    const int total = RewardAmounts::Add(crafted, RewardAmounts::Multiply(multiplier, applicationCount));
+    return "x" + StringUtil::FormatInt(std::max(total, 1));  // before the first, it makes what it always made
 }
 
 std::string InvestmentTraitReward::LocalizeName() const {
