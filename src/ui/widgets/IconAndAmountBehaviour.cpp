@@ -20,21 +20,19 @@ void IconAndAmountBehaviour::RefreshAmount(double newAmount, float delay) {
     }
     if (NumberPrecisionUtil::EqualsTo(newAmount, m_endAmount))
         return;
-    // A count that is replaced counts as finished.
+    // A count that is replaced counts as finished, and writes its amount: the next one may be replaced, too.
     if (m_amountTween.IsRunning()) {
         m_amountTween.Cancel();
+        ForceFinishTweening();
         m_startAmount = m_endAmount;
     }
     m_endAmount = newAmount;
     const bool rises = newAmount > m_startAmount;
-    const float wait = rises ? std::max(delay, 0.f) : 0;
-    if (wait == 0)
-        UpdateDisplayAmount(0);  // the next count may replace this one before it moves
     if (rises)
         TweenIcon();
     SetLabelColor(rises ? amountIncrementColor : amountDecrementColor);
     m_amountTween = Tween::Value(GetObject(), 0, 1, iconTweenTime, [this](float share) { UpdateDisplayAmount(share); })
-                        .SetDelay(wait)
+                        .SetDelay(rises ? std::max(delay, 0.f) : 0)
                         .SetRealTime()
                         .OnComplete([this] { FinishCount(); });
 }

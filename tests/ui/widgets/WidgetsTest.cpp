@@ -102,9 +102,11 @@ TEST_F(WidgetsTest, NumbersRollToTheirNewValue) {
     purse.RefreshAmount(50, 2);
     Wait(1.1);
     EXPECT_EQ(purse.GetLabelText(), "50") << "what is spent is gone at once";
-    for (const int left : {40, 30, 20})
-        purse.RefreshAmount(left);
-    EXPECT_EQ(purse.GetLabelText(), "30") << "who buys quickly sees it";
+    for (const int won : {60, 70, 80}) {
+        purse.RefreshAmount(won, 2);
+        Wait(1);
+    }
+    EXPECT_EQ(purse.GetLabelText(), "70") << "who wins often sees it";
 }
 
 TEST_F(WidgetsTest, BarsGlideAndWriteTheirText) {
