@@ -68,8 +68,11 @@ bool MicroeventPayout::IsClaimed(const MicroeventScheduleConfig& schedule) {
 const MicroeventScheduleConfig* MicroeventPayout::GetNext() {
     for (const auto& [name, score] : ReadScores(UNPAID_TAG))
         if (const auto* schedule = MicroeventManager::instance().GetMicroeventSchedule(name)) {
-            GetTiers(*schedule);
-            return ConfigManager::instance().IsWhole("A festival's prize waits") ? schedule : nullptr;
+            const Microevent::Tiers* tiers = GetTiers(*schedule);
+            if (!ConfigManager::instance().IsWhole("A festival's prize waits"))
+                return nullptr;
+            if (tiers && !tiers->empty())
+                return schedule;
         }
     return nullptr;
 }

@@ -75,8 +75,18 @@ TEST_F(ConfigTest, AnEntryThatNamesAnUnknownClassCostsThatEntry) {
     EXPECT_EQ((*offers)[0]->GetName(), "Good");
     EXPECT_FALSE(PrerequisiteHelper::CheckPrerequisites((*offers)[1]->GetPrerequisites()))
         << "a condition that nobody knows is never fulfilled";
-    EXPECT_FALSE(configs.IsWhole());
     EXPECT_EQ(log.messages.size(), 1u);
+    log.Take();
+    EXPECT_FALSE(configs.IsWhole("A prize waits"));
+    EXPECT_FALSE(configs.IsWhole("A prize waits"));
+    EXPECT_EQ(log.Take(), "A prize waits until the configuration is whole. It lacks Offers.");
+}
+
+TEST_F(ConfigTest, AListWithNothingInItIsDamaged) {
+    WriteContent("config/Offers.json", "[]");
+    EXPECT_TRUE(ConfigManager::instance().GetConfig<TrophyConfigList>("config", "Offers"));
+    EXPECT_FALSE(ConfigManager::instance().IsWhole());
+    EXPECT_EQ(log.Take(), "Left out of config Offers: everything, for there is nothing in it");
 }
 
 TEST_F(ConfigTest, TheEnvironmentIsReadLeniently) {
