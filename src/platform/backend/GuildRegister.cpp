@@ -59,7 +59,7 @@ GuildRegister::GuildRegister(const std::filesystem::path& content)
         if (config.contains("nameValidation"))
             m_limits.nameLength = config["nameValidation"].value("maxChar", m_limits.nameLength);
     }
-    const Json filter = ReadFile(content / "config/BadWordsDetectorConfig.json");
+    const Json filter = ReadConfig(content / "config/BadWordsDetectorConfig.json");
     if (filter.is_object() && filter.contains("languageToWords"))
         for (const Json& words : filter["languageToWords"])
             for (const Json& word : words)

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "platform/Database.h"
@@ -82,9 +81,8 @@ std::string WriteRows(const std::vector<Leaderboards::Row>& rows, size_t first, 
 
 Leaderboards::Leaderboards(const std::filesystem::path& folder) : m_neighbours(folder / "Neighbours.json") {
     std::error_code error;
-    for (const auto& file : std::filesystem::directory_iterator(folder / "boards", error)) {
-        std::ifstream stream(file.path());
-        for (const Json& entry : Json::parse(stream)) {
+    for (const auto& file : std::filesystem::directory_iterator(folder / "boards", error))
+        for (const Json& entry : ReadFile(file.path())) {
             Competition& competition = m_competitions[entry.at("name")];
             competition.start = entry.value("start", int64_t{0});
             competition.headStart = entry.value("headStart", int64_t{0});
@@ -99,9 +97,7 @@ Leaderboards::Leaderboards(const std::filesystem::path& folder) : m_neighbours(f
             competition.factor = entry.value("factor", 1.0);
             competition.countdown = entry.value("countdown", int64_t{0});
         }
-    }
-    std::ifstream stream(folder / "TitleData.json");
-    const Json titleData = Json::parse(stream, nullptr, false);
+    const Json titleData = ReadFile(folder / "TitleData.json");
     if (titleData.is_object() && titleData.contains("tieredLeaderboardData"))
         for (const Json& league : titleData["tieredLeaderboardData"].at("tiers"))
             m_leagues.push_back({league.value("players", 0), league.value("percent", 0.0)});

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <numeric>
 
@@ -76,10 +75,10 @@ NeighbourGuilds::NeighbourGuilds(const std::filesystem::path& content, const Nei
 }
 
 void NeighbourGuilds::ReadConfiguration(const std::filesystem::path& config) {
-    const Json workers = ReadFile(config / "workers/VillageWorkers.json");
+    const Json workers = ReadConfig(config / "workers/VillageWorkers.json");
     for (const Json& worker : workers.is_array() ? workers : Json::array())
         m_workers.push_back({worker.at("name"), worker.at("rarity")});
-    const Json trade = ReadFile(config / "TradeConfig.json");
+    const Json trade = ReadConfig(config / "TradeConfig.json");
     if (trade.is_object()) {
         m_wishLifetime = trade.value("tradeRequestLifetimeSecs", int64_t{0});
         m_wishedByRarity = trade.value("workerRequestAmountsByRarity", m_wishedByRarity);
@@ -87,7 +86,7 @@ void NeighbourGuilds::ReadConfiguration(const std::filesystem::path& config) {
     std::error_code error;
     for (const auto& file : std::filesystem::directory_iterator(config / "cosmetics", error)) {
         const bool isOfGuilds = file.path().stem() == "GuildCosmeticConfigList";
-        const Json cosmetics = ReadFile(file.path());
+        const Json cosmetics = ReadConfig(file.path());
         for (const Json& cosmetic : cosmetics.is_array() ? cosmetics : Json::array()) {
             const std::string type = cosmetic.value("cosmeticType", "");
             // What belongs to a live event isn't everybody's.

@@ -7,7 +7,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 namespace wendlow {
@@ -95,8 +94,7 @@ double CountDaysUntil(int number, Habit habit, int64_t localTime) {
 }  // namespace
 
 Neighbours::Neighbours(const std::filesystem::path& file) : m_countries(1), m_people(COUNT) {
-    std::ifstream stream(file);
-    const nlohmann::json names = nlohmann::json::parse(stream, nullptr, false);
+    const nlohmann::json names = ReadFile(file);
     if (!names.is_object())
         return;
     std::vector<std::pair<double, const nlohmann::json*>> countries;

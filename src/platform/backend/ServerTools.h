@@ -7,6 +7,7 @@
 #include <fstream>
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -17,10 +18,29 @@ namespace wendlow {
 
 inline constexpr int64_t DAY = 86400;
 
-// Discarded when there is no such file.
+// Null when there is no such file. A damaged one, or one with a null in it, is named by the error: whoever asks for
+// what it holds is refused, and nobody takes it for lost.
 inline nlohmann::json ReadFile(const std::filesystem::path& file) {
     std::ifstream stream(file);
-    return nlohmann::json::parse(stream, nullptr, false);
+    if (!stream)
+        return nullptr;
+    const auto refuseNull = [](int, nlohmann::json::parse_event_t, const nlohmann::json& value) {
+        return value.is_null() ? throw std::runtime_error("null isn't expected") : true;
+    };
+    try {
+        return nlohmann::json::parse(stream, refuseNull);
+    } catch (const std::exception& error) {
+        throw std::runtime_error(file.filename().string() + ": " + error.what());
+    }
+}
+
+// For what the game reads, too, and complains about: null when it is damaged.
+inline nlohmann::json ReadConfig(const std::filesystem::path& file) {
+    try {
+        return ReadFile(file);
+    } catch (const std::exception&) {
+        return nullptr;
+    }
 }
 
 inline std::string Write(const nlohmann::json& json) {

@@ -9,6 +9,7 @@
 #include "BuildPaths.h"
 #include "engine/time/Clock.h"
 #include "platform/backend/EmbeddedBackend.h"
+#include "platform/backend/GuildRegister.h"
 #include "platform/backend/Leaderboards.h"
 #include "platform/chat/EmbeddedChat.h"
 #include "tests/platform/PumpUntil.h"
@@ -655,6 +656,21 @@ struct Listener final : ChatListener {
 };
 
 }  // namespace
+
+// Else its members would be told that they are out.
+TEST(Guilds, ADamagedFileIsNamedInsteadOfTakenForNoGuilds) {
+    const TemporaryFolder content;
+    std::filesystem::create_directory(content.path / "backend");
+    for (const char* text : {R"({"German": )", R"({"German": null})"}) {
+        std::ofstream(content.path / "backend/Guilds.json") << text;
+        try {
+            const GuildRegister guilds(content.path);
+            ADD_FAILURE() << text;
+        } catch (const std::exception& error) {
+            EXPECT_TRUE(std::string_view(error.what()).starts_with("Guilds.json: ")) << error.what();
+        }
+    }
+}
 
 TEST(EmbeddedChat, AsksAgainWhenNoAnswerComes) {
     Village village;
