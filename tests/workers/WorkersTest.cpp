@@ -25,7 +25,8 @@ protected:
             {"name": "Ann", "rarity": "Common", "gender": "Female", "tags": ["early"]},
             {"name": "Ben", "rarity": "Rare", "gender": "Male"},
             {"name": "Ann", "rarity": "Epic"}])");
-        WriteConfig("workers/Clothes", R"([{"name": "AnnInBlue", "rarity": "Epic", "baseWorkerName": "Ann"}])");
+        WriteConfig("workers/Clothes", R"([{"name": "AnnInBlue", "rarity": "Epic", "baseWorkerName": "Ann"},
+                                          {"name": "BenInRed", "rarity": "Epic", "baseWorkerName": "Ben"}])");
         WriteConfig("ResourcesConfig", R"({"resources": [{"name": "Points"}, {"name": "Workers"}]})");
         WriteConfig("InvestmentsConfig", R"({
             "investmentTypes": {"Generator": "Generators", "Collector": "Collectors", "Seller": "Sellers"},
@@ -61,8 +62,8 @@ TEST_F(WorkersTest, TheCatalogueFindsWorkersAndReportsWhatIsWrongWithTheFiles) {
         EXPECT_NE(startLog.find(complaint), std::string::npos) << complaint << "\n" << startLog;
 
     EXPECT_EQ(workers.GetWorkerRarity("Ann"), WorkerRarity::Common);
-    EXPECT_EQ(workers.GetWorkerConfigsByRarityAndType(WorkerRarity::Epic, WorkerType::Skin).size(), 1u);
-    EXPECT_EQ(workers.GetWorkerConfigsByType(WorkerType::All).size(), 4u);
+    EXPECT_EQ(workers.GetWorkerConfigsByRarityAndType(WorkerRarity::Epic, WorkerType::Skin).size(), 2u);
+    EXPECT_EQ(workers.GetWorkerConfigsByType(WorkerType::All).size(), 5u);
     EXPECT_EQ(workers.GetWorkerConfigsByTag("early").size(), 1u);
     EXPECT_EQ(workers.GetAllSkinsForWorker("Ann"), std::vector<std::string>{"AnnInBlue"});
     EXPECT_TRUE(workers.GetAllSkinsForWorker("AnnInBlue").empty());
@@ -124,6 +125,9 @@ TEST_F(WorkersTest, ALevelIsPaidWithCardsAndResources) {
 
     resources.SetResourceAmount("Workers", 150);
     EXPECT_TRUE(workers.CanLevelUpWorker(ann));
+    workers.ModifyWorkerCards("BenInRed", 6);
+    EXPECT_FALSE(workers.CanLevelUpWorker(workers.GetWorkerConfig("BenInRed"))) << "nobody is there to wear it";
+    TakeEvents();
     workers.LevelUpWorker(ann);
     EXPECT_EQ(TakeEvents(), "Ann cards 0; Ann level 2; ");
     EXPECT_EQ(workers.GetWorkerLevel("Ann"), 2);

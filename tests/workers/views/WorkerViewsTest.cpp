@@ -197,11 +197,13 @@ TEST_F(WorkerViewsTest, TheBuildingOfWhoWasTrainedIsLiftedUntilTheShowIsOverOrTa
 TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlayerLeaves) {
     workers().ModifyWorkerCards("Runa", 1);
     workers().news.AddUnseen("Runa");
+    workers().news.AddUnseen("MiraSkater");
     OpenScreen();
     ASSERT_EQ(List().GetCellCount(), static_cast<int>(workers().GetWorkerConfigsByType(WorkerType::Base).size()));
     EXPECT_EQ(List().GetCell(0)->GetId(), "Runa");
     const SceneObject& mark = *List().GetCell("Runa")->GetObject().FindDescendant("newImage");
     EXPECT_TRUE(mark.IsActiveSelf());
+    EXPECT_TRUE(List().GetCell("Mira")->GetObject().FindDescendant("newImage")->IsActiveSelf()) << "her outfit is new";
     for (const auto& [worker, helpsAlready] : {std::pair("Runa", true), {"Ada", false}})
         EXPECT_EQ(List().GetCell(worker)->GetObject().FindDescendant("bonusOverlay")->IsActiveSelf(), !helpsAlready);
     Views().UnloadActiveScreen();
