@@ -28,7 +28,7 @@
 #include "social/guilds/GuildManager.h"
 #include "social/profiles/ProfileDialogs.h"
 #include "social/trade/TradeManager.h"
-#include "ui/shell/ViewManager.h"
+#include "ui/navigation/DeepLinkHelper.h"
 
 namespace wendlow {
 
@@ -94,8 +94,7 @@ void FeatureButtonsPanel::RefreshEverySecond() {
 // --- Settings and free gold ---
 
 void FeatureButtonsPanel::OnSettingsClicked() {
-    onSettingsClicked.Raise();
-    ViewManager::instance().LoadScreen("MoreScreen");
+    DeepLinkHelper::LoadMoreScreen();
 }
 
 void FeatureButtonsPanel::RefreshFreeGoldButton() {

@@ -2,6 +2,7 @@
 
 #include "backend/analytics/AnalyticsHelper.h"
 #include "board/GameboardPanel.h"
+#include "board/hud/GameboardTopPanel.h"
 #include "content/audio/AudioManager.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/base/Log.h"
@@ -57,9 +58,14 @@ void DeepLinkHelper::LoadScreenByName(std::string_view screenName) {
     else if (screenName == "WorkerScreen")
         LoadWorkerScreen();
     else if (screenName == "MoreScreen")
-        ViewManager::instance().LoadScreen(screenName);
+        LoadMoreScreen();
     else
         Log::Warning("Cannot load screen; Unknown screen: " + std::string(screenName));
+}
+
+void DeepLinkHelper::LoadMoreScreen() {
+    GameboardTopPanel::onSettingsClicked.Raise();
+    ViewManager::instance().LoadScreen("MoreScreen");
 }
 
 void DeepLinkHelper::LoadWorldMapScreen() {

@@ -8,6 +8,7 @@ namespace wendlow {
 class DeepLinkHelper {
 public:
     static void LoadScreenByName(std::string_view screenName);
+    static void LoadMoreScreen();
     static void LoadWorldMapScreen();
     // Nothing happens while `CanLinkToShop` says no. An empty category leaves the shop where it opens, an empty
     // origin is what the player looks at.

@@ -350,6 +350,8 @@ TEST_F(ShopViewsTest, EachWayOutOfAMarketThatADialogOpenedLeadsWhereItSays) {
         Run(120);
         EXPECT_EQ(Views().GetActiveScreenName(), to);
         EXPECT_EQ(GetDialog(), isDialogBack ? "ConfirmDialog" : "none");
+        const char* raised = to == "WorkerScreen" ? "workerTab" : to == "ShopScreen" ? "shopTab" : "menuTab";
+        EXPECT_TRUE(Find(raised)->FindDescendant("buttonText")->IsActiveInHierarchy());
         Views().CloseAllDialogs();
         Views().UnloadActiveScreen();
         Run(60);
