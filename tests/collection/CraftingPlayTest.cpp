@@ -165,7 +165,6 @@ TEST_F(CraftingPlayTest, NobodyBuysMoreKeysThanTheBoxesTake) {
 TEST_F(CraftingPlayTest, NobodyBuysMoreKnotsThanAllUpgradesTake) {
     Travel(FIRST);
     SetAmount("CraftingToken", 1e9);
-    SetAmount("Points", 1e30);
     OpenWorkbench();
     Do("tap upgradeTab");
     const std::string trade = "tap upgradePage/Column/tradingBlock/Column/Row/";
@@ -174,12 +173,12 @@ TEST_F(CraftingPlayTest, NobodyBuysMoreKnotsThanAllUpgradesTake) {
     Do("run 2");
     Do(trade + "tradeButton");
     for (const CraftingRecipeConfig* upgrade : Crafting().GetRecipeConfigsInType(CraftRecipeType::Ability)) {
-        ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment(upgrade->name, 1));
+        InvestmentManager::instance().SetInvestmentLevel(upgrade->name, 1);
         ASSERT_EQ(Crafting().CraftRecipe(upgrade, upgrade->GetCraftsLeft()), upgrade->maxTiers);
     }
     EXPECT_EQ(Amount("UpgradeToken"), 0);
-    Do("run 2");
     EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok);
+    EXPECT_NE(Do("texts").find("Everything is at its highest level"), std::string::npos);
 }
 
 TEST_F(CraftingPlayTest, InItsLastHoursThePassPromisesOnlyWhatStillComes) {

@@ -60,8 +60,9 @@ void EventCraftScreen::OnEnabled() {
         [this](const std::string& resourceName, double) { OnResourceAmountModified(resourceName); });
     m_changes += GachaBoxManager::gachaBoxPulledCallbacks.Subscribe([this] {
         UpdateFreeGachaMarker();
-        mysteryBoxPage->TradingBlock()->Refresh();
+        RefreshTrades();
     });
+    m_changes += CraftingManager::recipeCraftedCallbacks.Subscribe([this](auto&&) { RefreshTrades(); });
     UpdateFreeGachaMarker();
 }
 
@@ -131,8 +132,12 @@ void EventCraftScreen::UpdateResourcesValues() {
 void EventCraftScreen::OnResourceAmountModified(std::string_view resourceName) {
     UpdateResourcesValues();
     if (resourceName == ResourceName::CRAFTING_TOKEN)
-        for (const Tab& tab : GetTabs())
-            tab.page->TradingBlock()->Refresh();
+        RefreshTrades();
+}
+
+void EventCraftScreen::RefreshTrades() {
+    for (const Tab& tab : GetTabs())
+        tab.page->TradingBlock()->Refresh();
 }
 
 }  // namespace wendlow

@@ -52,6 +52,7 @@ private:
     void ShowPage(const CraftingPage* page);
     void UpdateResourcesValues();
     void OnResourceAmountModified(std::string_view resourceName);
+    void RefreshTrades();
 
     Ref<Image> banner;
     Ref<Image> tokenImage;
