@@ -3,6 +3,7 @@
 #include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/motion/Appearance.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -21,6 +22,7 @@
 #include "tests/events/UserEventPlay.h"
 #include "tests/support/Reports.h"
 #include "ui/lists/RollingCellLayout.h"
+#include "ui/lists/BaseCellLayoutDialog.h"
 
 namespace wendlow {
 namespace {
@@ -97,6 +99,35 @@ TEST_F(EventLeaguesTest, ATapOnARowThatSlidesAwayDoesntStopThePage) {
 }
 
 TEST_F(EventLeaguesTest, ThePageOfLeaguesBeginsAtThePlayersOwn) {
+TEST_F(EventLeaguesTest, ATurnThatADialogCutsOffIsOverWhenTheBoardIsSeenAgain) {
+    Travel(FIRST);
+    const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
+    ASSERT_NE(dialog, nullptr);
+    Do("run 3");
+    const auto expectPage = [&](const char* name) {
+        const SceneObject& page = *dialog->GetObject().FindDescendant(name);
+        EXPECT_TRUE(page.IsActiveInHierarchy()) << name;
+        const std::vector<SceneObject*> parts = page.GetComponent<BaseDialogPage>()->GetMovingParts();
+        EXPECT_FALSE(parts.empty()) << name;
+        for (SceneObject* part : parts) {
+            EXPECT_EQ(Appearance(*part).GetAlpha(), 1) << name;
+            EXPECT_GE(part->GetRect().GetWorldBounds().x, page.GetRect().GetWorldBounds().x - 1) << name;
+        }
+    };
+    for (const char* moment : {"run 0.1", "run 0.4", "run 0.7"}) {
+        Do("tap nextButton");
+        Do(moment);
+        DialogHelper::DisplayPlayerOfTheWeek(true);
+        Do("run 1");
+        Do("back");
+        Do("run 1");
+        expectPage("tieredRewardsPage");
+        Do("tap prevButton");
+        Do("run 2");
+        expectPage("eventLeaderboardPage");
+    }
+}
+
     Travel(FIRST);
     const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
     ASSERT_NE(dialog, nullptr);

@@ -13,49 +13,10 @@ namespace wendlow {
 
 WENDLOW_REGISTER(LeaderboardPageScroller)
 
-namespace {
-
-struct Part {
-    Ref<SceneObject> object;
-    float x;  // where it belongs
-};
-
-std::vector<Part> GetParts(const BaseDialogPage& page) {
-    std::vector<Part> parts;
-    for (SceneObject* object : page.GetMovingParts())
-        parts.push_back({object, object->GetRect().GetLocalPosition().x});
-    return parts;
-}
-
-void Place(const Part& part, float x, float alpha) {
-    if (!part.object)
-        return;
-    RectTransform& rect = part.object->GetRect();
-    rect.SetLocalPosition({part.x + x, rect.GetLocalPosition().y});
-    Appearance(*part.object).SetAlpha(alpha);
-}
-
-// From one distance to the other; those who aren't in the middle can't be seen. Returns the time that it takes.
-float Slide(const std::vector<Part>& parts, float from, float to) {
-    float delay = 0;
-    for (size_t i = 0; i < parts.size(); ++i) {
-        delay = static_cast<float>(std::min<size_t>(i, LeaderboardPageScroller::MAX_ELEMENTS_TO_TWEEN_INDIVIDUALLY)) *
-                LeaderboardPageScroller::ELEMENT_SCROLL_DELAY;
-        Place(parts[i], from, from == 0 ? 1 : 0);
-        constexpr float SECONDS = LeaderboardPageScroller::ELEMENT_SCROLL_TIME;
-        Tween::Fade(*parts[i].object, to == 0 ? 1.0f : 0.0f, SECONDS).SetDelay(delay);
-        Tween::MoveX(*parts[i].object, parts[i].x + to, SECONDS, MoveSpace::Local).SetDelay(delay);
-    }
-    return delay + LeaderboardPageScroller::ELEMENT_SCROLL_TIME;
-}
-
-}  // namespace
-
 void LeaderboardPageScroller::SetPages(std::vector<Ref<BaseDialogPage>> newPages) {
     m_pages = std::move(newPages);
     m_currentPageIndex = 0;
-    for (const Ref<BaseDialogPage>& page : m_pages)
-        SetActive(page, page == m_pages.front());
+    ShowCurrentPage();
     for (size_t i = 0; i < pageToggles.size(); ++i)
         SetActive(pageToggles[i], i < m_pages.size());
     RefreshToggles();
@@ -80,37 +41,87 @@ void LeaderboardPageScroller::OnTick(float) {
 }
 
 void LeaderboardPageScroller::ChangePage(int page) {
-    if (m_change.IsRunning() || page < 0 || page > GetLastPageIndex() || page == m_currentPageIndex)
+    if (m_isChanging || page < 0 || page > GetLastPageIndex() || page == m_currentPageIndex)
         return;
     const Ref<BaseDialogPage> from = GetCurrentPage();
     const float direction = page > m_currentPageIndex ? -1.0f : 1.0f;
     m_currentPageIndex = page;
     RefreshToggles();
+    m_isChanging = true;
     canvasGroup->SetInteractable(false);  // what opens a dialog would cut the change off
     onSelectionChangeStartEvent.Raise();
-    m_change = StartRoutine(Scroll(from, GetCurrentPage(), direction));
+    StartRoutine(Scroll(from, direction));
 }
 
 // Rows come into being some frames after their page; until then it can't be seen.
-Routine LeaderboardPageScroller::Scroll(Ref<BaseDialogPage> from, Ref<BaseDialogPage> to, float direction) {
+Routine LeaderboardPageScroller::Scroll(Ref<BaseDialogPage> from, float direction) {
     constexpr int PATIENCE = 10;  // frames
     const float way = direction * GetRect().GetSize().x;
-    const std::vector<Part> leaving = GetParts(*from);
-    co_await WaitSeconds(Slide(leaving, 0, way));
-    SetActive(from, false);
-    for (const Part& part : leaving)
-        Place(part, 0, 1);
-    SetActive(to, true);
+    co_await WaitSeconds(Slide(*from, 0, way));
+    RestParts();
+    ShowCurrentPage();
+    const Ref<BaseDialogPage> to = GetCurrentPage();
     const Appearance page(to->GetObject());
     page.SetAlpha(0);
     to->PrepareForTurn();
     for (int frame = 0; frame == 0 || (frame < PATIENCE && to->GetMovingParts().empty()); ++frame)
         co_await NextFrame();
-    const float seconds = Slide(GetParts(*to), -way, 0);
+    const float seconds = Slide(*to, -way, 0);
     page.SetAlpha(1);
     co_await WaitSeconds(seconds);
+    FinishChange();
+}
+
+// From one distance to the other; those who aren't in the middle can't be seen. Returns the time that it takes.
+float LeaderboardPageScroller::Slide(const BaseDialogPage& page, float from, float to) {
+    float delay = 0;
+    for (SceneObject* object : page.GetMovingParts()) {
+        const Part& part = m_movingParts.emplace_back(object, object->GetRect().GetLocalPosition().x);
+        delay = static_cast<float>(std::min<size_t>(m_movingParts.size() - 1, MAX_ELEMENTS_TO_TWEEN_INDIVIDUALLY)) *
+                ELEMENT_SCROLL_DELAY;
+        part.Place(from, from == 0 ? 1 : 0);
+        Tween::Fade(*object, to == 0 ? 1.0f : 0.0f, ELEMENT_SCROLL_TIME).SetDelay(delay);
+        Tween::MoveX(*object, part.x + to, ELEMENT_SCROLL_TIME, MoveSpace::Local).SetDelay(delay);
+    }
+    return delay + ELEMENT_SCROLL_TIME;
+}
+
+void LeaderboardPageScroller::Part::Place(float distance, float alpha) const {
+    if (!object)
+        return;
+    RectTransform& rect = object->GetRect();
+    rect.SetLocalPosition({x + distance, rect.GetLocalPosition().y});
+    Appearance(*object).SetAlpha(alpha);
+}
+
+void LeaderboardPageScroller::RestParts() {
+    for (const Part& part : std::exchange(m_movingParts, {})) {
+        if (part.object)
+            Tween::CancelAll(*part.object);
+        part.Place(0, 1);
+    }
+}
+
+void LeaderboardPageScroller::ShowCurrentPage() {
+    for (const Ref<BaseDialogPage>& page : m_pages)
+        SetActive(page, page == GetCurrentPage());
+}
+
+void LeaderboardPageScroller::FinishChange() {
+    RestParts();
+    m_isChanging = false;
     canvasGroup->SetInteractable(true);
     onSelectionChangeEndEvent.Raise(m_currentPageIndex);
+}
+
+// A dialog above this one has cut a change off.
+void LeaderboardPageScroller::OnEnabled() {
+    if (!m_isChanging)
+        return;
+    ShowCurrentPage();
+    GetCurrentPage()->PrepareForTurn();
+    Appearance(GetCurrentPage()->GetObject()).SetAlpha(1);
+    FinishChange();
 }
 
 }  // namespace wendlow

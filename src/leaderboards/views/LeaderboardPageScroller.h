@@ -31,12 +31,24 @@ public:
     void OnNextButtonClicked() { ChangePage(m_currentPageIndex + 1); }
     void OnPreviousButtonClicked() { ChangePage(m_currentPageIndex - 1); }
 
+    void OnEnabled() override;
     void OnTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(LeaderboardPageScroller, (BaseBehaviour), (canvasGroup, pageToggles, swipeView))
 
-    Routine Scroll(Ref<BaseDialogPage> from, Ref<BaseDialogPage> to, float direction);
+    struct Part {
+        Ref<SceneObject> object;
+        float x;  // where it belongs
+
+        void Place(float distance, float alpha) const;
+    };
+
+    Routine Scroll(Ref<BaseDialogPage> from, float direction);
+    float Slide(const BaseDialogPage& page, float from, float to);
+    void RestParts();
+    void ShowCurrentPage();
+    void FinishChange();
     void RefreshToggles();
 
     Ref<CanvasGroup> canvasGroup;
@@ -45,7 +57,8 @@ private:
     std::vector<Ref<BaseDialogPage>> m_pages;
     int m_currentPageIndex = 0;
     float m_swipe = 0;
-    RoutineHandle m_change;
+    bool m_isChanging = false;
+    std::vector<Part> m_movingParts;  // until the change is over
 };
 
 }  // namespace wendlow
