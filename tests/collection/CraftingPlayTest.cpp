@@ -18,6 +18,7 @@
 #include "events/EventPassManager.h"
 #include "events/ExperimentManager.h"
 #include "events/UserEventConfigs.h"
+#include "leaderboards/views/LeaderboardCells.h"
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/AbilityReward.h"
@@ -25,6 +26,7 @@
 #include "tests/events/UserEventPlay.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/firsttime/FeatureSteps.h"
+#include "ui/lists/RollingCellLayout.h"
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/ViewManager.h"
@@ -79,6 +81,35 @@ TEST_F(CraftingPlayTest, TokensAreTradedWhileTheyLast) {
     ViewManager::instance().CloseAllDialogs();  // the first visit has earned a dress
     Do("run 1");
     Do("tap eventCraftingButton");  // the board's buttons are there again
+}
+
+TEST_F(CraftingPlayTest, TheBoardFollowsThePlayerWhoHasntScrolledSinceHisTrade) {
+    Travel(FIRST);
+    SetAmount("CraftingToken", 1000);
+    OpenWorkbench();
+    const SceneObject& page = *ViewManager::instance().activeScreen()->GetObject().FindDescendant("leaderboardPage");
+    const auto* rows = page.GetComponentInChildren<RollingCellLayout>();
+    auto* list = rows->GetObject().GetComponent<ScrollView>();
+    const auto isPlayerSeen = [&] {
+        return std::ranges::any_of(rows->GetVisibleRows(), [](const SceneObject* row) {
+            return row->GetComponent<ProgressionLeaderboardEntryCell>()->data->GetId() ==
+                   PlayFabManager::instance().playFabId;
+        });
+    };
+    Do(std::string("tap ") + TRADE);
+    Do("run 10");
+    EXPECT_TRUE(isPlayerSeen());
+    SetAmount("LeaderboardToken", 1e5);
+    Do("run 10");
+    EXPECT_TRUE(isPlayerSeen()) << "far above";
+
+    Do(std::string("tap ") + TRADE);
+    list->SetVerticalPosition(0);
+    Do("run 10");
+    EXPECT_FLOAT_EQ(list->GetVerticalPosition(), 0);
+    Do(std::string("tap ") + TRADE);
+    Do("run 1");
+    EXPECT_TRUE(isPlayerSeen());
 }
 
 TEST_F(CraftingPlayTest, ALessonLeadsToTheFirstTrade) {

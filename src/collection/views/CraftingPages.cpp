@@ -53,7 +53,6 @@ void LeaderboardTokensPage::OnEnabled() {
 
 Routine LeaderboardTokensPage::ShowNewScore() {
     co_await WaitRealSeconds(LeaderboardManager::instance().GetAfterUpdateWaitPeriod());
-    leaderboardPage->FollowPlayer();
     leaderboardPage->QueueDataRequests();
 }
 

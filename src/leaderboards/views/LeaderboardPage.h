@@ -37,7 +37,6 @@ public:
     void Populate(Options options);
     void QueueDataRequests();
     void OnGoToCraftingButtonClicked();
-    void FollowPlayer() { m_scrollsToPlayer = true; }
     bool CanRefresh() const { return !IsWaiting() && IsRefreshDue(); }
     bool HasRefreshButton() const override { return true; }
     void PrepareForTurn() override;
@@ -59,6 +58,8 @@ private:
     void OnAnswer(const std::string& leaderboardName, const std::string& expectedName, bool LeaderboardPage::*waiting);
     void OnFailure(const std::string& leaderboardName);
     void PopulateLeaderboardCells();
+    void PopulateOwnCells();
+    void ScrollToPlayer();
     double GetOwnScore() const;
     CellDatas MakeRows(int& ownRow) const;  // -1: not among them
     std::shared_ptr<LeaderboardEntryCellOptions> MakeRow(std::shared_ptr<const LeaderboardEntryModel> entry) const;
@@ -84,7 +85,6 @@ private:
     bool m_waitingForRows = false;
     bool m_waitingForPlayer = false;
     bool m_hasFailed = false;
-    bool m_scrollsToPlayer = true;  // with the next rows that come
 };
 
 // Its older look, where the player's own row scrolls away with the others.

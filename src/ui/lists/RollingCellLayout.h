@@ -23,6 +23,8 @@ public:
     int GetRowCount() const { return static_cast<int>(m_cellDatas.size()); }
     // Brings it into the middle, as far as the ends allow.
     void ScrollTo(int row);
+    // By the player, since then.
+    bool HasBeenScrolled() const;
     // Null for a row that is out of sight.
     Cell* GetCell(int row) const;
     // Whether the row, or a part of it, lies behind that edge of the view.
@@ -44,7 +46,8 @@ private:
     float GetViewHeight() const;
     float GetHiddenHeight() const;
     float GetHeightAbove() const;  // that is scrolled out of sight
-    float GetTop(int row) const;   // below the upper edge of the view
+    float GetContentPlace() const;
+    float GetTop(int row) const;  // below the upper edge of the view
     void CenterRow(int row);
     void EmptyPlaces();
     void MakeCells();
@@ -59,6 +62,7 @@ private:
     std::vector<Place> m_places;  // a row is shown in the place with its number, counted round
     float m_viewHeight = 0;
     int m_rowToCenter = -1;
+    float m_restingPlace = 0;  // of the content, until the player scrolls
     bool m_fadesIn = false;
 };
 
