@@ -325,6 +325,7 @@ TEST_F(ShopViewsTest, EachWayOutOfAMarketThatADialogOpenedLeadsWhereItSays) {
         {"", "menuTab", "", true},
         {"", "workerTab", "WorkerScreen", false},
         {"", "rightNavigationArrow", "", true},
+        {"", "settingsButton", "MoreScreen", false},
         {"WorkerScreen", "back", "WorkerScreen", true},
         {"WorkerScreen", "workerTab", "WorkerScreen", true},
         {"WorkerScreen", "menuTab", "", false},
