@@ -175,6 +175,13 @@ TEST_F(EventLeaguesTest, ThePlayersRowStaysAtTheEdgeAndCountsWhatHasJustBeenTrad
     expectAt(&bottom);
 
     Platform::Current().dispatcher.SetFault("backend/updatePlayerStatistics", {.times = -1});
+    const auto readPlace = [&](const char* name) {
+        const SceneObject* cell = dialog->GetObject().FindDescendant(name)->FindDescendant("currentPlayerCellBottom");
+        return cell->FindDescendant("positionText")->GetComponent<Label>()->GetText();
+    };
+    EXPECT_NE(readPlace("eventLeaderboardPage"), "");
+    EXPECT_EQ(readPlace("topTierLeaderboardPage"), "") << "which doesn't count there";
+
     ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 23);
     CraftingManager::recipeCraftedCallbacks.Raise("LeaderboardToken");
     EXPECT_EQ(bottom.FindDescendant("scoreText")->GetComponent<Label>()->GetText(), "123");

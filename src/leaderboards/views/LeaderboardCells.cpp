@@ -88,7 +88,7 @@ void ProgressionLeaderboardEntryCell::Populate(std::shared_ptr<Options> options)
     if (!entry)
         return;
     const bool isCurrentUser = IsOwn();
-    const std::string position = entry->position >= 1 ? StringUtil::FormatInt(entry->position) : "";
+    const std::string position = GetPosition() >= 1 ? StringUtil::FormatInt(GetPosition()) : "";
     SetText(positionText, position);
     SetText(plaquePositionText, position);
     Refresh();
@@ -111,9 +111,12 @@ void ProgressionLeaderboardEntryCell::Refresh() {
     SetActive(inviteButton, !isOwn && profile && (!profile->guild || profile->guild->guildId.empty()) &&
                                 GuildManager::instance().IsAdminOfGuild());
     const Sprite* plate = profile ? profile->GetSpriteForActiveCosmeticOfType(CosmeticType::NamePlate) : nullptr;
-    const Sprite* plaque = profile ? profile->GetSpriteForActiveCosmeticOfType(CosmeticType::Plaque) : nullptr;
-    const Sprite* medal = plaque ? nullptr : LeaderboardPictures::GetMedal(entry->position);
-    SetSprite(namePlateImage, plate ? plate : LeaderboardPictures::GetPlate(entry->position));
+    const Sprite* plaque =
+        profile && !data->otherLeague ? profile->GetSpriteForActiveCosmeticOfType(CosmeticType::Plaque) : nullptr;
+    const Sprite* medal = data->otherLeague ? data->otherLeague
+                          : plaque          ? nullptr
+                                            : LeaderboardPictures::GetMedal(GetPosition());
+    SetSprite(namePlateImage, plate ? plate : LeaderboardPictures::GetPlate(GetPosition()));
     SetActive(plaqueButton, plaque && !isOwn);
     SetActive(namePlateButton, plate && !isOwn);
     SetActive(plaqueImage, plaque != nullptr);
@@ -123,6 +126,10 @@ void ProgressionLeaderboardEntryCell::Refresh() {
         SetSprite(plaqueImage, plaque);
     if (medal)
         SetSprite(plaqueIconImage, medal);
+}
+
+int ProgressionLeaderboardEntryCell::GetPosition() const {
+    return data->otherLeague ? 0 : data->leaderboardEntry->position;
 }
 
 bool ProgressionLeaderboardEntryCell::IsOwn() const {

@@ -27,6 +27,7 @@ struct LeaderboardEntryCellOptions : ICellData {
     std::shared_ptr<const LeaderboardEntryModel> leaderboardEntry;  // null: the gap between the leaders and the player
     double score = 0;                                               // as the player counts it
     const Sprite* scoreIcon = nullptr;
+    const Sprite* otherLeague = nullptr;  // the icon of the player's own, where his place doesn't count
 
     std::string GetId() const override { return leaderboardEntry ? leaderboardEntry->playFabId : std::string(); }
     // The player's own row, with or without a place. `knownPlace` counts where the board hasn't been read.
@@ -59,6 +60,7 @@ private:
                       scoreIcon, scoreText, glowingFrame))
 
     bool IsOwn() const;
+    int GetPosition() const;                             // on this board
     const PublicPlayerProfileModel* GetProfile() const;  // null until it is known
     void ShowDress(CosmeticType cosmeticType) const;
 

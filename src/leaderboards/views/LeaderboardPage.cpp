@@ -14,6 +14,7 @@
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "leaderboards/views/LeaderboardCells.h"
+#include "leaderboards/views/TieredRewardsPage.h"
 #include "ui/lists/RollingCellLayout.h"
 #include "ui/shell/ViewManager.h"
 
@@ -148,6 +149,16 @@ const LeaderboardEntryModel* LeaderboardPage::GetOwnEntry() const {
     return board ? board->currentUserEntry.get() : nullptr;
 }
 
+// The player's own, on the page of the highest one.
+const Sprite* LeaderboardPage::GetOtherLeague() const {
+    const LeaderboardModel* board =
+        LeaderboardManager::instance().GetLeaderboardModel(m_options.leaderboardName, false);
+    const int league = board ? board->GetPlayerLeaderboardTier() : -1;
+    const bool isOther = m_options.leaderboardType == LeaderboardType::TopTier &&
+                         league != ProgressionLeaderboardManager::instance().GetLeaderboardTopTierIndex();
+    return isOther ? Leagues::GetIcon(league) : nullptr;
+}
+
 double LeaderboardPage::GetScore(const LeaderboardEntryModel& entry) const {
     return m_options.getScore ? m_options.getScore(entry) : entry.score;
 }
@@ -197,9 +208,10 @@ CellDatas LeaderboardPage::MakeRows(int& ownRow) const {
     return cellDatas;
 }
 
-// The rows slide in.
+// The rows slide in. Which league the player is in may have been told meanwhile.
 void LeaderboardPage::PrepareForTurn() {
     rows->SetFadesIn(false);
+    PopulateOwnCells();
 }
 
 std::vector<SceneObject*> LeaderboardPage::GetMovingParts() const {
@@ -229,6 +241,7 @@ void LeaderboardPage::PopulateLeaderboardCells() {
 void LeaderboardPage::PopulateOwnCells() {
     const auto own =
         LeaderboardEntryCellOptions::MakeOwn(m_options.leaderboardName, GetOwnScore(), m_options.scoreIcon);
+    own->otherLeague = GetOtherLeague();
     for (const auto& cell : {currentPlayerCellTop, currentPlayerCellBottom})
         if (cell)
             cell->Populate(own);

@@ -61,6 +61,7 @@ private:
     void PopulateOwnCells();
     void ScrollToPlayer();
     double GetOwnScore() const;
+    const Sprite* GetOtherLeague() const;
     CellDatas MakeRows(int& ownRow) const;  // -1: not among them
     std::shared_ptr<LeaderboardEntryCellOptions> MakeRow(std::shared_ptr<const LeaderboardEntryModel> entry) const;
     void RefreshStatus();
