@@ -5,7 +5,6 @@
 #include "engine/reflection/Register.h"
 #include "leaderboards/LeaderboardConfig.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
-#include "rewards/kinds/CosmeticReward.h"
 #include "rewards/kinds/FeatureRewards.h"
 #include "rewards/loot/PackRewards.h"
 
@@ -37,14 +36,6 @@ const IReward* ProgressionLeaderboardTierConfig::GetExtraReward() const {
     return pack ? pack->extraReward.get() : nullptr;
 }
 
-const CosmeticReward* ProgressionLeaderboardTierConfig::GetDress() const {
-    for (const auto& reward : rewards)
-        if (const auto* letter = dynamic_cast<const InboxReward*>(reward.get()))
-            if (const auto* dress = dynamic_cast<const CosmeticReward*>(letter->reward.get()))
-                return dress;
-    return nullptr;
-}
-
 std::string ProgressionLeaderboardTierConfig::LocalizeRange() const {
     const std::string first = '#' + StringUtil::FormatInt(minPosition);
     if (minPosition == maxPosition)
@@ -54,11 +45,11 @@ std::string ProgressionLeaderboardTierConfig::LocalizeRange() const {
 }
 
 std::string ProgressionLeaderboardTierConfig::LocalizeReward() const {
-    const auto* letter = rewards.empty() ? nullptr : dynamic_cast<const InboxReward*>(rewards.front().get());
-    if (!letter)
+    if (rewards.empty() || !rewards.front())
         return {};
-    const std::string description = letter->LocalizeCustomDescription();
-    return description.empty() ? letter->LocalizeName() : description;
+    const auto* letter = dynamic_cast<const InboxReward*>(rewards.front().get());
+    const std::string description = letter ? letter->LocalizeCustomDescription() : std::string();
+    return description.empty() ? rewards.front()->Localize(1) : description;
 }
 
 int ProgressionLeaderboardConfig::GetTier(const ProgressionLeaderboardTierConfigs& tierConfigs, int position) {

@@ -10,7 +10,6 @@
 
 namespace wendlow {
 
-class CosmeticReward;
 class PackRewards;
 struct Sprite;
 
@@ -26,8 +25,6 @@ public:
     const PackRewards* GetPack() const;
     // What comes with the crate, Sunstones mostly; null for nothing.
     const IReward* GetExtraReward() const;
-    // What it pays for the wardrobe; null for nothing.
-    const CosmeticReward* GetDress() const;
     std::string LocalizeRange() const;  // "#4 - #10"
     std::string LocalizeReward() const;
 

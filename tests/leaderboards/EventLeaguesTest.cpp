@@ -17,12 +17,13 @@
 #include "leaderboards/views/TieredRewardsPage.h"
 #include "platform/Platform.h"
 #include "progression/statistics/StatisticManager.h"
+#include "rewards/views/RewardCell.h"
 #include "social/guilds/PlayerProfileModel.h"
 #include "social/profiles/ProfileManager.h"
 #include "tests/events/UserEventPlay.h"
 #include "tests/support/Reports.h"
-#include "ui/lists/RollingCellLayout.h"
 #include "ui/lists/BaseCellLayoutDialog.h"
+#include "ui/lists/RollingCellLayout.h"
 
 namespace wendlow {
 namespace {
@@ -98,7 +99,6 @@ TEST_F(EventLeaguesTest, ATapOnARowThatSlidesAwayDoesntStopThePage) {
     EXPECT_TRUE(RunUntil([&] { return IsSeen(*dialog, "nextButton"); }, 5));
 }
 
-TEST_F(EventLeaguesTest, ThePageOfLeaguesBeginsAtThePlayersOwn) {
 TEST_F(EventLeaguesTest, ATurnThatADialogCutsOffIsOverWhenTheBoardIsSeenAgain) {
     Travel(FIRST);
     const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
@@ -128,6 +128,7 @@ TEST_F(EventLeaguesTest, ATurnThatADialogCutsOffIsOverWhenTheBoardIsSeenAgain) {
     }
 }
 
+TEST_F(EventLeaguesTest, ThePageOfLeaguesBeginsAtThePlayersOwn) {
     Travel(FIRST);
     const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
     ASSERT_NE(dialog, nullptr);
@@ -174,7 +175,6 @@ TEST_F(EventLeaguesTest, ThePlayersRowStaysAtTheEdgeAndCountsWhatHasJustBeenTrad
     list->SetVerticalPosition(1);
     expectAt(&bottom);
 
-    Platform::Current().dispatcher.SetFault("backend/updatePlayerStatistics", {.times = -1});
     const auto readPlace = [&](const char* name) {
         const SceneObject* cell = dialog->GetObject().FindDescendant(name)->FindDescendant("currentPlayerCellBottom");
         return cell->FindDescendant("positionText")->GetComponent<Label>()->GetText();
@@ -182,6 +182,7 @@ TEST_F(EventLeaguesTest, ThePlayersRowStaysAtTheEdgeAndCountsWhatHasJustBeenTrad
     EXPECT_NE(readPlace("eventLeaderboardPage"), "");
     EXPECT_EQ(readPlace("topTierLeaderboardPage"), "") << "which doesn't count there";
 
+    Platform::Current().dispatcher.SetFault("backend/updatePlayerStatistics", {.times = -1});
     ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 23);
     CraftingManager::recipeCraftedCallbacks.Raise("LeaderboardToken");
     EXPECT_EQ(bottom.FindDescendant("scoreText")->GetComponent<Label>()->GetText(), "123");
@@ -202,8 +203,13 @@ TEST_F(EventLeaguesTest, ATapOnANeighboursPlaqueShowsItAndIsReported) {
 TEST_F(EventLeaguesTest, AnEventWithoutLeaguesHasOneBoardWithAsManyNeighboursAsItsContentSays) {
     ChangeContent("UserEventsConfig.json",
                   [](nlohmann::json& events) { events["schedules"][0]["useLeaderboardTiers"] = false; });
-    ChangeContent("user_events/ProgressionLeaderboard_Frostmere.json",
-                  [](nlohmann::json& leaderboard) { leaderboard["aroundPlayerResultsCount"] = 5; });
+    ChangeContent("user_events/ProgressionLeaderboard_Frostmere.json", [](nlohmann::json& leaderboard) {
+        leaderboard["aroundPlayerResultsCount"] = 5;
+        nlohmann::json& prizes = leaderboard["tiers"][0]["rewards"];
+        prizes[0]["customNameKey"] = "A parcel from the lake";
+        prizes.push_back({{"$type", "ResourceReward"}, {"resourceName", "Premium"}, {"amount", 30}});
+        prizes.push_back({{"$type", "ResourceReward"}, {"resourceName", "Workers"}, {"amount", 20}});
+    });
     Kill();
     Travel(FIRST);
     ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100);
@@ -219,6 +225,17 @@ TEST_F(EventLeaguesTest, AnEventWithoutLeaguesHasOneBoardWithAsManyNeighboursAsI
     const BaseDialog* dialog = ViewManager::instance().activeDialog();
     ASSERT_TRUE(dynamic_cast<const ProgressionLeaderboardDialog*>(dialog));
     EXPECT_FALSE(ReadText(*dialog, "timerText").empty());
+
+    Do("tap page2Button");
+    Do("run 1");
+    const SceneObject* first =
+        dialog->GetObject().FindDescendant("tiers")->FindDescendant("ProgressionLeaderboardTierCell");
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->FindDescendant("label")->GetComponent<Label>()->GetText(), "#1: A parcel from the lake");
+    std::vector<std::string> amounts;
+    for (const RewardCountCell* prize : first->GetComponentInChildren<RewardCountCellLayout>()->GetCells())
+        amounts.push_back(prize->GetObject().FindDescendant("label")->GetComponent<Label>()->GetText());
+    EXPECT_EQ(amounts, (std::vector<std::string>{"+30", "+20"}));
 }
 
 TEST_F(EventLeaguesTest, ASwipeTurnsThePagesOfTheOlderBoard) {

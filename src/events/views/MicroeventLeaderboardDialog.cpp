@@ -16,8 +16,8 @@ WENDLOW_METHOD(MicroeventLeaderboardDialog, OpenMicroEvents)
 void MicroeventLeaderboardDialog::Populate() {
     const MicroeventManager& microevents = MicroeventManager::instance();
     const LocalizationManager& texts = LocalizationManager::instance();
-    SetTitleText(texts.GetPrefixedText("Title_", microevents.GetMicroeventName()));
     Options options;
+    options.title = texts.GetPrefixedText("Title_", microevents.GetMicroeventName());
     options.leaderboardName = microevents.GetMicroeventLeaderboardName();
     options.globalMaxResults = SIZE;
     options.scoreIcon = microevents.GetMicroeventIcon();

@@ -40,6 +40,7 @@ void BaseLeaderboardDialog::OnCreated() {
 
 void BaseLeaderboardDialog::Populate(Options options) {
     m_options = std::move(options);
+    SetTitleText(m_options.title);
     SetText(descriptionText, m_options.description);
     ShowPage(0);
     LeaderboardPage::Options page;
@@ -114,22 +115,18 @@ void BaseLeaderboardDialog::RefreshTiers() {
     ShowTier(currentTierCell, currentTierPanel, tier);
     ShowTier(nextTierCell, nextTierPanel, tier > 0 ? tier - 1 : count);
     ProgressionLeaderboardTierCellLayout::DataList cellDatas;
-    for (int i = 1; i <= count; ++i) {
-        cellDatas.push_back(std::make_shared<ProgressionLeaderboardTierCellData>());
-        cellDatas.back()->tier = ProgressionLeaderboardConfig::GetTierConfig(m_options.tiers, i);
-        cellDatas.back()->isOwn = i == tier;
-    }
+    for (int i = 1; i <= count; ++i)
+        if (const auto* config = ProgressionLeaderboardConfig::GetTierConfig(m_options.tiers, i))
+            cellDatas.push_back(
+                std::make_shared<ProgressionLeaderboardTierCellData>(*config, m_options.title, i == tier));
     tierCellLayout->PopulateCells(cellDatas);
 }
 
-void BaseLeaderboardDialog::ShowTier(ProgressionLeaderboardTierCell* cell, SceneObject* panel, int tier) {
+void BaseLeaderboardDialog::ShowTier(ProgressionLeaderboardTierCell* cell, SceneObject* panel, int tier) const {
     const auto* config = ProgressionLeaderboardConfig::GetTierConfig(m_options.tiers, tier);
     SetActive(panel, config != nullptr);
-    if (!config)
-        return;
-    auto cellData = std::make_shared<ProgressionLeaderboardTierCellData>();
-    cellData->tier = config;
-    cell->Populate(std::move(cellData));
+    if (config)
+        cell->Populate(std::make_shared<ProgressionLeaderboardTierCellData>(*config, m_options.title, false));
 }
 
 // Pages

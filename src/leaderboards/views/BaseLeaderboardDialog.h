@@ -24,6 +24,7 @@ public:
         int globalMaxResults = 0;
         ProgressionLeaderboardTierConfigs tiers;  // none: places win nothing
         const Sprite* scoreIcon = nullptr;
+        std::string title;  // letters with prizes come under it
         std::string description;
         int64_t endTime = 0;  // of the server; 0: it goes on
     };
@@ -51,7 +52,7 @@ private:
     void RefreshTiers();
     void RefreshEveryInterval();
     void ShowPage(int page);  // -1: none, while it turns
-    void ShowTier(ProgressionLeaderboardTierCell* cell, SceneObject* panel, int tier);
+    void ShowTier(ProgressionLeaderboardTierCell* cell, SceneObject* panel, int tier) const;
 
     Ref<PagingView> pageScroller;
     Ref<Button> page1Button;

@@ -2,7 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "backend/PlayFabManager.h"
 #include "backend/analytics/AnalyticsHelper.h"
@@ -20,7 +22,7 @@
 #include "engine/ui/Label.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardConfig.h"
-#include "rewards/kinds/CosmeticReward.h"
+#include "rewards/kinds/FeatureRewards.h"
 #include "rewards/views/RewardCell.h"
 #include "social/guilds/GuildManager.h"
 #include "social/guilds/views/GuildDialogs.h"
@@ -197,29 +199,39 @@ void ProgressionLeaderboardEntryCell::OnClick() {
 
 void ProgressionLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData) {
     BaseCell::Populate(std::move(cellData));
-    const ProgressionLeaderboardTierConfig& tier = *data->tier;
+    const ProgressionLeaderboardTierConfig& tier = data->tier;
     const IReward* extra = tier.GetExtraReward();
     SetSprite(background, LeaderboardPictures::GetPlate(tier.minPosition == tier.maxPosition ? tier.minPosition : 0));
-    SetActive(rewardIcon, !tier.rewards.empty());
-    if (!tier.rewards.empty())
-        SetSprite(rewardIcon, tier.rewards.front()->GetIcon());
-    const CosmeticReward* dress = tier.GetDress();
-    SetActive(plaqueIcon, dress != nullptr);
-    if (dress)
-        SetSprite(plaqueIcon, dress->GetIcon());
+    const IReward* reward = tier.rewards.empty() ? nullptr : tier.rewards.front().get();
+    SetActive(rewardIcon, reward != nullptr);
+    if (reward)
+        SetSprite(rewardIcon, reward->GetIcon());
+    ShowOtherRewards();
     SetActive(extraRewardIcon, extra != nullptr);
     if (extra) {
         SetSprite(extraRewardIcon, extra->GetIcon());
         SetText(extraRewardText, extra->LocalizeAmount(1));
     }
-    SetText(label, tier.LocalizeRange());
+    const std::string letter = InboxReward::LocalizeLetterName(tier.rewards, data->sender);
+    SetText(label, letter.empty() ? tier.LocalizeRange() : tier.LocalizeRange() + ": " + letter);
     SetText(description, tier.LocalizeReward());
     SetActive(ownFrame, data->isOwn);
 }
 
+void ProgressionLeaderboardTierCell::ShowOtherRewards() {
+    RewardCountCellLayout::DataList cellDatas;
+    for (const auto& reward : data->tier.rewards | std::views::drop(1)) {
+        auto cellData = std::make_shared<RewardCountCell::CellData>();
+        cellData->reward = reward;
+        cellData->applicationCount = 1;
+        cellDatas.push_back(std::move(cellData));
+    }
+    SetActive(otherRewards, !cellDatas.empty());
+    otherRewards->PopulateCells(cellDatas, false);
+}
+
 void ProgressionLeaderboardTierCell::OnClick() {
-    if (!data->tier->rewards.empty())
-        RewardCell::OpenPage(data->tier->rewards.front());
+    std::ranges::any_of(data->tier.rewards, RewardCell::OpenPage);
 }
 
 }  // namespace wendlow

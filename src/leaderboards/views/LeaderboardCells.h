@@ -9,6 +9,7 @@ namespace wendlow {
 
 class ProgressionLeaderboardTierConfig;
 class PublicPlayerProfileModel;
+class RewardCountCellLayout;
 class RollingCellLayout;
 enum class CosmeticType;
 
@@ -84,9 +85,13 @@ private:
 };
 
 struct ProgressionLeaderboardTierCellData : ICellData {
-    const ProgressionLeaderboardTierConfig* tier = nullptr;
-    bool isOwn = false;  // the player stands there
+    const ProgressionLeaderboardTierConfig& tier;
+    const std::string sender;  // of letters with prizes
+    const bool isOwn;          // the player stands there
 
+    ProgressionLeaderboardTierCellData(const ProgressionLeaderboardTierConfig& shownTier, std::string senderName,
+                                       bool isPlayersTier)
+        : tier(shownTier), sender(std::move(senderName)), isOwn(isPlayersTier) {}
     std::string GetId() const override { return {}; }
 };
 
@@ -100,12 +105,14 @@ public:
 
 private:
     WENDLOW_DESCRIBE(ProgressionLeaderboardTierCell, (Cell),
-                     (background, rewardIcon, plaqueIcon, extraRewardIcon, extraRewardText, label, description,
+                     (background, rewardIcon, otherRewards, extraRewardIcon, extraRewardText, label, description,
                       ownFrame))
+
+    void ShowOtherRewards();
 
     Ref<Image> background;
     Ref<Image> rewardIcon;
-    Ref<Image> plaqueIcon;  // for the wardrobe
+    Ref<RewardCountCellLayout> otherRewards;
     Ref<Image> extraRewardIcon;
     Ref<Label> extraRewardText;
     Ref<Label> label;

@@ -1,5 +1,6 @@
 #include "leaderboards/views/ProgressionLeaderboardDialog.h"
 
+#include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
@@ -14,13 +15,15 @@ WENDLOW_REGISTER(ProgressionLeaderboardDialog)
 
 void ProgressionLeaderboardDialog::Populate() {
     const ProgressionLeaderboardManager& leaderboard = ProgressionLeaderboardManager::instance();
-    SetDefaultTitleText();
     Options options;
     options.leaderboardName = leaderboard.GetLeaderboardName(true, true);
     options.globalMaxResults = leaderboard.GetGlobalResultsCount();
     options.scoreIcon = SpriteManager::instance().GetResourceIcon(ResourceName::LEADERBOARD_TOKEN);
-    if (const UserEventScheduleConfig* event = UserEventManager::instance().GetActivatedSchedule())
-        options.endTime = event->GetEndTimestamp();
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    if (event)
+        options.endTime = UserEventManager::instance().GetActivatedSchedule()->GetEndTimestamp();
+    options.title = event ? event->LocalizeName()
+                          : LocalizationManager::instance().GetText("DialogTitle_ProgressionLeaderboardDialog");
     if (leaderboard.config) {
         options.description = leaderboard.config->LocalizeDescription();
         if (leaderboard.config->hasTierRewards)

@@ -58,7 +58,7 @@ void TieredLeaderboardDialog::Populate(const UserEventScheduleConfig* schedule) 
         std::swap(pages.front(), pages.back());  // the player's places come first
     }
     PopulateBoard(*topTierLeaderboardPage, true);
-    tieredRewardsPage->Populate(m_leaderboardName, schedule->GetProgressionLeaderboardConfig());
+    tieredRewardsPage->Populate(*schedule);
     if (const UserEventTemplateConfig* event = UserEventManager::instance().GetEventTemplate(schedule->name))
         SetSprite(eventIcon, event->GetIcon());
     leaderboardPageScroller->SetPages(std::move(pages));

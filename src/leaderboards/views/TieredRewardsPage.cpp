@@ -12,6 +12,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "events/UserEventConfigs.h"
+#include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 
@@ -60,11 +62,10 @@ void TieredLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData) {
     SetActive(subTierCellLayout, false);
     ProgressionLeaderboardTierCellLayout::DataList cellDatas;
     if (data->subTiers)
-        for (const auto& tier : *data->subTiers) {
-            cellDatas.push_back(std::make_shared<ProgressionLeaderboardTierCellData>());
-            cellDatas.back()->tier = tier.get();
-            cellDatas.back()->isOwn = data->isOwn && tier->Holds(data->ownPosition);
-        }
+        for (const auto& tier : *data->subTiers)
+            if (tier)
+                cellDatas.push_back(std::make_shared<ProgressionLeaderboardTierCellData>(
+                    *tier, data->sender, data->isOwn && tier->Holds(data->ownPosition)));
     subTierCellLayout->PopulateCells(cellDatas);
 }
 
@@ -93,9 +94,11 @@ void TieredRewardsPage::OnCreated() {
     });
 }
 
-void TieredRewardsPage::Populate(const std::string& newLeaderboardName, const ProgressionLeaderboardConfig* newConfig) {
-    m_leaderboardName = newLeaderboardName;
-    m_config = newConfig;
+void TieredRewardsPage::Populate(const UserEventScheduleConfig& schedule) {
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetEventTemplate(schedule.name);
+    m_eventName = event ? event->LocalizeName() : std::string();
+    m_leaderboardName = schedule.GetProgressionLeaderboardName(true);
+    m_config = schedule.GetProgressionLeaderboardConfig();
     OnGetPlayerTierDataSuccess();
     QueueGetPlayerTierDataRequest();
 }
@@ -167,6 +170,7 @@ void TieredRewardsPage::OnGetPlayerTierDataSuccess() {
         league->rangeMax = league->rangeMaxIsPercentage ? ToPercent(limits->percent) : limits->players;
         const TieredLeaderboardTierConfig* prizes = m_config->GetGlobalTierConfig(index);
         league->subTiers = prizes ? &prizes->subTierConfigs : &m_config->tiers;
+        league->sender = m_eventName;
         league->isOwn = index == own;
         league->ownPosition = board.currentUserEntry ? board.currentUserEntry->position : -1;
         cellDatas.push_back(std::move(league));

@@ -8,6 +8,7 @@
 namespace wendlow {
 
 class ScrollView;
+class UserEventScheduleConfig;
 
 // Leagues are called after birds, the lowest has number 0.
 class Leagues {
@@ -21,6 +22,7 @@ struct TieredLeaderboardTierCellData : ICellData {
     int rangeMax = 0;  // the last place, or the last percent
     bool rangeMaxIsPercentage = false;
     const ProgressionLeaderboardTierConfigs* subTiers = nullptr;
+    std::string sender;    // of letters with prizes
     bool isOwn = false;    // the player's league
     int ownPosition = -1;  // the player's place in it
 
@@ -63,7 +65,7 @@ class TieredRewardsPage : public BaseDialogPage {
 public:
     Event<int> cachedTierIndexUpdated;  // the player's league; -1 when it isn't known
 
-    void Populate(const std::string& newLeaderboardName, const ProgressionLeaderboardConfig* newConfig);
+    void Populate(const UserEventScheduleConfig& schedule);
     void QueueGetPlayerTierDataRequest();
     void OnLeagueClick(const TieredLeaderboardTierCell& league);
     void PrepareForTurn() override;  // to the player's league
@@ -80,6 +82,7 @@ private:
     Ref<Label> tierDataText;
     Ref<ScrollView> scrollRect;
     Ref<TieredLeaderboardTierCellLayout> cellLayout;
+    std::string m_eventName;
     std::string m_leaderboardName;
     const ProgressionLeaderboardConfig* m_config = nullptr;
     int m_ownTier = -1;
