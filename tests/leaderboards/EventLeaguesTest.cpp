@@ -224,7 +224,10 @@ TEST_F(EventLeaguesTest, AnEventWithoutLeaguesHasOneBoardWithAsManyNeighboursAsI
     Do("run 2");
     const BaseDialog* dialog = ViewManager::instance().activeDialog();
     ASSERT_TRUE(dynamic_cast<const ProgressionLeaderboardDialog*>(dialog));
-    EXPECT_FALSE(ReadText(*dialog, "timerText").empty());
+    const SceneObject& timer = *dialog->GetObject().FindDescendant("eventTimer");
+    EXPECT_TRUE(timer.FindDescendant("timerProgressBar")->IsActiveInHierarchy());
+    const std::string left = timer.FindDescendant("timerText")->GetComponent<Label>()->GetText();
+    EXPECT_EQ(std::ranges::count(left, ' '), 3) << left;
 
     Do("tap page2Button");
     Do("run 1");

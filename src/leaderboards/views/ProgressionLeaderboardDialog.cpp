@@ -20,8 +20,7 @@ void ProgressionLeaderboardDialog::Populate() {
     options.globalMaxResults = leaderboard.GetGlobalResultsCount();
     options.scoreIcon = SpriteManager::instance().GetResourceIcon(ResourceName::LEADERBOARD_TOKEN);
     const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
-    if (event)
-        options.endTime = UserEventManager::instance().GetActivatedSchedule()->GetEndTimestamp();
+    SetActive(eventTimer, event != nullptr);
     options.title = event ? event->LocalizeName()
                           : LocalizationManager::instance().GetText("DialogTitle_ProgressionLeaderboardDialog");
     if (leaderboard.config) {

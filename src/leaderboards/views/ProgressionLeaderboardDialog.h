@@ -10,8 +10,11 @@ public:
     void Populate();
 
 private:
-    WENDLOW_DESCRIBE(ProgressionLeaderboardDialog, (BaseLeaderboardDialog), ())
+    WENDLOW_DESCRIBE(ProgressionLeaderboardDialog, (BaseLeaderboardDialog), (eventTimer))
+
     double GetScore(const LeaderboardEntryModel& entry) const override;
+
+    Ref<SceneObject> eventTimer;  // of a live event
 };
 
 }  // namespace wendlow
