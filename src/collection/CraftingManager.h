@@ -41,7 +41,7 @@ public:
     // In the order in which they are shown, without those that aren't open yet.
     std::vector<const CraftResourceConfig*> GetEnableCraftResources() const;
     CraftRecipeType GetCraftResourceType(std::string_view resourceName) const;
-    // How much of it can still be spent: on all upgrades, or on all that is left in the boxes.
+    // How much more of it the player could spend: on all upgrades, or on all that is left in the boxes.
     double GetUsefulAmount(std::string_view resourceName) const;
 
 private:

@@ -203,13 +203,14 @@ TEST_F(CraftingPlayTest, NobodyBuysMoreKnotsThanAllUpgradesTake) {
         Do(trade + "toggle");
     Do("run 2");
     Do(trade + "tradeButton");
+    EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok);
     for (const CraftingRecipeConfig* upgrade : Crafting().GetRecipeConfigsInType(CraftRecipeType::Ability)) {
         InvestmentManager::instance().SetInvestmentLevel(upgrade->name, 1);
         ASSERT_EQ(Crafting().CraftRecipe(upgrade, upgrade->GetCraftsLeft()), upgrade->maxTiers);
     }
     EXPECT_EQ(Amount("UpgradeToken"), 0);
     EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok);
-    EXPECT_NE(Do("texts").find("Everything is at its highest level"), std::string::npos);
+    EXPECT_NE(Do("texts").find("You need no more of them"), std::string::npos);
 }
 
 TEST_F(CraftingPlayTest, InItsLastHoursThePassPromisesOnlyWhatStillComes) {

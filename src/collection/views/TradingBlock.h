@@ -33,10 +33,7 @@ public:
     void Populate(const CraftingRecipeConfig* craftingRecipeConfig, TabsAnimations* tabAnimation);
     void Refresh();
     bool CanAffordTrade() const;
-    int GetMaxAffordableTokens() const;
-    int CurrentTradeAmount() const {
-        return m_amount.GetAmount([this] { return GetMaxAffordableTokens(); });
-    }
+    int CurrentTradeAmount() const;
     Button* TradeButton() const { return tradeButton; }
 
     void OnToggleClicked();  // the next amount
@@ -48,7 +45,7 @@ private:
                       tradeDescriptionText, textColorHasEnoughResources, textColorNotEnoughResources))
 
     bool CanTrade() const;
-    double GetUsefulAmount() const;
+    int GetLimit() const;  // no more trades than are of use
     double GetMissingResources() const;
 
     Ref<Button> tradeButton;
