@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backend/PlayFabManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
@@ -38,6 +39,7 @@ std::string GuildPlayerEntryCellOptions::GetId() const {
 
 void GuildPlayerEntryCell::OnCreated() {
     m_defaultNamePlate = namePlateImage->GetSprite();
+    m_nameColor = nameText->GetColor();
 }
 
 void GuildPlayerEntryCell::Populate(std::shared_ptr<Options> options) {
@@ -52,6 +54,7 @@ void GuildPlayerEntryCell::Refresh() {
     const PublicPlayerProfileModel& profile = *member->profile;
     const LocalizationManager& texts = LocalizationManager::instance();
     SetText(nameText, member->displayName());
+    SetColor(nameText, profile.playerId == PlayFabManager::instance().playFabId ? highlightColor : m_nameColor);
     SetText(levelText, StringUtil::FormatInt(static_cast<int64_t>(profile.playerLevel)));
     const std::string role = GuildManager::instance().HasInvited(profile.playerId) ? "Invited" : member->roleId;
     SetActive(roleText, !role.empty());

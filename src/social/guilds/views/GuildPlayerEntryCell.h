@@ -33,12 +33,14 @@ public:
 
 private:
     WENDLOW_DESCRIBE(GuildPlayerEntryCell, (Cell),
-                     (nameText, levelText, roleText, adminRoleTextColor, nonAdminRoleTextColor, namePlateImage,
-                      plaqueImage, leaderboardTierImage, userMutedIconContainer, selectedFrame, popUpAnchorTransform))
+                     (nameText, highlightColor, levelText, roleText, adminRoleTextColor, nonAdminRoleTextColor,
+                      namePlateImage, plaqueImage, leaderboardTierImage, userMutedIconContainer, selectedFrame,
+                      popUpAnchorTransform))
 
     void OnClick(CosmeticType type);
 
     Ref<Label> nameText;
+    Color highlightColor;  // of the player's own name
     Ref<Label> levelText;
     Ref<Label> roleText;
     Color adminRoleTextColor;
@@ -50,6 +52,7 @@ private:
     Ref<SceneObject> selectedFrame;
     Ref<SceneObject> popUpAnchorTransform;
     const Sprite* m_defaultNamePlate = nullptr;
+    Color m_nameColor;
 };
 
 // Players, one below the other.

@@ -56,6 +56,7 @@ void TradeRequestChatMessageCell::Refresh() {
     const TradeManager& trade = TradeManager::instance();
     const SpriteManager& sprites = SpriteManager::instance();
     const LocalizationManager& texts = LocalizationManager::instance();
+    SetColor(senderNameText, data->IsOwn() ? ownNameColor : defaultNameColor);
     SetText(tradeRequestSummaryText, texts.GetText("TradeRequestChatMessageCell_SummaryText",
                                                    {{"tradableType", request.LocalizeTradableType()}}));
     SetText(receivedLabelText, texts.GetText("TradeRequestChatMessageCell_ReceivedText",

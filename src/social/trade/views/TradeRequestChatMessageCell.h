@@ -20,14 +20,16 @@ public:
 private:
     WENDLOW_DESCRIBE(TradeRequestChatMessageCell, (BaseChatMessageCell),
                      (defaultCellBackground, eventCellBackground, defaultTitleBackground, eventTitleBackground,
-                      tradeRequestSummaryText, rewardNameText, donateText, receivedLabelText, cellBackgroundImage,
-                      titleBackgroundImage, rarityBackgroundImage, rewardImage, eventIcon, investmentIcon, donateButton,
-                      cancelButton, receivedProgressBar))
+                      defaultNameColor, ownNameColor, tradeRequestSummaryText, rewardNameText, donateText,
+                      receivedLabelText, cellBackgroundImage, titleBackgroundImage, rarityBackgroundImage, rewardImage,
+                      eventIcon, investmentIcon, donateButton, cancelButton, receivedProgressBar))
 
     std::string defaultCellBackground;  // sprites
     std::string eventCellBackground;
     std::string defaultTitleBackground;
     std::string eventTitleBackground;
+    Color defaultNameColor;
+    Color ownNameColor;
     Ref<Label> tradeRequestSummaryText;
     Ref<Label> rewardNameText;
     Ref<Label> donateText;  // how many the player has
