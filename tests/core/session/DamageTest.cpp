@@ -5,12 +5,14 @@
 #include <iterator>
 #include <random>
 
+#include "BuildPaths.h"
 #include "app/GameDriver.h"
 #include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
 #include "core/utilities/PackedText.h"
 #include "platform/Database.h"
+#include "progression/trophies/TrophyManager.h"
 #include "tests/platform/TemporaryFolder.h"
 
 namespace wendlow {
@@ -48,9 +50,9 @@ protected:
 
     // `damage` gets the folder of the copy and a source of chance.
     template <class Damage>
-    void PlayDamaged(const Damage& damage) {
+    void PlayDamaged(const Damage& damage, int usualTries = 40) {
         const int first = FromEnvironment("WENDLOW_DAMAGE_SEED", 0);
-        for (int seed = first; seed < first + FromEnvironment("WENDLOW_DAMAGE_TRIES", 40); ++seed) {
+        for (int seed = first; seed < first + FromEnvironment("WENDLOW_DAMAGE_TRIES", usualTries); ++seed) {
             TemporaryFolder copy;
             fs::copy(village.path, copy.path, fs::copy_options::recursive);
             std::mt19937 random(static_cast<unsigned>(seed));
@@ -141,6 +143,39 @@ TEST_F(DamageTest, ADamagedStateCostsNoVillage) {
         }
         database.Run("UPDATE userData SET value = ? WHERE key = 'user_v2'", packed);
     });
+}
+
+// As after an update that was cut off. Then the game is installed again.
+TEST_F(DamageTest, ADamagedFileOfTheGameCostsNoProgress) {
+    const fs::path shipped = WENDLOW_SOURCE_DIR "/content";
+    std::vector<fs::path> files;
+    for (const char* part : {"config", "data", "texts", "backend"})
+        for (const auto& file : fs::recursive_directory_iterator(shipped / part))
+            // Without these two nobody can play.
+            if (file.is_regular_file() && file.path().stem() != "SessionConfig" && file.path().stem() != "environment")
+                files.push_back(fs::relative(file.path(), shipped));
+    std::ranges::sort(files);
+    const auto play = [](const fs::path& folder, const fs::path& content, int achieved) {
+        GameDriver driver({folder, {540, 960}, 1'800'000'000, content});
+        EXPECT_TRUE(driver.Execute("ready 20").ok);
+        BaseTrophyModel* trophy = TrophyManager::instance().GetTrophy("WellRun", TrophyType::TROPHY, true);
+        EXPECT_EQ(trophy->achievedTier, achieved);
+        trophy->achievedTier = 1;
+        driver.Execute("restart");
+    };
+    play(village.path, shipped, 0);
+    PlayDamaged(
+        [&](const fs::path& folder, std::mt19937& random) {
+            const TemporaryFolder content;
+            for (const char* part : {"config", "data", "texts", "backend", "quality"})
+                fs::copy(shipped / part, content.path / part, fs::copy_options::recursive);
+            const fs::path file = files[random() % files.size()];
+            SCOPED_TRACE(file);
+            fs::resize_file(content.path / file, random() % fs::file_size(content.path / file));
+            play(folder, content.path, 1);
+            play(folder, shipped, 1);
+        },
+        10);
 }
 
 }  // namespace
