@@ -35,8 +35,8 @@ void PagingView::AddPage(SceneObject& page) {
 }
 
 void PagingView::OnEnabled() {
-    if (!keepPage)
-        m_page = startPage;
+    if (!keepPage && std::exchange(m_page, startPage) != startPage)
+        m_changing = true;  // the next tick tells of it
     PlacePages();
     if (content)
         MoveContent({GetPagePosition(m_page), 0});

@@ -332,6 +332,8 @@ TEST_F(InputTest, PagesComeToRest) {
     pages.GetObject().SetActive(false);
     pages.GetObject().SetActive(true);
     EXPECT_EQ(pages.GetPage(), 0);
+    Run();
+    EXPECT_EQ(heard, "start 1 start 2 0 ");
 }
 
 TEST_F(InputTest, CellsKnowWhetherTheyAreSeen) {
