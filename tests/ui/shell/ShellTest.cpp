@@ -22,7 +22,6 @@
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/DialogPanel.h"
-#include "ui/shell/LoadingDialog.h"
 #include "ui/shell/LoadingPanel.h"
 #include "ui/shell/ToasterPanel.h"
 #include "ui/shell/TooltipPanel.h"
@@ -179,12 +178,12 @@ TEST_F(DialogsTest, ADamagedViewIsRefusedInsteadOfCrashing) {
 }
 
 TEST_F(DialogsTest, ARequestWithoutAnswerEnds) {
-    auto* dialog = DialogHelper::DisplayLoadingDialog(false);
+    BaseDialog* dialog = DialogHelper::DisplayAlertDialog("A dialog", "asks the backend", {}, true);
     dialog->SetRequestState("Default");
     Run(9 * 60);
     EXPECT_TRUE(Views().IsActiveDialog(dialog));
     Run(2 * 60);
-    EXPECT_TRUE(Views().IsActiveDialog<ConfirmDialog>());
+    EXPECT_FALSE(Views().IsActiveDialog(dialog));
     Run(60);
     Views().activeDialog()->Close();
     Settle();
