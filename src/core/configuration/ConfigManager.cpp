@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <ranges>
+
 #include "backend/PlayFabManager.h"
 #include "content/assets/AssetManager.h"
 #include "content/bundles/AssetBundleManager.h"
@@ -27,26 +29,28 @@ void* ConfigManager::Get(const std::type_info& type, std::string_view directory,
         config = ReadText(key, *patch, read);
     if (!config) {  // a damaged patch costs nobody the file
         const auto text = FindText(directory, key);
-        if (!text) {  // it may still be downloaded
-            if (!suppressError && m_damaged.emplace(key).second)
-                Log::Error(fmt::format("Failed to load config {}", key));
-            return nullptr;
+        if (text) {
+            config = ReadText(key, *text, read);
+        } else if (!suppressError) {
+            m_damaged.try_emplace(std::string(key));
+            Log::Error(fmt::format("Failed to load config {}", key));
         }
-        config = ReadText(key, *text, read);
     }
-    return configs.try_emplace(std::string(key), Entry{config, &type}).first->second.config.get();
+    return config ? configs.try_emplace(std::string(key), Entry{config, &type}).first->second.config.get() : nullptr;
 }
 
-std::shared_ptr<void> ConfigManager::ReadText(std::string_view key, std::string_view text, Reader read) {
+std::shared_ptr<void> ConfigManager::ReadText(std::string_view key, const std::string& text, Reader read) {
+    if (const auto known = m_damaged.find(key); known != m_damaged.end() && known->second == text)
+        return nullptr;  // an update may still mend it
     try {
         JsonLosses losses(JsonLosses::Unit::Entry);
         std::shared_ptr<void> config = read(text, losses);
         if (!losses.problems.empty())
-            m_damaged.emplace(key);
+            m_damaged.try_emplace(std::string(key));
         JsonUtil::LogLosses(fmt::format("config {}", key), losses);
         return config;
     } catch (const JsonError& error) {
-        m_damaged.emplace(key);
+        m_damaged.insert_or_assign(std::string(key), text);
         Log::Error(fmt::format("Failed to deserialize config {}: {}", key, error.what()));
         return nullptr;
     }
@@ -55,8 +59,9 @@ std::shared_ptr<void> ConfigManager::ReadText(std::string_view key, std::string_
 bool ConfigManager::IsWhole(std::string_view waiting) {
     const bool isWhole = m_damaged.empty() && AssetBundleManager::instance().AreAllBundlesLoaded();
     if (!isWhole && !waiting.empty() && m_waiting.emplace(waiting).second)
-        Log::Warning(fmt::format("{} until the configuration is whole. It lacks {}.", waiting,
-                                 m_damaged.empty() ? "a download" : fmt::to_string(fmt::join(m_damaged, ", "))));
+        Log::Warning(fmt::format(
+            "{} until the configuration is whole. It lacks {}.", waiting,
+            m_damaged.empty() ? "a download" : fmt::to_string(fmt::join(std::views::keys(m_damaged), ", "))));
     return isWhole;
 }
 

@@ -58,12 +58,13 @@ private:
 
     void* Get(const std::type_info& type, std::string_view directory, std::string_view key, Reader read,
               bool suppressError);
-    // Null when nothing can be read.
-    std::shared_ptr<void> ReadText(std::string_view key, std::string_view text, Reader read);
+    // Null when nothing can be read; the log says so once for a text.
+    std::shared_ptr<void> ReadText(std::string_view key, const std::string& text, Reader read);
     std::optional<std::string> FindText(std::string_view directory, std::string_view key) const;
 
     std::map<std::string, std::map<std::string, Entry, std::less<>>, std::less<>> m_cache;
-    std::set<std::string, std::less<>> m_damaged;  // files that are missing or couldn't be read in full
+    // Files that are missing or couldn't be read in full, with the text of which nothing could be read.
+    std::map<std::string, std::string, std::less<>> m_damaged;
     std::set<std::string, std::less<>> m_waiting;
 };
 

@@ -36,6 +36,8 @@ TEST_F(ConfigTest, AFileIsReadOnce) {
     WriteContent("config/Broken.json", "{\n\"seats\": []\n}");
     EXPECT_FALSE(configs.GetConfig<FerryConfig>("config", "Broken", true));
     EXPECT_EQ(log.Take(), "Failed to deserialize config Broken: seats (line 2): expected a plain value");
+    EXPECT_FALSE(configs.GetConfig<FerryConfig>("config", "Broken"));
+    EXPECT_EQ(log.Take(), "");
 
     WriteContent("config/FerryConfig.json", R"({"seats": 0})");
     const FerryConfig* ferry = configs.GetConfig<FerryConfig>("config");
