@@ -156,7 +156,7 @@ bool WorkerNews::ShowNext() {
     }
     m_isAnnounced = false;
     if (const std::string screen = std::exchange(m_screenToReturnTo, {}); !screen.empty())
-        DeepLinkHelper::LoadScreenByName(screen);
+        DeepLinkHelper::ReturnToScreen(screen);
     return false;
 }
 

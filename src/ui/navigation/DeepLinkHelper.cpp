@@ -64,8 +64,14 @@ void DeepLinkHelper::LoadScreenByName(std::string_view screenName) {
 }
 
 void DeepLinkHelper::LoadMoreScreen() {
-    GameboardTopPanel::onSettingsClicked.Raise();
-    ViewManager::instance().LoadScreen("MoreScreen");
+    ReturnToScreen("MoreScreen");
+}
+
+void DeepLinkHelper::ReturnToScreen(std::string_view screenName) {
+    if (screenName == "WorldMapScreen" || screenName == "ShopScreen" || screenName == "WorkerScreen")
+        return LoadScreenByName(screenName);
+    GameboardTopPanel::onSettingsClicked.Raise();  // all others lie under the menu's tab
+    ViewManager::instance().LoadScreen(screenName);
 }
 
 void DeepLinkHelper::LoadWorldMapScreen() {

@@ -9,6 +9,8 @@ class DeepLinkHelper {
 public:
     static void LoadScreenByName(std::string_view screenName);
     static void LoadMoreScreen();
+    // To any screen that the player has left for a moment; links from outside know but a few.
+    static void ReturnToScreen(std::string_view screenName);
     static void LoadWorldMapScreen();
     // Nothing happens while `CanLinkToShop` says no. An empty category leaves the shop where it opens, an empty
     // origin is what the player looks at.

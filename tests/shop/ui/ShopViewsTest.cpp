@@ -330,13 +330,14 @@ TEST_F(ShopViewsTest, EachWayOutOfAMarketThatADialogOpenedLeadsWhereItSays) {
         {"WorkerScreen", "workerTab", "WorkerScreen", true},
         {"WorkerScreen", "menuTab", "", false},
         {"MoreScreen", "back", "MoreScreen", true},
+        {"CosmeticsScreen", "back", "CosmeticsScreen", true},
         {"ShopScreen", "back", "ShopScreen", true},
         {"ShopScreen", "menuTab", "", false},
     };
     for (const auto& [from, wayOut, to, isDialogBack] : cases) {
         SCOPED_TRACE(from + " " + wayOut);
         if (!from.empty())
-            DeepLinkHelper::LoadScreenByName(from);
+            DeepLinkHelper::ReturnToScreen(from);
         Run(60);
         DialogHelper::DisplayAlertDialog("A dialog", "that needs more");
         Run(60);
