@@ -24,33 +24,34 @@ void* ConfigManager::Get(const std::type_info& type, std::string_view directory,
         Log::Error(fmt::format("Config {} was loaded as another class.", key));
         return nullptr;
     }
+    const std::string path = fmt::format("{}/{}", directory, key);
     std::shared_ptr<void> config;
     if (const auto patch = GetPatchConfig(key); patch && PlayFabManager::instance().newlyCreated)
-        config = ReadText(key, *patch, read);
+        config = ReadText("patch of " + path, key, *patch, read);
     if (!config) {  // a damaged patch costs nobody the file
-        const auto text = FindText(directory, key);
-        if (text) {
-            config = ReadText(key, *text, read);
-        } else if (!suppressError) {
-            m_damaged.try_emplace(std::string(key));
+        if (const auto text = FindText(directory, key))
+            config = ReadText(path, key, *text, read);
+        else if (!suppressError && m_damaged.try_emplace(path).second)
             Log::Error(fmt::format("Failed to load config {}", key));
-        }
     }
     return config ? configs.try_emplace(std::string(key), Entry{config, &type}).first->second.config.get() : nullptr;
 }
 
-std::shared_ptr<void> ConfigManager::ReadText(std::string_view key, const std::string& text, Reader read) {
-    if (const auto known = m_damaged.find(key); known != m_damaged.end() && known->second == text)
+std::shared_ptr<void> ConfigManager::ReadText(const std::string& path, std::string_view key, const std::string& text,
+                                              Reader read) {
+    if (const auto known = m_damaged.find(path); known != m_damaged.end() && known->second == text)
         return nullptr;  // an update may still mend it
     try {
         JsonLosses losses(JsonLosses::Unit::Entry);
         std::shared_ptr<void> config = read(text, losses);
-        if (!losses.problems.empty())
-            m_damaged.try_emplace(std::string(key));
+        if (losses.problems.empty())
+            m_damaged.erase(path);
+        else
+            m_damaged.try_emplace(path);
         JsonUtil::LogLosses(fmt::format("config {}", key), losses);
         return config;
     } catch (const JsonError& error) {
-        m_damaged.insert_or_assign(std::string(key), text);
+        m_damaged.insert_or_assign(path, text);
         Log::Error(fmt::format("Failed to deserialize config {}: {}", key, error.what()));
         return nullptr;
     }

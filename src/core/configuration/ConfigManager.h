@@ -29,8 +29,9 @@ public:
     }
 
     // Whether every file that was asked for so far was there and could be read in full, and none stands in for one of a
-    // download that failed. Else what the configuration doesn't know isn't obsolete: nobody may remove it from the
-    // player's state. `waiting`, as "A prize waits", is told to the log, once, with the files that it waits for.
+    // download that failed or is still to come. Else what the configuration doesn't know isn't obsolete: nobody may
+    // remove it from the player's state. `waiting`, as "A prize waits", is told to the log, once, with the files that
+    // it waits for.
     bool IsWhole(std::string_view waiting = {});
 
     // What the backend puts in place of a file.
@@ -59,12 +60,12 @@ private:
     void* Get(const std::type_info& type, std::string_view directory, std::string_view key, Reader read,
               bool suppressError);
     // Null when nothing can be read; the log says so once for a text.
-    std::shared_ptr<void> ReadText(std::string_view key, const std::string& text, Reader read);
+    std::shared_ptr<void> ReadText(const std::string& path, std::string_view key, const std::string& text, Reader read);
     std::optional<std::string> FindText(std::string_view directory, std::string_view key) const;
 
     std::map<std::string, std::map<std::string, Entry, std::less<>>, std::less<>> m_cache;
     // Files that are missing or couldn't be read in full, with the text of which nothing could be read.
-    std::map<std::string, std::string, std::less<>> m_damaged;
+    std::map<std::string, std::string> m_damaged;
     std::set<std::string, std::less<>> m_waiting;
 };
 

@@ -55,6 +55,17 @@ TEST_F(ConfigTest, AFileIsReadOnce) {
     EXPECT_EQ(log.Take(), "Config fleet was loaded as another class.");
 }
 
+TEST_F(ConfigTest, AMissingFileIsToldOnceAndMayStillCome) {
+    ConfigManager& configs = ConfigManager::instance();
+    for (int request = 0; request < 2; ++request)
+        EXPECT_FALSE(configs.GetConfig<FerryConfig>("config"));
+    EXPECT_EQ(log.Take(), "Failed to load config FerryConfig");
+    EXPECT_FALSE(configs.IsWhole());
+    WriteContent("config/FerryConfig.json", "{}");
+    EXPECT_TRUE(configs.GetConfig<FerryConfig>("config"));
+    EXPECT_TRUE(configs.IsWhole());
+}
+
 TEST_F(ConfigTest, ADamagedPatchLeavesNewPlayersTheFile) {
     PlayFabManager& backend = PlayFabManager::instance();
     backend.initialized = backend.newlyCreated = true;
@@ -81,7 +92,7 @@ TEST_F(ConfigTest, AnEntryThatNamesAnUnknownClassCostsThatEntry) {
     log.Take();
     EXPECT_FALSE(configs.IsWhole("A prize waits"));
     EXPECT_FALSE(configs.IsWhole("A prize waits"));
-    EXPECT_EQ(log.Take(), "A prize waits until the configuration is whole. It lacks Offers.");
+    EXPECT_EQ(log.Take(), "A prize waits until the configuration is whole. It lacks config/Offers.");
 }
 
 TEST_F(ConfigTest, AListWithNothingInItIsDamaged) {
