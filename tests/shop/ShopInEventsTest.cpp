@@ -90,7 +90,6 @@ TEST_F(ShopInEventsTest, TheTravelPassBringsCratesThatPileUp) {
     EXPECT_EQ(getCrate()->GetStackSize(), 2);
 }
 
-// Both places have the same stalls, but not the same things on them.
 TEST_F(ShopInEventsTest, NoFilmPaysWhatTheEndTakesAway) {
     Travel(FIRST);
     for (const int secondsLeft : {86400, 240}) {
@@ -100,6 +99,7 @@ TEST_F(ShopInEventsTest, NoFilmPaysWhatTheEndTakesAway) {
     }
 }
 
+// Both places have the same stalls, but not the same things on them.
 TEST_F(ShopInEventsTest, EachPlaceSellsWhatItHas) {
     const auto getCoins = [] { return ShopManager::instance().GetShopItemConfig("Points_1")->GetRewards(); };
     const auto getCrate = [] {

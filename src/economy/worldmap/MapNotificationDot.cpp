@@ -8,7 +8,7 @@ namespace wendlow {
 WENDLOW_REGISTER(MapNotificationDot)
 
 Routine MapNotificationDot::ShouldShowRedDot() {
-    shouldShowRedDotResult = WorldMapCell::IsAnyReward(false);
+    shouldShowRedDotResult = WorldMapCell::HasReward(false);
     return {};
 }
 

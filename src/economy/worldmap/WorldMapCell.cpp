@@ -120,7 +120,7 @@ bool WorldMapCell::HasClaimedReward() const {
     return !data || IsClaimed(data->cellName);
 }
 
-bool WorldMapCell::IsAnyReward(bool claimed) {
+bool WorldMapCell::HasReward(bool claimed) {
     const PrestigeManager& prestige = PrestigeManager::instance();
     int completed = prestige.GetTotalPrestigeLevel() - 1;
     if (prestige.config)

@@ -51,7 +51,7 @@ public:
     bool CanClaimReward() const;
     bool HasClaimedReward() const;
     // Whether one of the whole map is claimed, or still waits.
-    static bool IsAnyReward(bool claimed);
+    static bool HasReward(bool claimed);
     void TryClaimReward();
     void SetButtonsEnabled(bool enabled);
     void RefreshLock();

@@ -286,7 +286,8 @@ void TimeWarpReward::Apply(int applicationCount, bool displayMessage, const Rect
 }
 
 const Sprite* TimeWarpReward::GetIcon(GameMode mode) const {
-    return IsPurse() ? GetContent(1).GetIcon(mode) : SpriteManager::instance().LoadSprite("TimeWarp_icon");
+    return IsPurse() ? ResourceReward(resourceName, 1).GetIcon(mode)
+                     : SpriteManager::instance().LoadSprite("TimeWarp_icon");
 }
 
 std::string TimeWarpReward::LocalizeAmount(int applicationCount) const {
@@ -295,11 +296,12 @@ std::string TimeWarpReward::LocalizeAmount(int applicationCount) const {
 }
 
 std::string TimeWarpReward::LocalizeName() const {
-    return IsPurse() ? GetContent(1).LocalizeName() : LocalizationManager::instance().GetText("TimeWarp");
+    return IsPurse() ? ResourceReward(resourceName, 1).LocalizeName()
+                     : LocalizationManager::instance().GetText("TimeWarp");
 }
 
 std::string TimeWarpReward::GetLocalizationKey() const {
-    return IsPurse() && localizationKey.empty() ? GetContent(1).GetLocalizationKey()
+    return IsPurse() && localizationKey.empty() ? ResourceReward(resourceName, 1).GetLocalizationKey()
                                                 : BaseIndeterminateReward::GetLocalizationKey();
 }
 

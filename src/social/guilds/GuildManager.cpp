@@ -6,7 +6,6 @@
 #include "content/localization/TextTable.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
-#include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "core/utilities/JsonUtil.h"
 #include "economy/prestige/PrestigeConfig.h"
@@ -124,7 +123,6 @@ bool GuildManager::IsGuildUnseen() const {
 void GuildManager::MarkGuildAsSeen() {
     UserManager::instance().SetTag(SEEN_GUILD_TAG, BelongsToGuild() ? playerGuildServerModel->name : std::string(),
                                    GameMode::Default);
-    SessionManager::instance().SaveUser();
 }
 
 // The player's public profile names the guild, too.

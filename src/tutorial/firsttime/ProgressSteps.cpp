@@ -237,7 +237,7 @@ bool FTUETutorialMapStep::CheckIsFinished() {
     if (!config() || narratorStepsCompleted >= config()->narratorSteps)
         return true;
     return m_hasSeenMap ? !ViewManager::instance().activeScreen() && !ViewManager::instance().loadingScreen()
-                        : WorldMapCell::IsAnyReward(true);
+                        : WorldMapCell::HasReward(true);
 }
 
 bool FTUETutorialMapStep::CanShowNarratorStep(int narratorStep) const {

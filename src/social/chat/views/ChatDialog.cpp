@@ -2,7 +2,6 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "core/logging/LogManager.h"
-#include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -119,7 +118,6 @@ void ChatDialog::TryShowTutorial() {
     if (!DialogHelper::DisplayNarratorDialog(options, false))
         return;
     users.SetFlag(HAS_SEEN_CHAT_TUTORIAL, true, GameMode::Default);
-    SessionManager::instance().SaveUser();
 }
 
 void ChatDialog::OnSendButtonClick() {
