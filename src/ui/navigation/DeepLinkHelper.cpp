@@ -64,13 +64,15 @@ void DeepLinkHelper::LoadScreenByName(std::string_view screenName) {
 }
 
 void DeepLinkHelper::LoadMoreScreen() {
-    ReturnToScreen("MoreScreen");
+    GameboardTopPanel::onSettingsClicked.Raise();
+    ViewManager::instance().LoadScreen("MoreScreen");
 }
 
 void DeepLinkHelper::ReturnToScreen(std::string_view screenName) {
-    if (screenName == "WorldMapScreen" || screenName == "ShopScreen" || screenName == "WorkerScreen")
+    if (screenName != "CosmeticsScreen" && screenName != "EventCraftScreen")
         return LoadScreenByName(screenName);
-    GameboardTopPanel::onSettingsClicked.Raise();  // all others lie under the menu's tab
+    if (NavigationBar* bar = FindNavigationBar())
+        bar->SelectNavigationButton(bar->menuButton());  // they have no tab of their own
     ViewManager::instance().LoadScreen(screenName);
 }
 
