@@ -7,6 +7,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "content/names/TemplateManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/base/Log.h"
@@ -135,6 +136,19 @@ Rewards PackRewards::GetPackRewardDatas() const {
 
 const Sprite* PackRewards::GetIcon(GameMode) const {
     return SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode("PackRollReward_", localizationKey);
+}
+
+SceneObject* PackRewards::GetTemplate() const {
+    return template_.empty() ? GetChest("Chest_") : BaseIndeterminateReward::GetTemplate();
+}
+
+SceneObject* PackRewards::GetChest(std::string_view prefix) const {
+    const TemplateManager& templates = TemplateManager::instance();
+    std::string_view name =
+        templates.GetPrefixedTemplateName(fmt::format("{}ShopItem_", prefix), localizationKey, true, gameMode);
+    if (name.empty())
+        name = templates.GetPrefixedTemplateName(prefix, EnumName(rarity), true, gameMode);
+    return templates.GetTemplate(name, {}, true);
 }
 
 std::string PackRewards::LocalizeAmount(int applicationCount) const {

@@ -48,6 +48,9 @@ public:
     std::shared_ptr<IReward> GetWorkerCardResourceData() const;  // null for a pack without a size
 
     const Sprite* GetIcon(GameMode mode = GameMode::None) const override;
+    SceneObject* GetTemplate() const override;
+    // Open "Chest_" or shut "ChestClose_": the one in which the shop sells it, else that of its rarity.
+    SceneObject* GetChest(std::string_view prefix) const;
     RewardRarity GetRarity() const override { return rarity; }
     std::string LocalizeAmount(int applicationCount) const override;
     std::string LocalizeName() const override;

@@ -1,6 +1,5 @@
 #include "rewards/views/PackRewardsPreviewDialog.h"
 
-#include "content/names/TemplateManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Button.h"
@@ -41,9 +40,7 @@ void PackRewardsPreviewDialog::Populate(std::shared_ptr<ConfirmDialog::Options> 
 }
 
 void PackRewardsPreviewDialog::PopulateChest(const PackRewards& pack) {
-    const TemplateManager& templates = TemplateManager::instance();
-    const SceneObject* chest = templates.GetTemplate(
-        templates.GetPrefixedTemplateName("ChestClose_", EnumName(pack.GetRarity()), true, pack.gameMode), {}, true);
+    const SceneObject* chest = pack.GetChest("ChestClose_");
     const bool showsChest = chest && chestPfxContainer;
     if (showsChest)
         ViewLibrary::Copy(*chest, chestPfxContainer).SetActive(true);
