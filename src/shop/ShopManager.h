@@ -74,6 +74,8 @@ public:
                                 const PurchaseCallback& onPurchaseSuccess);
     static bool CanPurchaseShopItem(IShopItemConfig* item);
     static bool CanBeRepurchased(IShopItemConfig* item);
+    // Whether the end of a cycle, or of a live event, takes away within minutes what is paid for.
+    static bool ComesTooLate(IShopItemConfig& item);
     // The next purchase has the first price again.
     static void CancelRebuy(IShopItemConfig* item);
     // Gives back the price of something that failed after it was paid.

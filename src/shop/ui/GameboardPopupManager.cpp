@@ -176,7 +176,7 @@ void GameboardPopupManager::AddCandidates(const GameboardPopupCategoryConfig& ca
         return;
     for (const ShopItem& item : shop.GetShopItemConfigsInCategory(name)) {
         if (!item || !PrerequisiteHelper::CheckPrerequisites(item->GetPrerequisites()) ||
-            !ShopItemUIHelper::IsInteractable(item.get()))
+            !ShopItemUIHelper::IsInteractable(item.get()) || ShopManager::ComesTooLate(*item))
             continue;
         const GameboardPopupItemConfig* itemConfig = FindItemConfig(category, item->GetName());
         if (!category.items.empty() && !itemConfig)
