@@ -8,6 +8,7 @@
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/abilities/MicroboostManager.h"
+#include "economy/drones/TransportDrone.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -25,6 +26,7 @@
 #include "progression/trophies/TrophyManager.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
+#include "workers/quests/WorkerQuestManager.h"
 #include "workers/views/WorkerCell.h"
 #include "workers/views/WorkerPanel.h"
 
@@ -47,11 +49,14 @@ InvestmentManager& Investments() {
     return InvestmentManager::instance();
 }
 
-double GetTailwind(InvestmentType carrier) {
+// What hurries those who carry, bought or brought home from an errand.
+double GetTailwind(InvestmentType type) {
+    if (type != InvestmentType::Seller && type != InvestmentType::Collector)
+        return 1;
     const MicroboostManager& boosts = MicroboostManager::instance();
-    if (carrier == InvestmentType::Collector)
-        return boosts.GetCollectorSpeed();
-    return carrier == InvestmentType::Seller ? boosts.GetSellerSpeed() : 1;
+    const float bought = type == InvestmentType::Seller ? boosts.GetSellerSpeed() : boosts.GetCollectorSpeed();
+    return std::min(bought * WorkerQuestManager::instance().GetCarrierSpeed(type),
+                    TransportDrone::MAX_SPEED_MULTIPLIER);
 }
 
 // The catalogue keeps it.
