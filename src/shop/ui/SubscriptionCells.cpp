@@ -208,6 +208,11 @@ void SubscriptionInventoryCell::Populate(std::shared_ptr<ICellData> cellData) {
     }
 }
 
+// Once the player has looked at it, it isn't new any more.
+void SubscriptionInventoryCell::OnDisabled() {
+    NotificationDotUtil::SetNotificationDotVisibility(&GetObject(), false, NotificationDotUtil::RED_DOT);
+}
+
 void SubscriptionInventoryCell::OnTick(float) {
     const double now = Clock::Current().GetRealTime();
     if (!m_subscriptionConfig || now <= m_lastRefreshTime + REFRESH_INTERVAL || !GameManager::IsReady())

@@ -114,6 +114,7 @@ public:
     void Refresh() override;
     void OnClaimButtonClick() {}
     void OnInfoButtonClick();
+    void OnDisabled() override;
     void OnTick(float deltaTime) override;
 
 private:
