@@ -1,12 +1,17 @@
 #include "shop/ui/PriceCells.h"
 
+#include "content/localization/LocalizationManager.h"
 #include "economy/resources/ResourceCost.h"
+#include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "shop/BaseShopItemConfig.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/store/IAPManager.h"
 #include "ui/lists/IconAndAmountCell.h"
+#include "ui/widgets/ButtonFace.h"
 
 namespace wendlow {
 
@@ -29,19 +34,33 @@ void IAPBundleCostCell::RefreshPrice() {
     SetText(costText, price.empty() ? "..." : price);
 }
 
+// Green is the player's to take.
+static const Sprite& GetFace(const ICost* cost) {
+    return *SpriteAtlas::Get(cost && cost->GetIcon() ? "Button_Honey" : "Button_Green");
+}
+
 ResourceCostCell* ShowPrice(SceneObject* costPanel, ResourceCostCell* resourceTemplate,
                             IAPBundleCostCell* storeTemplate, IShopItemConfig& item) {
     if (!costPanel)
         return nullptr;
     costPanel->DestroyChildrenNow();
     RectTransform* panel = &costPanel->GetRect();
-    if (auto cost = std::dynamic_pointer_cast<ResourceCost>(ShopItemUIHelper::GetCost(&item)))
+    if (auto cost = std::dynamic_pointer_cast<ResourceCost>(ShopItemUIHelper::GetCost(&item))) {
+        if (costPanel->GetComponent<Button>())
+            SetButtonFace(*costPanel->GetComponent<Image>(), GetFace(cost.get()));
         return ShopItemUIHelper::PopulateCostCell(panel, resourceTemplate,
                                                   std::make_shared<ResourceCostCellData>(std::move(cost)));
+    }
     if (const auto* storeItem = dynamic_cast<const IAPShopItemConfig*>(&item))
         ShopItemUIHelper::PopulateCostCell(panel, storeTemplate,
                                            std::make_shared<IAPBundleCostCellData>(storeItem->GetIAPBundleName()));
     return nullptr;
+}
+
+void ShowPrice(ConfirmDialog::Options& question, const ICost* cost) {
+    question.acceptButtonText = cost ? cost->LocalizeAmount(1) : LocalizationManager::instance().GetText("Free");
+    question.acceptButtonIconSprite = cost ? cost->GetIcon() : nullptr;
+    question.acceptButtonBackgroundSprite = &GetFace(cost);
 }
 
 }  // namespace wendlow

@@ -6,9 +6,11 @@
 #include "engine/ui/Label.h"
 #include "shop/IShopItemConfig.h"
 #include "ui/lists/Cell.h"
+#include "ui/shell/ConfirmDialog.h"
 
 namespace wendlow {
 
+class ICost;
 class ResourceCostCell;
 
 struct IAPBundleCostCellData : ICellData {
@@ -39,5 +41,7 @@ private:
 // Puts the price of an item into a panel, in place of what was there: its cell, when it is one in a resource.
 ResourceCostCell* ShowPrice(SceneObject* costPanel, ResourceCostCell* resourceTemplate,
                             IAPBundleCostCell* storeTemplate, IShopItemConfig& item);
+// Puts it on the button that accepts. Null is free.
+void ShowPrice(ConfirmDialog::Options& question, const ICost* cost);
 
 }  // namespace wendlow

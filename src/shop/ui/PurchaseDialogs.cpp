@@ -45,13 +45,6 @@ std::shared_ptr<Options> TakeOptions(const std::shared_ptr<ConfirmDialog::Option
     return found;
 }
 
-// The button says the price.
-void FillAcceptButton(ConfirmDialog::Options& options, IShopItemConfig& item) {
-    const std::shared_ptr<ICost> cost = ShopItemUIHelper::GetCost(&item);
-    options.acceptButtonText = cost ? cost->LocalizeAmount(1) : LocalizationManager::instance().GetText("Free");
-    options.acceptButtonIconSprite = cost ? cost->GetIcon() : nullptr;
-}
-
 // Closing the dialog ends a row of purchases.
 void FillCloseButton(ConfirmDialog::Options& options, const ShopItem& item) {
     options.closeButtonVisible = true;
@@ -90,7 +83,7 @@ std::shared_ptr<PurchaseStartConfirmDialog::Options> PurchaseStartConfirmDialog:
     const bool canBeRepurchased = ShopManager::CanBeRepurchased(item.get());
     options->titleText = LocalizationManager::instance().GetPrefixedText(
         "ConfirmTitle_", repurchase ? "RePurchaseCompleted" : ChooseDialog(*item).GetName());
-    FillAcceptButton(*options, *item);
+    ShowPrice(*options, ShopItemUIHelper::GetCost(item.get()).get());
     FillCloseButton(*options, item);
     auto* purchasable = dynamic_cast<PurchasableShopItemConfig*>(item.get());
     options->acceptButtonVisible = canBeRepurchased || (purchasable && !purchasable->canRebuy);
@@ -217,7 +210,7 @@ std::shared_ptr<LootCratePurchaseStartDialog::Options> LootCratePurchaseStartDia
     const std::shared_ptr<PackRewardsShopItemConfig>& pack, std::function<void()> onPurchaseStartConfirmed,
     bool hideButtons) {
     auto options = std::make_shared<Options>();
-    FillAcceptButton(*options, *pack);
+    ShowPrice(*options, ShopItemUIHelper::GetCost(pack.get()).get());
     FillCloseButton(*options, pack);
     options->acceptButtonCallback = std::move(onPurchaseStartConfirmed);
     options->acceptButtonVisible = !hideButtons;

@@ -5,6 +5,7 @@
 #include "economy/resources/ICost.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ui/InterstitialDialogs.h"
+#include "shop/ui/PriceCells.h"
 #include "shop/ui/PurchaseDialogs.h"
 #include "shop/ui/ShopScreen.h"
 #include "shop/ui/StackableAdsDialog.h"
@@ -13,17 +14,12 @@
 namespace wendlow::DialogHelper {
 
 void OfferAgain(ConfirmDialog::Options& options, IShopItemConfig& item) {
-    const SpriteManager& sprites = SpriteManager::instance();
     const std::shared_ptr<ICost> cost = item.GetCost();
     options.acceptButtonVisible = cost != nullptr;
-    if (cost) {
-        options.acceptButtonText = cost->LocalizeAmount(1);
-        options.acceptButtonIconSprite = cost->GetIcon();
-        options.acceptButtonBackgroundSprite = sprites.LoadSprite("Button_Honey");
-    }
+    ShowPrice(options, cost.get());
     options.cancelButtonVisible = options.cancelsOnEnter = true;
     options.cancelButtonText = LocalizationManager::instance().GetText("RebuyDeclined");
-    options.cancelButtonBackgroundSprite = sprites.LoadSprite("Button_Green");
+    options.cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("Button_Green");
 }
 
 PurchaseStartConfirmDialog* DisplayPurchaseStartedConfirmDialog(const ShopItem& shopItemConfig, std::string_view,

@@ -13,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/ButtonFace.h"
 #include "ui/widgets/TapPause.h"
 
 namespace wendlow {
@@ -25,11 +26,8 @@ namespace {
 
 void FillButton(Image* background, const Sprite* backgroundSprite, Image* icon, const Sprite* iconSprite, Label* label,
                 const std::string& text, std::string_view usualKey) {
-    if (background && backgroundSprite) {
-        background->SetSprite(backgroundSprite);
-        if (auto* button = background->GetComponent<Button>())
-            button->SetPressedSprite(SpriteAtlas::Find(backgroundSprite->name + "_Pressed"));
-    }
+    if (background && backgroundSprite)
+        SetButtonFace(*background, *backgroundSprite);
     if (icon) {
         icon->GetObject().SetActive(iconSprite != nullptr);
         if (iconSprite)
@@ -37,6 +35,13 @@ void FillButton(Image* background, const Sprite* backgroundSprite, Image* icon, 
     }
     if (label)
         label->SetText(text.empty() ? LocalizationManager::instance().GetText(usualKey) : text);
+}
+
+// What pays is honey; green is the player's to take.
+const Sprite* ChooseAcceptFace(const ConfirmDialog::Options& options, const Button* button) {
+    const bool pays = button && button->GetComponent<TapPause>();
+    return pays && !options.acceptButtonBackgroundSprite ? SpriteAtlas::Find("Button_Honey")
+                                                         : options.acceptButtonBackgroundSprite;
 }
 
 }  // namespace
@@ -55,7 +60,7 @@ void ConfirmDialog::Populate(std::shared_ptr<Options> newOptions) {
     SetText(messageText, options.messageText);
 
     SetActive(acceptButton, options.acceptButtonVisible);
-    FillButton(acceptButtonBackground, options.acceptButtonBackgroundSprite, acceptButtonIcon,
+    FillButton(acceptButtonBackground, ChooseAcceptFace(options, acceptButton), acceptButtonIcon,
                options.acceptButtonIconSprite, acceptButtonText, options.acceptButtonText, "Accept");
 
     SetActive(cancelButton, options.cancelButtonVisible);

@@ -27,6 +27,7 @@
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/DooberConfig.h"
 #include "ui/shell/ViewManager.h"
+#include "ui/widgets/ButtonFace.h"
 #include "ui/widgets/PulseAnimations.h"
 #include "ui/widgets/TapPause.h"
 #include "workers/WorkerManager.h"
@@ -256,11 +257,9 @@ void WorkerInfoDialog::RefreshLevelUp() {
              Workers().HaveRequiredResourcesToLevelUp(workerConfig) ? Color::White() : ColorUtil::LACKING);
     SetSprite(levelUpButtonResourceImage, SpriteManager::instance().GetResourceIcon("Workers"));
     SetText(levelUpButtonText, texts.GetText(isSkin ? "LevelUpSkinButton" : "LevelUpButton"));
-    if (levelUpButton) {
-        const std::string& face = isSkin ? levelUpButtonWorkerSkinSprite : levelUpButtonWorkerSprite;
-        SetSprite(levelUpButton->GetComponent<Image>(), SpriteAtlas::Get(face));
-        levelUpButton->SetPressedSprite(SpriteAtlas::Get(face + "_Pressed"));
-    }
+    if (levelUpButton)
+        SetButtonFace(*levelUpButton->GetComponent<Image>(),
+                      *SpriteAtlas::Get(isSkin ? levelUpButtonWorkerSkinSprite : levelUpButtonWorkerSprite));
     if (m_canLevel)
         ShowAdvice("WorkerInfoDialog_LevelUpReady");
     else if (lacksCards)

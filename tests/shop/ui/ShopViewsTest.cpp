@@ -75,6 +75,19 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     EXPECT_EQ(Amount("Premium"), 90) << "Enter leaves it at that";
 }
 
+TEST_F(ShopViewsTest, APriceIsHoneyAndWhatIsFreeIsGreen) {
+    const auto getFace = [](const SceneObject& button) { return button.GetComponent<Image>()->GetSprite()->name; };
+    OpenMarket("WorkerCrates");
+    for (const auto& [crate, face] : {std::pair("Crate_Daily", "Button_Green"), {"Crate_Common", "Button_Honey"}}) {
+        SceneObject& button = *FindCell(crate)->GetTutorialPointerTarget();
+        EXPECT_EQ(getFace(button), face);
+        Tap(button);
+        Settle();
+        EXPECT_EQ(getFace(*Find("acceptButton")), face);
+        CloseDialogs();
+    }
+}
+
 TEST_F(ShopViewsTest, AStallSaysOnceWhatAllItsGoodsSay) {
     OpenMarket();
     for (const auto& [item, isCommon] : {std::pair("Workers_1", true), {"Premium_1", true}, {"Crate_Common", false}}) {

@@ -10,6 +10,7 @@
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopItemUIHelper.h"
 #include "shop/ShopManager.h"
+#include "shop/ui/PriceCells.h"
 #include "shop/ui/ShopWidgets.h"
 #include "ui/shell/ViewManager.h"
 
@@ -42,8 +43,7 @@ void TimeWarpDialog::ShowItem(Options& options) {
     if (!cost)
         return;
     SetText(costText, cost->LocalizeAmount(1));
-    options.acceptButtonIconSprite = cost->GetIcon();
-    options.acceptButtonText = cost->LocalizeAmount(1);
+    ShowPrice(options, cost.get());
 }
 
 void TimeWarpDialog::ShowReward() {

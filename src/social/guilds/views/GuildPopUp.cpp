@@ -3,6 +3,7 @@
 #include "collection/CosmeticDialogs.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "engine/graphics/SpriteAtlas.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "social/guilds/views/GuildRequestDialog.h"
+#include "ui/widgets/ButtonFace.h"
 
 namespace wendlow {
 
@@ -40,11 +42,9 @@ void GuildPopUpOptionCell::Populate(std::shared_ptr<GuildPopUpOptionCellData> ce
     const std::string_view name = EnumName(data->option);
     SetText(optionButtonText,
             LocalizationManager::instance().GetPrefixedText("ButtonText_GuildPopUpOptionCell_", name));
-    const std::string face = IsUnfriendly(data->option) ? "Button_Red" : "Button_Blue";
-    const SpriteManager& sprites = SpriteManager::instance();
-    SetSprite(optionButton->GetObject().GetComponent<Image>(), sprites.LoadSprite(face));
-    optionButton->SetPressedSprite(sprites.LoadSprite(face + "_Pressed"));
-    SetSprite(optionIcon, sprites.LoadPrefixedSprite("GuildPopUpOption_", name));
+    SetButtonFace(*optionButton->GetComponent<Image>(),
+                  *SpriteAtlas::Get(IsUnfriendly(data->option) ? "Button_Red" : "Button_Blue"));
+    SetSprite(optionIcon, SpriteManager::instance().LoadPrefixedSprite("GuildPopUpOption_", name));
 }
 
 // The menu closes first: what it opens may need the place, and may fill the list anew.
