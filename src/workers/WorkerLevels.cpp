@@ -69,6 +69,11 @@ bool WorkerManager::NeedsCards(std::string_view workerName) const {
     return GetCumulativeWorkerCards(workerName) < GetMaxCumulativeCards();
 }
 
+bool WorkerManager::NeedsAnyCards() const {
+    return std::ranges::any_of(GetWorkerConfigsByType(WorkerType::Base),
+                               [this](const WorkerConfig* worker) { return NeedsCards(worker->name); });
+}
+
 bool WorkerManager::IsLevelMaxed(std::string_view workerName) const {
     return GetWorkerLevel(workerName) >= GetLevelCap();
 }

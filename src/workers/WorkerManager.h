@@ -129,6 +129,7 @@ public:
 
     // Until there are enough for all levels, those spent on them included.
     bool NeedsCards(std::string_view workerName) const;
+    bool NeedsAnyCards() const;
     int GetLevelCap() const;
     bool IsLevelMaxed(std::string_view workerName) const;
     bool HaveRequiredCardsToLevelUp(std::string_view workerName) const;

@@ -214,6 +214,7 @@ std::shared_ptr<LootCratePurchaseStartDialog::Options> LootCratePurchaseStartDia
     FillCloseButton(*options, pack);
     options->acceptButtonCallback = std::move(onPurchaseStartConfirmed);
     options->acceptButtonVisible = !hideButtons;
+    options->messageText = ShopItemUIHelper::GetWarning(pack.get());
     options->shopItemConfig = pack;
     return options;
 }

@@ -84,10 +84,8 @@ void WorkerScreen::RefreshCellLayout() {
 void WorkerScreen::RefreshShopLink() {
     const WorkerManager& workers = WorkerManager::instance();
     const bool lackResources = workers.LackMostlyResources();
-    const bool lackAny =
-        lackResources || std::ranges::any_of(workers.GetWorkerConfigsByType(WorkerType::Base),
-                                             [&](const auto* worker) { return workers.NeedsCards(worker->name); });
-    SetActive(shopLinkPanel, DeepLinkHelper::CanLinkToShop() && lackAny && !workers.CanLevelUpAny());
+    SetActive(shopLinkPanel, DeepLinkHelper::CanLinkToShop() && (lackResources || workers.NeedsAnyCards()) &&
+                                 !workers.CanLevelUpAny());
     if (!shopLinkPanel)
         return;
     if (lackResources)

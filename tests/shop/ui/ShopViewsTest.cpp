@@ -24,6 +24,7 @@
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/ToasterPanel.h"
 #include "ui/widgets/Doober.h"
+#include "workers/WorkersConfig.h"
 
 namespace wendlow {
 namespace {
@@ -86,6 +87,22 @@ TEST_F(ShopViewsTest, APriceIsHoneyAndWhatIsFreeIsGreen) {
         EXPECT_EQ(getFace(*Find("acceptButton")), face);
         CloseDialogs();
     }
+}
+
+TEST_F(ShopViewsTest, ACrateSaysThatNobodyNeedsItsPortraits) {
+    WorkerManager& workers = WorkerManager::instance();
+    const auto ask = [this] {
+        OpenMarket("WorkerCrates");
+        Tap(*FindCell("Crate_Common")->GetTutorialPointerTarget());
+        Settle();
+        const std::string warning = Find("messageText")->GetComponent<Label>()->GetText();
+        CloseDialogs();
+        return warning;
+    };
+    EXPECT_EQ(ask(), "");
+    for (const WorkerConfig* worker : workers.GetWorkerConfigsByType(WorkerType::Base))
+        workers.SetWorkerCards(worker->name, workers.GetMaxCumulativeCards());
+    EXPECT_NE(ask(), "");
 }
 
 TEST_F(ShopViewsTest, AStallSaysOnceWhatAllItsGoodsSay) {
