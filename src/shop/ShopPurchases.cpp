@@ -119,7 +119,7 @@ bool ShopManager::ComesTooLate(IShopItemConfig& item) {
 
 void ShopManager::Refuse(IShopItemConfig& item) {
     CancelRebuy(&item);
-    DialogHelper::DisplayAlertDialog("NotForSale");
+    DialogHelper::DisplayAlertDialog(ComesTooLate(item) ? "EndsSoon" : "NotForSale");
 }
 
 // --- For a resource ---

@@ -73,7 +73,7 @@ std::string IdleManager::GetWarningOfMovingOn() {
 bool IdleManager::RefuseLateMultiplication() {
     if (!EndsSoon())
         return false;
-    DialogHelper::DisplayAlertDialog("NotForSale");
+    DialogHelper::DisplayAlertDialog("EndsSoon");
     return true;
 }
 

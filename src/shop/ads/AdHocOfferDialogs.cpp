@@ -23,6 +23,7 @@
 #include "rewards/RewardHelper.h"
 #include "shop/ShopConfig.h"
 #include "shop/ads/AdHocRewardManager.h"
+#include "shop/ads/AdPlatformManager.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/InteractableDoober.h"
@@ -94,8 +95,7 @@ void VideoOfferDialog::OnTick(float deltaTime) {
     if (!m_updateIntervalCounter.Passes(deltaTime))
         return;
     if (!m_rewardVideoName.empty())
-        SetActive(adLoadingPanel, !SubscriptionManager::IsVip() &&
-                                      !RewardVideoManager::instance().CanDisplayRewardVideo(m_rewardVideoName));
+        SetActive(adLoadingPanel, !SubscriptionManager::IsVip() && !AdPlatformManager::IsRewardVideoAvailable());
 }
 
 void VideoOfferDialog::OnAcceptButtonClick() {
@@ -124,6 +124,8 @@ void VideoOfferDialog::OnAcceptButtonClick() {
     Close();
     if (videos.IsRewardVideoAllowed(video->name))
         DialogHelper::DisplayNoAdsDialog(grant);
+    else
+        DialogHelper::DisplayAlertDialog("EndsSoon");
 }
 
 // The offer waits meanwhile.

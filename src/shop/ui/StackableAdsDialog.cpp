@@ -17,6 +17,7 @@
 #include "engine/ui/Label.h"
 #include "rewards/kinds/AbilityReward.h"
 #include "shop/ShopConfig.h"
+#include "shop/ads/AdPlatformManager.h"
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/ShopDialogs.h"
@@ -137,8 +138,7 @@ void StackableAdsDialog::OnTick(float deltaTime) {
     if (reward && GetRemainingActivations(*reward) != m_remainingActivations)  // the bonus runs down
         Offer(*reward);
     RefreshTimerText();
-    SetActive(adLoadingPanel,
-              !SubscriptionManager::IsVip() && !RewardVideoManager::instance().CanDisplayRewardVideo(VIDEO));
+    SetActive(adLoadingPanel, !SubscriptionManager::IsVip() && !AdPlatformManager::IsRewardVideoAvailable());
 }
 
 // The dialog stays open, for the next video.
@@ -157,6 +157,8 @@ void StackableAdsDialog::OnAcceptButtonClick() {
                 RewardVideoManager::instance().GrantVideoRewards(VIDEO);
                 OnAdWatchComplete(dialog);
             });
+        else
+            DialogHelper::DisplayAlertDialog("EndsSoon");
         return;
     }
     const auto economyEvent = std::make_shared<EconomyAnalyticsEvent>();
