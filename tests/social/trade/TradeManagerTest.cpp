@@ -194,6 +194,39 @@ TEST_F(TradeManagerTest, AWaitingTimeThatIsOverCostsNothing) {
     EXPECT_EQ(end(1), 0);
 }
 
+TEST_F(TradeManagerTest, TheWaitIsOnlySoldToWhoCanAskForSomebody) {
+    JoinGuild();
+    UserManager::instance().SetFlag("HasSeenChatTutorial", true, GameMode::Default);
+    while (Trade().IsUnrestrictedTradeDay())
+        Do("away 86400");
+    WorkerManager& workers = WorkerManager::instance();
+    const auto isOffered = [this] {
+        Trade().SetNextAllowedTradeTime(Now() + 3600);
+        DialogHelper::DisplayGuildHub();
+        Do("run 3");
+        Do("tap requestButton");
+        Do("run 2");
+        const bool isSold =
+            dynamic_cast<SkipTradeRequestCooldownInterstitialDialog*>(ViewManager::instance().activeDialog());
+        ViewManager::instance().CloseAllDialogs();
+        Do("run 2");
+        return isSold;
+    };
+    const auto learn = [&workers](WorkerRarity rarity, int cards) {
+        for (const WorkerConfig* worker : workers.GetWorkerConfigsByRarity(rarity)) {
+            workers.SetWorkerLevel(worker->name, 1);
+            workers.SetWorkerCards(worker->name, cards);
+        }
+    };
+    for (const WorkerRarity rarity : {WorkerRarity::Common, WorkerRarity::Rare, WorkerRarity::Epic})
+        learn(rarity, workers.GetMaxCumulativeCards());
+    EXPECT_FALSE(isOffered());
+    learn(WorkerRarity::Epic, 0);
+    EXPECT_FALSE(isOffered()) << "it isn't their day";
+    learn(WorkerRarity::Rare, 0);
+    EXPECT_TRUE(isOffered());
+}
+
 TEST_F(TradeManagerTest, ANewMonthBeginsWithoutPresentsInTheProfileToo) {
     const auto count = [] {
         return UserManager::instance().GetDefaultGameModeUser()->playerProfile.monthlyDonationsCount;

@@ -14,6 +14,7 @@
 #include "social/guilds/GuildManager.h"
 #include "social/trade/TradeManager.h"
 #include "social/trade/views/TradeDialogs.h"
+#include "social/trade/views/WorkerRequestDialog.h"
 #include "tutorial/Narrator.h"
 #include "tutorial/NarratorDialog.h"
 #include "ui/shell/DialogHelper.h"
@@ -142,7 +143,7 @@ void ChatDialog::OnRequestButtonClicked() {
         if (self && self->m_options.openWorkerRequestDialogCallback)
             self->m_options.openWorkerRequestDialogCallback();
     };
-    if (trade.GetTradeRequestCooldownRemainingSecs() >= 1)
+    if (trade.GetTradeRequestCooldownRemainingSecs() >= 1 && WorkerRequestDialog::HasAnybodyToAskFor())
         DialogHelper::DisplaySkipTradeRequestInterstitialDialog(open);
     else
         open();

@@ -1,5 +1,7 @@
 #include "social/trade/views/WorkerRequestDialog.h"
 
+#include <algorithm>
+
 #include "content/localization/LocalizationManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -16,6 +18,10 @@ WENDLOW_REGISTER(WorkerRequestDialog)
 WENDLOW_METHOD(WorkerRequestCell, OnRequestButtonClicked)
 WENDLOW_METHOD(WorkerRequestDialog, OnBackButtonClicked)
 
+static bool CanAskToday(const WorkerConfig* worker) {
+    return TradeManager::instance().CanAskToday(WorkerCardReward(worker->name, 1));
+}
+
 // --- A worker
 
 void WorkerRequestCell::Populate(std::shared_ptr<WorkerConfig> workerConfig) {
@@ -24,7 +30,7 @@ void WorkerRequestCell::Populate(std::shared_ptr<WorkerConfig> workerConfig) {
     SetRequestButtonActive(false);
     const TradeManager& trade = TradeManager::instance();
     SetText(requestAmountText, std::to_string(data ? trade.GetAllowedRequestQuantityForRarity(data->rarity) : 0));
-    SetActive(notTodayMark, data && !trade.CanAskToday(WorkerCardReward(data->name, 1)));
+    SetActive(notTodayMark, data && !CanAskToday(data.get()));
 }
 
 void WorkerRequestCell::SetRequestButtonActive(bool active) {
@@ -54,6 +60,10 @@ std::vector<WorkerConfig*> WorkerRequestDialog::GetRequestableWorkers() {
                 requestable.push_back(config);
         }
     return requestable;
+}
+
+bool WorkerRequestDialog::HasAnybodyToAskFor() {
+    return std::ranges::any_of(GetRequestableWorkers(), &CanAskToday);
 }
 
 void WorkerRequestDialog::OnCreated() {

@@ -42,6 +42,7 @@ public:
     };
     // Those whom the player has met and may ask for.
     static std::vector<WorkerConfig*> GetRequestableWorkers();
+    static bool HasAnybodyToAskFor();  // today
 
     void Populate(const Options& options);
     void OnBackButtonClicked();
