@@ -62,20 +62,20 @@ void PublisherWindow::FindVillage(const std::string& name) {
         return;
     waiting->SetRequestState("SignIn");
     SessionManager::instance().SaveUserImmediately(nullptr, false);  // it may go on with another device
-    const auto onResult = [name, waiting](const CloudScriptData* data) {
+    const auto onResult = [waiting](const CloudScriptData* data) {
         if (!waiting || waiting->IsClosing())
             return;
         const JsonText* isTaken = data ? data->Find("taken") : nullptr;
         if (!isTaken)
             return waiting->OnRequestTimeout("SignIn");
         waiting->Close();
+        const std::string name = CloudScriptParserHelper::ReadString(data->Find("name"));  // as its owner writes it
         if (isTaken->text == "true")
             OfferVillage(name);
         else
             SignIn(name);
     };
-    const CloudScriptData parameters{
-        {"userId", CloudScriptParserHelper::ToJson(std::to_string(EmbeddedPublisher::GetUserId(name)))}};
+    const CloudScriptData parameters{{"name", CloudScriptParserHelper::ToJson(name)}};
     PlayFabManager::instance().ExecuteCloudScript("isPublisherAccountTaken", &parameters, onResult,
                                                   [onResult](const ServiceError&) { onResult(nullptr); });
 }

@@ -13,6 +13,7 @@
 #include "platform/Database.h"
 #include "platform/Device.h"
 #include "platform/ServiceClock.h"
+#include "platform/Services.h"
 
 namespace wendlow {
 
@@ -72,6 +73,22 @@ ServiceError Describe(const DatabaseError& error) {
     }
 }
 
+std::string GetPublisherId(const std::string& username) {
+    return std::to_string(EmbeddedPublisher::GetUserId(username));
+}
+
+// The same for a name in other capitals; umlauts and accents have them, too.
+std::string Fold(std::string name) {
+    unsigned char previous = 0;
+    for (char& c : name) {
+        const auto byte = static_cast<unsigned char>(c);
+        if ((byte >= 'A' && byte <= 'Z') || (previous == 0xC3 && byte >= 0x80 && byte <= 0x9E))
+            c = static_cast<char>(byte + 0x20);
+        previous = byte;
+    }
+    return name;
+}
+
 }  // namespace
 
 // Everything here happens on the worker thread, one request after the other.
@@ -82,11 +99,21 @@ public:
             return fmt::format(R"({{"serverTime":{}}})", call.now);
         };
         m_functions["isPublisherAccountTaken"] = [](const ServerCall& call) {
-            const std::string userId = nlohmann::json::parse(call.parameters).at("userId");
-            auto query =
-                call.database.Select("SELECT 1 FROM identities WHERE kind = ? AND identity = ? AND account <> ?",
-                                     static_cast<int>(Identity::Halvesta), userId, call.account);
-            return fmt::format(R"({{"taken":{}}})", query.Next());
+            const std::string typed = nlohmann::json::parse(call.parameters).at("name");
+            nlohmann::json answer{{"taken", false}, {"name", typed}};
+            auto known = call.database.Select(
+                "SELECT identity, displayName, account FROM identities JOIN accounts ON account = id WHERE kind = ?",
+                static_cast<int>(Identity::Halvesta));
+            while (known.Next()) {
+                const bool isSame = known.Text(0) == GetPublisherId(typed);
+                const std::string name = isSame ? typed : known.Text(1);
+                if (known.Text(0) != GetPublisherId(name) || Fold(name) != Fold(typed))
+                    continue;
+                answer = {{"taken", known.Int(2) != call.account}, {"name", name}};
+                if (isSame)
+                    break;
+            }
+            return answer.dump();
         };
     }
 

@@ -597,8 +597,8 @@ TEST_F(SessionManagerTest, ATakenNameIsAskedAboutFirst) {
     driver->Execute("skip-tutorials");
     {
         Database backend(folder.path / "backend.db", {});
-        backend.Run("INSERT INTO accounts (id, playerId, createdAt) VALUES (77, 'ANNA', 0)");
-        backend.Run("INSERT INTO identities VALUES (1, ?, 77)", std::to_string(EmbeddedPublisher::GetUserId("Anna")));
+        backend.Run("INSERT INTO accounts (id, playerId, displayName, createdAt) VALUES (77, 'ANNE', 'Änne', 0)");
+        backend.Run("INSERT INTO identities VALUES (1, ?, 77)", std::to_string(EmbeddedPublisher::GetUserId("Änne")));
     }
     const std::string player = Backend().playFabId;
     const auto signIn = [this](const char* name) {
@@ -609,12 +609,21 @@ TEST_F(SessionManagerTest, ATakenNameIsAskedAboutFirst) {
         Run(1);
     };
     HalvestaManager::instance().ShowRegistrationBox();
-    signIn("Anna");
-    EXPECT_TRUE(HalvestaManager::instance().isGuest);
-    EXPECT_EQ(driver->Execute("tap ConfirmDialog/cancelButton").text, "");  // another name
+    for (const char* name : {"Änne", "änNE"}) {
+        signIn(name);
+        EXPECT_TRUE(HalvestaManager::instance().isGuest);
+        EXPECT_NE(driver->Execute("texts").text.find("Änne"), std::string::npos);
+        EXPECT_EQ(driver->Execute("tap ConfirmDialog/cancelButton").text, "");  // another name
+    }
     signIn("Berta");
     EXPECT_FALSE(HalvestaManager::instance().isGuest);
     EXPECT_EQ(Backend().playFabId, player);
+    Platform::Current().publisher.SignOut();
+    Run(1);
+    ASSERT_TRUE(driver->Execute("ready").ok);
+    HalvestaManager::instance().ShowRegistrationBox();
+    signIn("berta");
+    EXPECT_EQ(Platform::Current().publisher.GetUsername(), "Berta") << "the player's own name, too";
 }
 
 TEST_F(SessionManagerTest, SigningInBringsAGiftOnce) {
