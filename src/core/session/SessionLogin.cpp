@@ -77,8 +77,6 @@ void SessionManager::ShowLoadingStep(const std::string& key) {
 
 Routine SessionManager::PreInitialize() {
     config = LoadConfig();
-    if (!config)  // else a village would begin with nothing in it, and none would be saved
-        co_await DisplayRestartAlert("DamagedView");
     HalvestaManager& publisher = HalvestaManager::instance();
     RoutineHandle publisherReady = publisher.StartRoutine(publisher.PreInitialize());
     co_await publisherReady;

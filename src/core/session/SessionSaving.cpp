@@ -376,8 +376,10 @@ Routine SessionManager::LoadUser(bool sendRequest) {
     loadContext = LoadContext::PlayFab;
     if (!user) {
         user = GetDefaultUser(GameMode::Default);
-        loadContext = user ? LoadContext::NewUser : LoadContext::None;
-        if (user && !backend.newlyCreated)
+        if (!user)  // else a village would begin with nothing in it
+            co_await DisplayRestartAlert("DamagedView");
+        loadContext = LoadContext::NewUser;
+        if (!backend.newlyCreated)
             backend.WritePlayerEvent("player_loaded_new_user_data");
     }
     if (initializing)
@@ -416,10 +418,13 @@ std::unique_ptr<UserModel> SessionManager::CreateUser(const SessionConfig* confi
     return user;
 }
 
-// An event may save at other times.
+// An event may save at other times. Who has a village plays on without the file.
 const SessionConfig* SessionManager::LoadConfig() {
+    static const SessionConfig USUAL;
     const SessionConfig* config = IEventUsers::current->GetPlayedConfig();
-    return config ? config : ConfigManager::instance().GetConfig<SessionConfig>("config");
+    if (!config)
+        config = ConfigManager::instance().GetConfig<SessionConfig>("config");
+    return config ? config : &USUAL;
 }
 
 // Reset

@@ -151,8 +151,7 @@ TEST_F(DamageTest, ADamagedFileOfTheGameCostsNoProgress) {
     std::vector<fs::path> files;
     for (const char* part : {"config", "data", "texts", "backend"})
         for (const auto& file : fs::recursive_directory_iterator(shipped / part))
-            // Without these two nobody can play.
-            if (file.is_regular_file() && file.path().stem() != "SessionConfig" && file.path().stem() != "environment")
+            if (file.is_regular_file() && file.path().stem() != "environment")  // without it nobody can play
                 files.push_back(fs::relative(file.path(), shipped));
     std::ranges::sort(files);
     const auto play = [](const fs::path& folder, const fs::path& content, int achieved) {
