@@ -26,6 +26,7 @@
 #include "ui/navigation/BottomHUDPanel.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseScreen.h"
+#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -50,6 +51,8 @@ Routine GameboardPanel::Populate() {
     TutorialManager::instance().TryTriggerFTUE();
     if (const PrestigeLevelConfig* level = PrestigeManager::instance().activeLevelConfig)
         AudioManager::instance().PlayMusic(EnumUtil::Parse<MusicName>(level->musicName), true);
+    else  // and so there is no building
+        DialogHelper::DisplayAlertDialog("DamagedView");
     if (topHUDPanel && topHUDPanel->topPanelInstance)
         topHUDPanel->topPanelInstance->PlayLevelUpAnimation();
     co_await NextFrame();
