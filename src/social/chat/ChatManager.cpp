@@ -229,8 +229,10 @@ void ChatManager::DebugReturn(ChatLogLevel level, const std::string& message) {
 }
 
 void ChatManager::OnPublishFailed(const std::string& channel) {
-    if (isConnected && channel == currentChannelName)
-        AddSystemLine(LocalizationManager::instance().GetText("Chat_NotSent"));
+    if (!isConnected || channel != currentChannelName)
+        return;
+    AddSystemLine(LocalizationManager::instance().GetText("Chat_NotSent"));
+    messageLostEvent.Raise(m_lastText);
 }
 
 // --- What arrives
@@ -438,6 +440,7 @@ void ChatManager::Publish(std::string_view text, std::string command) {
     message.halvID =
         publisher.isGuest ? DisplayNameHelper::GetLeaderboardDisplayName({}, message.playfabID) : publisher.username;
     message.msg = text;
+    m_lastText = command.empty() ? text : "";
     message.channelName = currentChannelName;
     message.messageCommand = std::move(command);
     message.timeStamp = TimeManager::instance().GetServerTime(true);

@@ -42,6 +42,8 @@ public:
     static inline Event<> onChatManagerStatusUpdated;
     // What there is to read.
     static inline Event<> onChatManagerChatTextUpdated;
+    // What the player has said may not have arrived.
+    static inline Event<const std::string&> messageLostEvent;
 
     const ChatManagerConfig* config = nullptr;
     bool isConnected = false;
@@ -125,6 +127,7 @@ private:
     std::deque<Message> m_messages;
     int64_t m_lastNumber = 0;
     std::set<std::string, std::less<>> m_hiddenMessagesByID;
+    std::string m_lastText;             // that was sent; empty for a command
     std::deque<double> m_sendingTimes;  // real ones, of the last few messages
     float m_sinceService = 0;
     double m_quickUntil = 0;  // the player waits to see their own message

@@ -120,6 +120,16 @@ TEST_F(ChatManagerTest, WhatOneWasWritingIsThereAgain) {
     field = openField();
     ASSERT_NE(field, nullptr);
     EXPECT_EQ(field->GetText(), "Has anybody");
+
+    // So are words that may have got lost, unless there are new ones.
+    for (const char* next : {"", "Next"}) {
+        Platform::Current().dispatcher.SetFault("backend/publishChatMessage", {});
+        field->GetObject().GetComponentInParent<ChatDialog>()->OnSendButtonClick();
+        EXPECT_EQ(field->GetText(), "");
+        field->SetText(next);
+        Do("run 3");
+        EXPECT_EQ(field->GetText(), *next ? next : "Has anybody");
+    }
 }
 
 TEST_F(ChatManagerTest, AWishThatIsKnownEarlyStandsByItsTime) {

@@ -31,6 +31,10 @@ void ChatDialog::OnCreated() {
     BaseDialog::OnCreated();
     m_connections += ChatManager::onChatManagerStatusUpdated.Subscribe([this] { OnChatManagerStatusUpdated(); });
     m_connections += ChatManager::onChatManagerChatTextUpdated.Subscribe([this] { OnChatManagerChatTextUpdated(); });
+    m_connections += ChatManager::messageLostEvent.Subscribe([this](const std::string& text) {
+        if (inputField->GetText().empty())
+            inputField->SetText(text);
+    });
     m_connections +=
         GuildManager::onGuildModelUpdateSuccessEvent.Subscribe([this](bool) { OnChatManagerStatusUpdated(); });
     for (Event<>* event : {&TradeManager::tradeRequestCreatedEvent, &TradeManager::tradeRequestCancelledEvent,
