@@ -182,11 +182,11 @@ Vec2 GameDriver::FindTarget(std::string_view path) {
     if (!target)
         Fail("there is no " + std::string(path));
     if (!target->IsActiveInHierarchy())
-        Fail(SceneReport::PathOf(*target) + " is hidden");
+        Fail(target->GetPath() + " is hidden");
     const Ref<Control> control = target->GetComponent<Control>();
     for (double waited = 0; control && !control->CanAnswer(); waited += FRAME) {
         if (waited > PATIENCE)
-            Fail(SceneReport::PathOf(*target) + " is disabled");
+            Fail(target->GetPath() + " is disabled");
         Frame();
     }
     const auto look = [&] {  // it may have gone in a frame that passed meanwhile
@@ -210,9 +210,9 @@ Vec2 GameDriver::FindTarget(std::string_view path) {
         reach = look();
     }
     if (reach.coveredBy)
-        Fail(SceneReport::PathOf(*target) + " is covered by " + SceneReport::PathOf(*reach.coveredBy));
+        Fail(target->GetPath() + " is covered by " + reach.coveredBy->GetPath());
     if (!reach.reachable)
-        Fail(SceneReport::PathOf(*target) + " is outside of the picture");
+        Fail(target->GetPath() + " is outside of the picture");
     return reach.window;
 }
 

@@ -63,7 +63,7 @@ void AddTexts(const SceneObject& object, std::string& lines) {
         return;
     auto* label = object.GetComponent<Label>();
     if (label && label->IsActive() && !label->GetText().empty() && label->GetAlpha() > 0 && IsShown(object))
-        lines += (lines.empty() ? "" : "\n") + SceneReport::PathOf(object) + ": " + Flatten(label->GetText()) +
+        lines += (lines.empty() ? "" : "\n") + object.GetPath() + ": " + Flatten(label->GetText()) +
                  (IsTooLong(*label) ? " (too long)" : "");
     for (const auto& child : object.GetChildren())
         AddTexts(*child, lines);
@@ -88,10 +88,6 @@ SceneObject* SceneReport::Find(std::string_view path) {
     const auto& roots = Scene::Current().GetRoots();
     SceneObject* found = FindBelow(roots, path, true);
     return found ? found : FindBelow(roots, path, false);
-}
-
-std::string SceneReport::PathOf(const SceneObject& object) {
-    return object.GetParent() ? PathOf(*object.GetParent()) + "/" + object.GetName() : object.GetName();
 }
 
 std::string SceneReport::Texts() {

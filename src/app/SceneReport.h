@@ -12,7 +12,6 @@ class SceneReport {
 public:
     // By a chain of names, each somewhere below the one before. Prefers what is active; null when nothing fits.
     static SceneObject* Find(std::string_view path);
-    static std::string PathOf(const SceneObject& object);
     // A line for each text that a player can see: its path, what it says, and whether that is too long for its place.
     static std::string Texts();
     // The active objects at and below one, or all of them, with their components.

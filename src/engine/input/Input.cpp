@@ -139,12 +139,13 @@ void Input::Press(Vec2 window, int id) {
         pointer.clickHandler = nullptr;
 }
 
-// The second one of a double tap, when something else lies there by now.
+// The second one of a double tap, when something else lies there by now. The next row of a list is nothing else: who
+// collects one after the other may be quick.
 bool Input::IsMeantForAnother(const Pointer& pointer) const {
     const float spread = 3 * GetDragThreshold();
-    return pointer.clickHandler && pointer.clickHandler != m_lastClick.handler &&
-           pointer.event.pressTime < m_lastClick.time + DOUBLE_TAP_TIME &&
-           (pointer.event.position - m_lastClick.position).Length() < spread;
+    return pointer.clickHandler && pointer.event.pressTime < m_lastClick.time + DOUBLE_TAP_TIME &&
+           (pointer.event.position - m_lastClick.position).Length() < spread &&
+           pointer.clickHandler->GetPath() != m_lastClick.path;
 }
 
 // Tells the objects from the hit one upwards that the pointer came over them or left them.
@@ -227,7 +228,7 @@ void Input::End(int id, bool cancelled) {
     Tell<IPointerUpHandler>(pointer->pressHandler, [&](IPointerUpHandler& handler) { handler.OnPointerUp(event); });
     if (!cancelled && pointer->clickHandler &&
         FindHandler<IPointerClickHandler>(event.current) == pointer->clickHandler) {
-        m_lastClick = {pointer->clickHandler, event.position, Clock::Current().GetRealTime()};
+        m_lastClick = {pointer->clickHandler->GetPath(), event.position, Clock::Current().GetRealTime()};
         Tell<IPointerClickHandler>(pointer->clickHandler,
                                    [&](IPointerClickHandler& handler) { handler.OnPointerClick(event); });
     }

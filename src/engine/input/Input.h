@@ -96,7 +96,7 @@ private:
     };
 
     struct Click {
-        Ref<SceneObject> handler;
+        std::string path;  // of what was pressed
         Vec2 position;
         double time = -DOUBLE_TAP_TIME;
     };

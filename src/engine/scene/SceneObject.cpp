@@ -24,6 +24,10 @@ SceneObject& SceneObject::Create(std::string_view name, SceneObject* parent) {
     return object;
 }
 
+std::string SceneObject::GetPath() const {
+    return m_parent ? m_parent->GetPath() + "/" + m_name : m_name;
+}
+
 std::vector<std::unique_ptr<SceneObject>>& SceneObject::GetSiblings() const {
     return m_parent ? m_parent->m_children : m_scene->m_roots;
 }

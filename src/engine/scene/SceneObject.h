@@ -19,6 +19,7 @@ public:
 
     const std::string& GetName() const { return m_name; }
     void SetName(std::string_view name) { m_name = name; }
+    std::string GetPath() const;  // the names from the root on; the rows of a list have the same one
     Scene& GetScene() const { return *m_scene; }
     RectTransform& GetRect() { return m_rect; }
     const RectTransform& GetRect() const { return m_rect; }

@@ -162,24 +162,30 @@ void TrophyCell::RefreshProgressBar() {
     if (!isIncompleteSecret && activeObjective) {
         progressBar->SetMinValue(0);
         progressBar->SetMaxValue(activeObjective->GetRequiredAmount());
-        progressBar->SetCurrentValue(areAllRewardsClaimed ? activeObjective->GetRequiredAmount()
-                                                          : activeObjective->GetCurrentAmount());
+        progressBar->SetCurrentValue(GetAmount());
     }
     progressBar->ShowProgress(!isIncompleteSecret && activeObjective);
+}
+
+// What is won stays won, whatever has become possible since.
+double TrophyCell::GetAmount() const {
+    const double required = activeObjective->GetRequiredAmount();
+    const double current = activeObjective->GetCurrentAmount();
+    if (areAllRewardsClaimed)
+        return required;
+    return hasUnclaimedRewards ? std::max(current, required) : current;
 }
 
 std::string TrophyCell::QuestTextFormater(const BaseProgressBarBehaviour& bar) const {
     if (!activeObjective)
         return {};
     const double required = activeObjective->GetRequiredAmount();
-    double current = activeObjective->GetCurrentAmount();
+    double current = GetAmount();
     if (bar.GetPercentProgress()) {
         const double percent = required > 0 ? current / required * 100 : 0;
         return StringUtil::FormatPercent(bar.GetWholeNumbers() ? std::floor(percent) : percent);
     }
-    if (areAllRewardsClaimed)
-        current = required;
-    else if (bar.GetClampToMaxValue())
+    if (bar.GetClampToMaxValue())
         current = std::min(current, required);
     return StringUtil::Abbreviate(current) + " / " + StringUtil::Abbreviate(required);
 }

@@ -50,6 +50,7 @@ private:
     void RefreshRewards();
     bool HasRewardCells() const;
     void RefreshProgressBar();
+    double GetAmount() const;
     void RefreshCollect();
     void ShowCollect(bool button, bool canCollect, const IReward* reward, bool checkmark);
 

@@ -113,6 +113,20 @@ TEST_F(TrophyViewsTest, ACellWorksOnTheNextTierAndClaimsIt) {
     EXPECT_FALSE(cell.GetObject().IsActiveSelf());
 }
 
+TEST_F(TrophyViewsTest, QuickTapsCollectOneRowAfterTheOther) {
+    for (const char* name : {"Jumper", "Hopper"}) {
+        AddTrophy(name);
+        Jump(name, 100);
+    }
+    const Vec2 place = Input::Current().FindReach(CollectButton(Show("Jumper")).GetObject()).window;
+    const double before = ResourceManager::instance().GetResourceAmount("Premium");
+    for (int tap = 0; tap < 6; ++tap) {
+        TapAt(place);
+        Run(6);
+    }
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Premium"), before + 2 * (10 + 20 + 30));
+}
+
 TEST_F(TrophyViewsTest, APortraitStandsBesideTheButtonAndOpensItsHelper) {
     AddTrophy("Painter")->rewards.front() = std::make_shared<WorkerCardReward>("Mira", 2);
     Jump("Painter", 7);

@@ -333,7 +333,7 @@ TEST_F(ScreensTest, WhatLiesOverTheBoardLetsNoTapThrough) {
         for (const Graphic* graphic : panel->GetObject().GetComponentsInChildren<Graphic>()) {
             const SceneObject& object = graphic->GetObject();
             EXPECT_FALSE(reachesBoard(WorldToScreen(object, object.GetRect().GetWorldBounds().Center())))
-                << SceneReport::PathOf(object);
+                << object.GetPath();
         }
     for (const char* screen : {"MoreScreen", "WorldMapScreen", "ShopScreen", "WorkerScreen", "CosmeticsScreen"}) {
         Views().LoadScreen(screen);
@@ -500,12 +500,12 @@ protected:
     static void CheckWhatIsSeen(const std::string& where) {
         for (const Button* button : Views().GetObject().GetComponentsInChildren<Button>()) {
             const Vec2 size = button->GetRect().GetSize();
-            EXPECT_GE(std::min(size.x, size.y), 110) << where << ": " << SceneReport::PathOf(button->GetObject());
+            EXPECT_GE(std::min(size.x, size.y), 110) << where << ": " << button->GetObject().GetPath();
         }
         for (const Label* label : Views().GetObject().GetComponentsInChildren<Label>()) {
             const float least = GetNumber(*label, "minFontSize");
             EXPECT_GE(least > 0 ? least : GetNumber(*label, "fontSize"), 30)
-                << where << ": " << SceneReport::PathOf(label->GetObject());
+                << where << ": " << label->GetObject().GetPath();
         }
         std::istringstream texts(SceneReport::Texts());
         for (std::string line; std::getline(texts, line);)
