@@ -304,8 +304,8 @@ TEST_F(BoardPlayTest, AVideoDoublesWhatWasEarnedWhileAway) {
     Views().LoadScreen("WorkerScreen");
     Settle();
     double before = 0;
-    for (const int absence : {80000, 36000, 120}) {
-        if (absence == 36000)
+    for (const int absence : {36000, 80000, 120}) {
+        if (absence == 80000)
             before = Resources().GetResourceAmount("Points");
         IdleManager::instance().Pause();
         clock->Advance(absence);

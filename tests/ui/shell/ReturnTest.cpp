@@ -140,6 +140,22 @@ TEST_F(ReturnTest, WhatTheVillageHasEarnedReachesItsCounterOnce) {
     EXPECT_TRUE(RunUntil(isAllCounted, 180)) << "there is another counter, which tells all";
 }
 
+// The absences are longer than one can be, and only one of them is told.
+TEST_F(ReturnTest, ADayAwayIsToldWhateverShortAbsenceComesBesideIt) {
+    StartVillage();
+    ReadDialogs();
+    constexpr int DAY = 86400, QUARTER = 900;
+    for (const auto& [first, second] : {std::pair(DAY, QUARTER), std::pair(QUARTER, DAY)}) {
+        DialogHelper::DisplayAlertDialog("NotForSale");
+        ComeBackAfter(first);
+        ComeBackAfter(second);
+        Views().CloseAllDialogs();
+        ASSERT_TRUE(RunUntil([] { return GetDialog() == "WelcomeBackDialog"; }));
+        EXPECT_EQ(Find("offlineTimeText")->GetComponent<Label>()->GetText(), "On our own we earn for 1 day at most");
+        ReadDialogs();
+    }
+}
+
 // Who comes a little earlier each day finds the day's gift, too.
 TEST_F(ReturnTest, TheCalendarOpensOncePerDate) {
     StartVillage();
