@@ -10,6 +10,7 @@ namespace wendlow {
 class EventPassAutomationModel;
 class EventPassConfig;
 class EventPassModel;
+class UserEventScheduleConfig;
 
 // The pass that a player can buy for one live event. It runs buildings of the player's choice for some hours, opens a
 // box for nothing every now and then, and adds to what milestones pay. It belongs to the player's state in that event,
@@ -31,8 +32,10 @@ public:
     // Whether the player has the pass now.
     bool IsActive() const;
     void SetActive(bool active);
-    // Takes a pass that was bought. It begins at once; where no event is being played (the store may deliver late), it
-    // begins when the player next enters one.
+    // Whether it counts for that run of an event, or will once the player goes there.
+    bool IsForSchedule(const UserEventScheduleConfig& schedule) const;
+    // Takes a pass that was bought. It begins at once; where no event is being played (the store may deliver late), or
+    // one that is almost over, it begins with the next.
     void TakePass();
     EventPassModel* GetModel() const;  // null without an event
 
@@ -65,6 +68,7 @@ public:
     void UpdateFreeGachaPull();
 
 private:
+    int CountWaiting() const;
     bool CanBegin() const;
     void BeginWaitingPass();
     void RepairTimes();

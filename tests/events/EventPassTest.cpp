@@ -22,6 +22,7 @@
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/views/RewardCell.h"
+#include "shop/ShopManager.h"
 #include "tests/events/UserEventPlay.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
@@ -144,18 +145,21 @@ TEST_F(EventPassTest, APassThatComesTooLateForItsEventBeginsWithTheNextJourney) 
     EXPECT_EQ(UserManager::instance().GetCounter(EventPassManager::WAITING_PASSES, GameMode::Default), 0);
 }
 
-TEST_F(EventPassTest, InTheLastMinutesItBeginsOnlyForWhoHasReachedSomething) {
+TEST_F(EventPassTest, InTheLastMinutesItIsSoldOnceAndKeptForTheNextJourney) {
     Travel(FIRST);
-    const auto* event = UserEventManager::instance().GetActivatedSchedule();
-    Do("away " + std::to_string(event->GetTimeLeftToEnd() - 240));
+    TrophyManager& trophies = TrophyManager::instance();
+    ASSERT_TRUE(trophies.TryClaimNextTrophyTier(
+        trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT).front().get()));
+    const UserEventManager& events = UserEventManager::instance();
+    Do("away " + std::to_string(events.GetActivatedSchedule()->GetTimeLeftToEnd() - 240));
+    const auto isForSale = [] { return ShopManager::instance().IsActiveShopCategory(ShopCategory::EVENT_PASS); };
+    ASSERT_TRUE(isForSale());
     Buy();
     Do("run 5");
     EXPECT_FALSE(Pass().IsActive());
-    EXPECT_EQ(UserManager::instance().GetCounter(EventPassManager::WAITING_PASSES, GameMode::Default), 1);
-    TrophyManager& trophies = TrophyManager::instance();
-    trophies.TryClaimNextTrophyTier(trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT).front().get());
-    Buy();
-    EXPECT_TRUE(Pass().IsActive());
+    EXPECT_FALSE(isForSale());
+    EXPECT_FALSE(Pass().IsForSchedule(*events.GetScheduleConfig(FIRST)));
+    EXPECT_TRUE(Pass().IsForSchedule(*events.GetScheduleConfig(SECOND)));
 }
 
 // His figure goes from one building to the next.

@@ -26,6 +26,7 @@ using InvestmentAmounts = OrderedMap<std::string, double>;
 class IdleManager : public BaseManager<IdleManager> {
 public:
     static constexpr int OFFLINE_THRESHOLD_IN_SECONDS = 5;
+    static constexpr int SHORTEST_USE = 600;  // seconds for which something is still worth its price
 
     static inline Event<const std::string&, double> onResourceGeneratedCallbacks;
     static inline Event<int> onAccelerateProductionByTimePeriod;

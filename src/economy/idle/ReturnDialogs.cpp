@@ -55,7 +55,6 @@ void IdleManager::ReportEndOfReturn() {
 }
 
 bool IdleManager::EndsSoon() {
-    constexpr int SHORTEST_USE = 600;  // seconds
     const PrestigeManager& prestige = PrestigeManager::instance();
     const UserEventScheduleConfig* event = UserEventManager::instance().GetActivatedSchedule();
     return (prestige.ActiveLevelHasCycles() && prestige.GetCurrentCycleTimeRemaining() < SHORTEST_USE) ||

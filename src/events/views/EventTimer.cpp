@@ -1,6 +1,7 @@
 #include "events/views/EventTimer.h"
 
 #include "content/localization/LocalizationManager.h"
+#include "economy/idle/IdleManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Label.h"
 #include "events/UserEventConfigs.h"
@@ -31,7 +32,8 @@ void EventTimer::RefreshTimeLeft() {
     const int64_t left = hasStarted ? schedule->GetTimeLeftToEnd() : schedule->GetTimeLeftToStart();
     const LocalizationManager& texts = LocalizationManager::instance();
     const std::string time = texts.FormatTimeLeft(left, maxUnits);
-    SetText(timerText, sentence.empty() ? time : texts.GetText(sentence, {{"time", time}}));
+    const std::string& key = lateSentence.empty() || !IdleManager::EndsSoon() ? sentence : lateSentence;
+    SetText(timerText, key.empty() ? time : texts.GetText(key, {{"time", time}}));
     if (!timerProgressBar)
         return;
     const int64_t duration = schedule->GetEndTimestamp() - schedule->GetStartTimestamp();

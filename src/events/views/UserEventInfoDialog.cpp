@@ -61,7 +61,7 @@ void UserEventInfoDialog::RefreshEvent() {
         events.GetEventUserModel(m_schedule->name);  // the player's row and his next milestone need one
     const UserEventMilestones milestones(*m_schedule);
     milestoneRow->Populate(milestones);
-    SetActive(eventPassHint, DialogHelper::IsEventPassEnabled());
+    SetActive(eventPassHint, DialogHelper::IsEventPassEnabled() && !milestones.HasPass());
     SetActive(nextMilestoneCell, canPlay);
     if (nextMilestoneCell && canPlay)
         nextMilestoneCell->PopulateNext(milestones);

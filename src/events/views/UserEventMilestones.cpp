@@ -35,16 +35,13 @@ UserEventMilestones::UserEventMilestones(const UserEventScheduleConfig& schedule
     std::ranges::copy(events.GetEventTrophyConfigs(schedule.templateName), std::back_inserter(m_configs));
     if (events.HasEventUserModel(schedule.name))
         m_user = events.GetEventUserModel(schedule.name);
+    m_hasPass = EventPassManager::instance().IsForSchedule(schedule);
 }
 
 int UserEventMilestones::GetAchievedTier(const ITrophyConfig& milestone) const {
     const TrophyModels* models = m_user ? m_user->trophies.Find(milestone.GetTrophyType()) : nullptr;
     const auto* model = models ? models->Find(milestone.GetName()) : nullptr;
     return model && *model ? (*model)->achievedTier : 0;
-}
-
-bool UserEventMilestones::HasPass() const {
-    return m_user && m_user->flags.Get(EventPassManager::EVENT_PASS_ACTIVE);
 }
 
 // Portraits come by letter, and are counted as on their cards.

@@ -16,11 +16,12 @@ public:
 
     const TrophyConfigList& GetConfigs() const { return m_configs; }
     int GetAchievedTier(const ITrophyConfig& milestone) const;
-    bool HasPass() const;
+    bool HasPass() const { return m_hasPass; }
 
 private:
     TrophyConfigList m_configs;
     const UserModel* m_user = nullptr;
+    bool m_hasPass = false;
 };
 
 // One thing that a milestone pays. A tap shows what it is.

@@ -14,13 +14,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/views/ViewLibrary.h"
-#include "events/EventPassManager.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
-#include "events/views/UserEventDialogs.h"
 #include "events/views/UserEventMilestones.h"
 #include "progression/trophies/TrophyManager.h"
-#include "shop/ShopConfig.h"
+#include "shop/ShopManager.h"
 #include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/ViewManager.h"
 
@@ -67,7 +65,7 @@ Routine UserEventMilestonesDialog::ScrollToNext() {
 void UserEventMilestonesDialog::RefreshCells() {
     m_reached = 0;
     milestoneContainer->DestroyChildrenNow();
-    SetActive(eventPassButton, DialogHelper::IsEventPassEnabled() && !EventPassManager::instance().IsActive());
+    SetActive(eventPassButton, ShopManager::instance().IsActiveShopCategory(ShopCategory::EVENT_PASS));
     const UserEventScheduleConfig* schedule = UserEventManager::instance().GetActivatedSchedule();
     if (!schedule)
         return;

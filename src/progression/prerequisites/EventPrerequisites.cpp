@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "economy/idle/IdleManager.h"
 #include "engine/reflection/Register.h"
 #include "events/ExperimentManager.h"
 #include "events/UserEventManager.h"
@@ -12,6 +13,7 @@ WENDLOW_REGISTER(ActivatedTemplatePrerequisite)
 WENDLOW_REGISTER(EventNamePrerequisite)
 WENDLOW_REGISTER(HasEligibleEventPrerequisite)
 WENDLOW_REGISTER(HasEligibleScheduledEventPrerequisite)
+WENDLOW_REGISTER(EventEndsSoonPrerequisite)
 WENDLOW_REGISTER(ExperimentParticipantPrerequisite)
 WENDLOW_REGISTER(ExperimentPrerequisite)
 
@@ -32,6 +34,10 @@ bool HasEligibleEventPrerequisite::Check() const {
 
 bool HasEligibleScheduledEventPrerequisite::Check() const {
     return UserEventManager::instance().HasUpcomingEvent() == has;
+}
+
+bool EventEndsSoonPrerequisite::Check() const {
+    return IdleManager::EndsSoon() == value;
 }
 
 bool ExperimentParticipantPrerequisite::Check() const {

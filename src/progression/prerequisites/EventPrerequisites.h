@@ -46,6 +46,16 @@ public:
     WENDLOW_DESCRIBE(HasEligibleScheduledEventPrerequisite, (BasePrerequisite), (has))
 };
 
+// Whether the event that is played has only minutes left, too few for anything that begins now.
+class EventEndsSoonPrerequisite : public BasePrerequisite {
+public:
+    bool value = true;
+
+    bool Check() const override;
+
+    WENDLOW_DESCRIBE(EventEndsSoonPrerequisite, (BasePrerequisite), (value))
+};
+
 class ExperimentParticipantPrerequisite : public ValidatablePrerequisite {
 public:
     std::string experimentName;

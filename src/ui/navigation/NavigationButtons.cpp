@@ -18,8 +18,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "events/EventPassManager.h"
-#include "events/ExperimentManager.h"
 #include "events/MicroeventManager.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
@@ -91,8 +89,7 @@ void ShopNavigationButton::Select() {
 std::string_view ShopNavigationButton::ChooseCategory() const {
     const bool hasCrate = displayType == DisplayType::FreeCrate;
     const bool hasBundle = displayType == DisplayType::LimitedBundle;
-    if (ExperimentManager::instance().GetActiveVariantName("EventPass") == "Control" && !hasCrate &&
-        GameManager::instance().gameMode == GameMode::UserEvent && !EventPassManager::instance().IsActive())
+    if (!hasCrate && ShopManager::instance().IsActiveShopCategory(ShopCategory::EVENT_PASS))
         return ShopCategory::EVENT_PASS;
     return hasCrate ? ShopCategory::LOOT_CRATE : hasBundle ? ShopCategory::DYNAMIC_SALE : std::string_view();
 }
