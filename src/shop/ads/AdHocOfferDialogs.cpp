@@ -124,8 +124,6 @@ void VideoOfferDialog::OnAcceptButtonClick() {
     Close();
     if (videos.IsRewardVideoAllowed(video->name))
         DialogHelper::DisplayNoAdsDialog(grant);
-    else
-        DialogHelper::DisplayAlertDialog("EndsSoon");
 }
 
 // The offer waits meanwhile.
