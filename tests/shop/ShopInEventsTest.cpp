@@ -11,7 +11,10 @@
 #include "shop/ads/RewardVideoManager.h"
 #include "shop/store/IAPConfig.h"
 #include "shop/store/SubscriptionManager.h"
+#include "shop/ui/ShopDialogs.h"
 #include "tests/events/UserEventPlay.h"
+#include "ui/shell/BaseDialog.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -97,6 +100,13 @@ TEST_F(ShopInEventsTest, NoFilmPaysWhatTheEndTakesAway) {
         Do("away " + std::to_string(left - secondsLeft));
         EXPECT_EQ(RewardVideoManager::instance().IsRewardVideoAllowed("TeaForAVideo_1"), secondsLeft > 240);
     }
+    ViewManager::instance().CloseAllDialogs();
+    Do("run 2");
+    DialogHelper::DisplayStackableAdsDialog(true);  // may have been open since before
+    Do("run 2");
+    Do("tap acceptButton");
+    Do("run 2");
+    EXPECT_TRUE(ViewManager::instance().activeDialog()) << "nobody says why";
 }
 
 // Both places have the same stalls, but not the same things on them.
