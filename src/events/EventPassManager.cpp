@@ -55,14 +55,13 @@ void PayGiftsOfClaimedMilestones() {
     for (const auto& milestone : trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT)) {
         const int claimed = trophies.GetClaimedTier(milestone->GetName(), milestone->GetTrophyType());
         for (int tier = 1; tier <= claimed; ++tier)
-            std::ranges::copy(trophies.GetEventPassTrophyTierRewards(milestone.get(), tier), std::back_inserter(gifts));
+            std::ranges::copy(TrophyManager::GrantEventPassRewards(*milestone, tier), std::back_inserter(gifts));
     }
     if (gifts.empty())
         return;
-    RewardHelper::ApplyRewards(gifts);
     auto options = std::make_shared<RewardsConfirmDialogOptions>();
     options->titleText = LocalizationManager::instance().GetText("ConfirmTitle_EventPassGifts");
-    options->rewards = RewardHelper::GetAppliedRewards(gifts);
+    options->rewards = gifts;
     DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
 }
 

@@ -25,11 +25,15 @@ std::unique_ptr<Microevent> MicroeventCreator::Get(const MicroeventTemplateConfi
         return nullptr;
     const std::string directory = GetDirectory(*templateConfig);
     const auto* trackers = m_configManager.GetConfig<Microevent::TrackerConfigs>(directory, templateConfig->trackers);
-    const auto* milestones = m_configManager.GetConfig<Microevent::Milestones>(directory, templateConfig->milestones);
+    const auto* milestones = GetMilestones(*templateConfig);
     const auto* tiers = GetTiers(*templateConfig);
     if (!trackers || !milestones || !tiers)
         return nullptr;
     return std::make_unique<Microevent>(*templateConfig, *schedule, *trackers, *milestones, *tiers);
+}
+
+const Microevent::Milestones* MicroeventCreator::GetMilestones(const MicroeventTemplateConfig& templateConfig) const {
+    return m_configManager.GetConfig<Microevent::Milestones>(GetDirectory(templateConfig), templateConfig.milestones);
 }
 
 const Microevent::Tiers* MicroeventCreator::GetTiers(const MicroeventTemplateConfig& templateConfig) const {

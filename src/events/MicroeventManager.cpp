@@ -25,6 +25,7 @@
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
+#include "rewards/OneTimeRewards.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/FeatureRewards.h"
 #include "rewards/loot/PackRewards.h"
@@ -40,6 +41,21 @@ WENDLOW_SINGLETON(MicroeventManager)
 namespace {
 
 constexpr std::string_view NEUTRAL_ICON = "PlayerOfTheWeekMedal";
+
+constexpr std::string_view MILESTONE = "FestivalMilestone";
+
+Rewards FindMilestoneRewards(std::string_view schedule, int points) {
+    const MicroeventManager& microevents = MicroeventManager::instance();
+    const auto* festival = microevents.GetMicroeventTemplate(microevents.GetMicroeventSchedule(schedule));
+    const auto* milestones = festival ? MicroeventCreator(ConfigManager::instance()).GetMilestones(*festival) : nullptr;
+    if (milestones)
+        for (const auto& milestone : *milestones)
+            if (milestone->points == points)
+                return milestone->rewards;
+    return {};
+}
+
+[[maybe_unused]] const bool s_milestones = OneTimeRewards::AddKind(MILESTONE, &FindMilestoneRewards);
 
 // In a new village the first buildings come first, and then the map, also in the moments in which its lesson neither
 // speaks nor points.
@@ -233,7 +249,8 @@ void MicroeventManager::OnScoresConfirmed(const std::vector<std::string>& leader
 }
 
 void MicroeventManager::OnMilestoneReached(int number) {
-    RewardHelper::ApplyRewards(m_currentMicroevent->milestones[number - 1]->rewards, 1, true);
+    OneTimeRewards::Grant(MILESTONE, m_currentMicroevent->schedule.name,
+                          m_currentMicroevent->milestones[number - 1]->points);
     TrackMicroevent(false);
     TellOfPrize(GetMicroeventIcon());
     SetBadgeFlag(true);

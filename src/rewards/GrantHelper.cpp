@@ -9,6 +9,7 @@
 #include "core/time/TimeManager.h"
 #include "engine/reflection/Register.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
+#include "rewards/OneTimeRewards.h"
 #include "rewards/RewardHelper.h"
 #include "tutorial/NarratorConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
@@ -22,6 +23,17 @@ WENDLOW_REGISTER(GrantsConfig)
 namespace {
 
 constexpr std::string_view DIALOG = "GrantConfirmDialog";
+constexpr std::string_view KIND = "Grant";
+
+Rewards FindRewards(std::string_view name, int) {
+    if (const auto* grants = GrantHelper::GetGrantConfigs())
+        for (const auto& grant : *grants)
+            if (grant && grant->name == name)
+                return grant->rewards;
+    return {};
+}
+
+[[maybe_unused]] const bool s_rewards = OneTimeRewards::AddKind(KIND, &FindRewards);
 
 bool CanBeGiven(const std::shared_ptr<GrantConfig>& grant) {
     return grant && !grant->rewards.empty() && PrerequisiteHelper::CheckPrerequisites(grant->prereqs);
@@ -49,6 +61,8 @@ const std::vector<std::shared_ptr<GrantConfig>>* GrantHelper::GetGrantConfigs() 
 }
 
 bool GrantHelper::TryGrantUser() {
+    if (OneTimeRewards::GrantHidden())
+        return true;
     const auto* grants = GetGrantConfigs();
     if (!grants || !IsEnabled())
         return false;
@@ -56,7 +70,7 @@ bool GrantHelper::TryGrantUser() {
     if (found == grants->end())
         return false;
     const std::shared_ptr<GrantConfig> grant = *found;
-    RewardHelper::ApplyRewards(grant->rewards, 1, true);
+    OneTimeRewards::Grant(KIND, grant->name);
     UserManager::instance().SetTimer(grant->name, Now());
     SessionManager::instance().SaveUser();
     TrackGrantEconomyEvent(*grant);

@@ -19,10 +19,21 @@
 #include "engine/base/Log.h"
 #include "engine/reflection/Type.h"
 #include "progression/statistics/StatisticManager.h"
+#include "rewards/OneTimeRewards.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/loot/LootManager.h"
 
 namespace wendlow {
+
+namespace {
+
+constexpr std::string_view MILESTONE = "InvestmentMilestone";
+
+[[maybe_unused]] const bool s_rewards = OneTimeRewards::AddKind(MILESTONE, [](std::string_view, int type) {
+    return Rewards{LootManager::instance().GetInvestmentPurchaseMilestoneReward(static_cast<InvestmentType>(type))};
+});
+
+}  // namespace
 
 void InvestmentManager::SetBuyAmountIndex(int index, bool triggerEvent) {
     buyIndex = std::clamp(index, 0, static_cast<int>(std::size(BUY_AMOUNTS)) - 1);
@@ -138,6 +149,8 @@ InvestmentManager::Rewards InvestmentManager::GrantInvestmentMilestoneRewards(co
         lastMilestone = milestone;
         if (auto reward = LootManager::instance().GetInvestmentPurchaseMilestoneReward(investment->type))
             rewards.push_back(std::move(reward));
+        else
+            OneTimeRewards::Grant(MILESTONE, {}, static_cast<int>(investment->type));
     }
     if (rewards.empty())
         return {};

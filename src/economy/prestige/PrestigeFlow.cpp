@@ -24,7 +24,7 @@
 #include "engine/scene/SceneObject.h"
 #include "events/EventPassManager.h"
 #include "progression/statistics/StatisticManager.h"
-#include "rewards/RewardHelper.h"
+#include "rewards/OneTimeRewards.h"
 #include "rewards/loot/LootManager.h"
 #include "shop/ShopManager.h"
 #include "social/profiles/ProfileManager.h"
@@ -40,6 +40,10 @@ namespace {
 constexpr std::string_view TOTAL_PRESTIGE_LEVEL = "TotalPrestigeLevel";
 constexpr int SAVE_ATTEMPTS = 3;
 constexpr float SAVE_RETRY_DELAY = 2;  // seconds
+
+constexpr std::string_view MOVING_ON = "MovingOn";
+[[maybe_unused]] const bool s_rewards = OneTimeRewards::AddKind(
+    MOVING_ON, [](std::string_view, int level) { return LootManager::instance().GetOnPrestigeReward(level); });
 
 }  // namespace
 
@@ -94,11 +98,9 @@ Routine PrestigeManager::PostPrestigeInternal() {
 }
 
 PrestigeManager::Rewards PrestigeManager::GrantOnPrestigeRewards(int completedLevel) const {
-    const Rewards& rewards = LootManager::instance().GetOnPrestigeReward(completedLevel);
-    EconomyAnalyticsEvent event;
-    RewardHelper::ApplyRewards(rewards);
-    Rewards applied = RewardHelper::GetAppliedRewards(rewards);
+    Rewards applied = OneTimeRewards::Grant(MOVING_ON, {}, completedLevel);
     if (!applied.empty()) {
+        EconomyAnalyticsEvent event;
         event.type = "OnPrestigeTriggered";
         event.context = fmt::format("Prestige level {} completed", completedLevel);
         AnalyticsHelper::TrackEvent(event);

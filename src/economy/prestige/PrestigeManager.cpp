@@ -23,6 +23,7 @@
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "progression/trophies/TrophyModels.h"
+#include "rewards/OneTimeRewards.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/loot/LootManager.h"
 #include "social/profiles/ProfileManager.h"
@@ -37,6 +38,10 @@ WENDLOW_SINGLETON(PrestigeManager)
 namespace {
 
 constexpr std::string_view QUEST = TrophyType::QUEST;
+
+[[maybe_unused]] const bool s_chests = OneTimeRewards::AddKind(QUEST, [](std::string_view trophyName, int) {
+    return Rewards{PrestigeManager::instance().GetPrestigeMilestoneReward(trophyName)};
+});
 
 }  // namespace
 
@@ -351,7 +356,7 @@ PrestigeManager::Rewards PrestigeManager::GrantPrestigeMilestoneRewards(std::str
                                                                         std::shared_ptr<IReward>& unappliedReward) {
     unappliedReward = GetPrestigeMilestoneReward(trophyName);
     if (!unappliedReward)
-        return {};
+        return OneTimeRewards::Grant(QUEST, trophyName);
     unappliedReward->Apply();
     return RewardHelper::GetAppliedRewards(unappliedReward);
 }

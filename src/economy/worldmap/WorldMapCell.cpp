@@ -15,7 +15,7 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
-#include "rewards/RewardHelper.h"
+#include "rewards/OneTimeRewards.h"
 #include "rewards/loot/LootManager.h"
 
 namespace wendlow {
@@ -32,6 +32,13 @@ std::string GetClaimedFlag(const std::string& cellName) {
 bool IsClaimed(const std::string& cellName) {
     return UserManager::instance().GetFlag(GetClaimedFlag(cellName));
 }
+
+constexpr std::string_view GIFT = "Map";
+[[maybe_unused]] const bool s_gifts = OneTimeRewards::AddKind(GIFT, [](std::string_view cellName, int) {
+    const auto& maps = PrestigeManager::instance().config->mapConfigs;
+    const auto map = std::ranges::find(maps, cellName, &MapConfig::name);
+    return map == maps.end() ? Rewards() : map->rewards;
+});
 
 }  // namespace
 
@@ -138,14 +145,12 @@ bool WorldMapCell::HasReward(bool claimed) {
 void WorldMapCell::TryClaimReward() {
     if (!CanClaimReward())
         return;
-    const Rewards& rewards = data->mapConfig->rewards;
-    RewardHelper::ApplyRewards(rewards);
+    const Rewards rewards = OneTimeRewards::Grant(GIFT, data->cellName);
     UserManager::instance().SetFlag(GetClaimedFlag(data->cellName), true);
     SessionManager::instance().SaveUser();
     if (mapNode)
         mapNode->OnRewardClaimed();
-    DisplayRewardChest(RewardHelper::GetAppliedRewards(rewards), LootManager::instance().GetPrestigeChestTemplate(),
-                       false);
+    DisplayRewardChest(rewards, LootManager::instance().GetPrestigeChestTemplate(), false);
 }
 
 void WorldMapCell::AnimateUnlock() {

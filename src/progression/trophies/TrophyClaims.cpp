@@ -16,6 +16,7 @@
 #include "messaging/inbox/InboxItemModel.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
+#include "rewards/OneTimeRewards.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/FeatureRewards.h"
 #include "rewards/kinds/QuantityRewards.h"
@@ -23,6 +24,22 @@
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
+
+namespace {
+
+constexpr std::string_view TIER = "TrophyTier", EVENT_PASS = "EventPass";
+
+template <auto GetRewards>
+Rewards FindRewards(std::string_view name, int tier) {
+    const TrophyManager& trophies = TrophyManager::instance();
+    return (trophies.*GetRewards)(trophies.GetTrophyConfig(name).get(), tier, GameMode::None);
+}
+
+[[maybe_unused]] const bool s_kinds[]{
+    OneTimeRewards::AddKind(TIER, &FindRewards<&TrophyManager::GetTrophyTierRewards>),
+    OneTimeRewards::AddKind(EVENT_PASS, &FindRewards<&TrophyManager::GetEventPassTrophyTierRewards>)};
+
+}  // namespace
 
 // --- Reaching ---
 
@@ -147,6 +164,10 @@ bool TrophyManager::TryClaimNextTrophyTier(const ITrophyConfig* trophyConfig) {
            TryClaimTrophy(trophyConfig, GetClaimedTier(trophyConfig->GetName(), trophyConfig->GetTrophyType()) + 1);
 }
 
+Rewards TrophyManager::GrantEventPassRewards(const ITrophyConfig& trophyConfig, int tier) {
+    return OneTimeRewards::Grant(EVENT_PASS, trophyConfig.GetName(), tier);
+}
+
 Rewards TrophyManager::GetDueRewards(const ITrophyConfig& trophyConfig, int tier) const {
     Rewards rewards = trophyConfig.GetRewards(tier);
     if (EventPassManager::instance().IsActive()) {
@@ -161,14 +182,14 @@ Rewards TrophyManager::ApplyTrophyTierRewards(const ITrophyConfig* trophyConfig,
         Log::Warning("Failed to collect trophy rewards; trophyConfig is not set");
         return {};
     }
-    const Rewards rewards = GetDueRewards(*trophyConfig, tier);
     const std::string name = trophyConfig->GetName();
-    if (rewards.empty()) {
+    if (GetDueRewards(*trophyConfig, tier).empty()) {
         Log::Warning(fmt::format("Failed to collect trophy rewards; trophy has no rewards: {}", name));
         return {};
     }
-    RewardHelper::ApplyRewards(rewards);
-    Rewards granted = RewardHelper::GetAppliedRewards(rewards);
+    Rewards granted = OneTimeRewards::Grant(TIER, name, tier);
+    if (EventPassManager::instance().IsActive())
+        std::ranges::copy(GrantEventPassRewards(*trophyConfig, tier), std::back_inserter(granted));
     SetClaimedTier(name, trophyConfig->GetTrophyType(), tier);
     return granted;
 }
