@@ -219,12 +219,17 @@ TEST_F(CraftingPlayTest, InItsLastHoursThePassPromisesOnlyWhatStillComes) {
     DeepLinkHelper::LoadShopScreen("EventPass");
     Do("run 2");
     EXPECT_NE(Do("texts").find("free crate"), std::string::npos);
-    Do("away " + std::to_string(UserEventManager::instance().GetActivatedSchedule()->GetTimeLeftToEnd() - 600));
-    Do("run 2");
-    const std::string market = Do("texts");
-    EXPECT_NE(market.find("At once for those already reached"), std::string::npos);
-    for (const char* late : {"wind-up helpers", "free prize", "free crate"})
-        EXPECT_EQ(market.find(late), std::string::npos) << late;
+    for (const int secondsLeft : {1800, 300}) {
+        const int64_t left = UserEventManager::instance().GetActivatedSchedule()->GetTimeLeftToEnd();
+        Do("away " + std::to_string(left - secondsLeft));
+        Do("run 2");
+        const std::string market = Do("texts");
+        const bool isForNextJourney = market.find("For your next journey") != std::string::npos;
+        EXPECT_EQ(isForNextJourney, secondsLeft == 300);
+        EXPECT_NE(market.find("At once for those already reached") != std::string::npos, isForNextJourney);
+        for (const char* late : {"wind-up helpers", "free prize", "free crate"})
+            EXPECT_EQ(market.find(late) != std::string::npos, isForNextJourney) << late;
+    }
 }
 
 TEST_F(CraftingPlayTest, AnUpgradeCanSayWhatItsBuildingComesTo) {
