@@ -250,7 +250,7 @@ void MicroeventManager::OnScoresConfirmed(const std::vector<std::string>& leader
 
 void MicroeventManager::OnMilestoneReached(int number) {
     OneTimeRewards::Grant(MILESTONE, m_currentMicroevent->schedule.name,
-                          m_currentMicroevent->milestones[number - 1]->points);
+                          m_currentMicroevent->milestones[number - 1]->points, true);
     TrackMicroevent(false);
     TellOfPrize(GetMicroeventIcon());
     SetBadgeFlag(true);

@@ -70,7 +70,7 @@ bool GrantHelper::TryGrantUser() {
     if (found == grants->end())
         return false;
     const std::shared_ptr<GrantConfig> grant = *found;
-    OneTimeRewards::Grant(KIND, grant->name);
+    OneTimeRewards::Grant(KIND, grant->name, 0, true);
     UserManager::instance().SetTimer(grant->name, Now());
     SessionManager::instance().SaveUser();
     TrackGrantEconomyEvent(*grant);

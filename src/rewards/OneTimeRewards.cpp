@@ -81,7 +81,7 @@ bool OneTimeRewards::AddKind(std::string_view kind, Find find) {
     return GetKinds().emplace(kind, find).second;
 }
 
-Rewards OneTimeRewards::Grant(std::string_view kind, std::string_view name, int number) {
+Rewards OneTimeRewards::Grant(std::string_view kind, std::string_view name, int number, bool displayMessages) {
     const Rewards rewards = FindRewards(kind, name, number);
     if (!ConfigManager::instance().IsWhole("Part of a reward may wait")) {
         auto grant = std::make_shared<DoubtfulGrant>();
@@ -93,7 +93,7 @@ Rewards OneTimeRewards::Grant(std::string_view kind, std::string_view name, int 
         grants.push_back(std::move(grant));
         UserManager::instance().SetTag(TAG, JsonUtil::SerializeObject(grants));
     }
-    RewardHelper::ApplyRewards(rewards);
+    RewardHelper::ApplyRewards(rewards, 1, displayMessages);
     return RewardHelper::GetAppliedRewards(rewards);
 }
 

@@ -16,7 +16,7 @@ public:
     static bool AddKind(std::string_view kind, Find find);
 
     // Returns what was granted.
-    static Rewards Grant(std::string_view kind, std::string_view name, int number = 0);
+    static Rewards Grant(std::string_view kind, std::string_view name, int number = 0, bool displayMessages = false);
     // Grants and shows what was hidden; false when there is nothing.
     static bool GrantHidden();
 };
