@@ -42,9 +42,8 @@ const Microevent::Tiers* MicroeventCreator::GetTiers(const MicroeventTemplateCon
 
 // Saved with what was counted: a village that works by itself counts all the time.
 void MicroeventPersistent::Save(const Microevent& microevent) {
-    UserModel* user = UserManager::instance().GetUser(GameMode::Default);
-    for (const ITracker* tracker : microevent.GetTrackers())
-        if (user)
+    if (UserModel* user = UserManager::instance().GetUser(GameMode::Default))
+        for (const ITracker* tracker : microevent.GetTrackers())
             user->counters[GetKey(microevent.schedule, tracker->GetTrackerName())] = tracker->GetOccurrencesCount();
 }
 

@@ -98,10 +98,12 @@ Rewards OneTimeRewards::Grant(std::string_view kind, std::string_view name, int 
 }
 
 bool OneTimeRewards::GrantHidden() {
+    if (UserManager::instance().GetTag(TAG).empty())
+        return false;
     Rewards hidden;
     for (const auto& grant : ReadGrants())
         std::ranges::copy(FindHidden(*grant), std::back_inserter(hidden));
-    if (UserManager::instance().GetTag(TAG).empty() || !ConfigManager::instance().IsWhole())  // some are read only now
+    if (!ConfigManager::instance().IsWhole())  // some files are read only now
         return false;
     UserManager::instance().SetTag(TAG, "");
     RewardHelper::ApplyRewards(hidden);

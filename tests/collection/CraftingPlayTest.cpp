@@ -47,6 +47,17 @@ protected:
         Do("tap eventCraftingButton");
         Do("run 1");
     }
+    // Trades for as many tokens of that page as are of use. Returns the button's place.
+    std::string TradeForAll(const std::string& page) {
+        OpenWorkbench();
+        Do("tap " + page + "Tab");
+        const std::string block = page + "Page/Column/tradingBlock/Column/Row/";
+        for (int i = 0; i < 5; ++i)
+            Do("tap " + block + "toggle");
+        Do("run 2");
+        Do("tap " + block + "tradeButton");
+        return block + "tradeButton";
+    }
     // All that multiplies what the ability touches.
     static double GetStrength(const AbilityConfig& ability) {
         double strength = 1;
@@ -171,13 +182,7 @@ TEST_F(CraftingPlayTest, NobodyBuysMoreKeysThanTheBoxesTake) {
     Travel(FIRST);
     GachaBoxManager& boxes = GachaBoxManager::instance();
     SetAmount("CraftingToken", 1e7);
-    OpenWorkbench();
-    Do("tap mysteryBoxTab");
-    const std::string trade = "tap mysteryBoxPage/Column/tradingBlock/Column/Row/";
-    for (int i = 0; i < 5; ++i)
-        Do(trade + "toggle");
-    Do("run 2");
-    Do(trade + "tradeButton");
+    const std::string trade = "tap " + TradeForAll("mysteryBox");
     EXPECT_GE(Amount("LootBoxToken"), boxes.GetCostOfAllThatIsLeft());
     EXPECT_LT(Amount("LootBoxToken"), 5000);
     for (const auto& box : *boxes.GetGachaBoxConfigs())
@@ -185,7 +190,7 @@ TEST_F(CraftingPlayTest, NobodyBuysMoreKeysThanTheBoxesTake) {
             ASSERT_EQ(boxes.PullGachaBox(box.get(), left, false, false), left);
     ViewManager::instance().CloseAllDialogs();
     Do("run 2");
-    EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok) << "they are empty for good";
+    EXPECT_FALSE(driver->Execute(trade).ok) << "they are empty for good";
     DeepLinkHelper::LoadShopScreen("EventPass");
     Do("run 2");
     const std::string market = Do("texts");
@@ -196,20 +201,14 @@ TEST_F(CraftingPlayTest, NobodyBuysMoreKeysThanTheBoxesTake) {
 TEST_F(CraftingPlayTest, NobodyBuysMoreKnotsThanAllUpgradesTake) {
     Travel(FIRST);
     SetAmount("CraftingToken", 1e9);
-    OpenWorkbench();
-    Do("tap upgradeTab");
-    const std::string trade = "tap upgradePage/Column/tradingBlock/Column/Row/";
-    for (int i = 0; i < 5; ++i)
-        Do(trade + "toggle");
-    Do("run 2");
-    Do(trade + "tradeButton");
-    EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok);
+    const std::string trade = "tap " + TradeForAll("upgrade");
+    EXPECT_FALSE(driver->Execute(trade).ok);
     for (const CraftingRecipeConfig* upgrade : Crafting().GetRecipeConfigsInType(CraftRecipeType::Ability)) {
         InvestmentManager::instance().SetInvestmentLevel(upgrade->name, 1);
         ASSERT_EQ(Crafting().CraftRecipe(upgrade, upgrade->GetCraftsLeft()), upgrade->maxTiers);
     }
     EXPECT_EQ(Amount("UpgradeToken"), 0);
-    EXPECT_FALSE(driver->Execute(trade + "tradeButton").ok);
+    EXPECT_FALSE(driver->Execute(trade).ok);
     EXPECT_NE(Do("texts").find("You need no more of them"), std::string::npos);
 }
 

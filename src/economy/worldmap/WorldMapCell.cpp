@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "content/names/TemplateManager.h"
-#include "core/session/SessionManager.h"
 #include "core/state/UserManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/views/PrestigeDialogs.h"
@@ -147,7 +146,6 @@ void WorldMapCell::TryClaimReward() {
         return;
     const Rewards rewards = OneTimeRewards::Grant(GIFT, data->cellName);
     UserManager::instance().SetFlag(GetClaimedFlag(data->cellName), true);
-    SessionManager::instance().SaveUser();
     if (mapNode)
         mapNode->OnRewardClaimed();
     DisplayRewardChest(rewards, LootManager::instance().GetPrestigeChestTemplate(), false);
