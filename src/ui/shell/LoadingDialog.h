@@ -12,7 +12,7 @@ public:
     void OnBackKey() override {}
     void OnRequestTimeout(const std::string& requestName) override {
         Close();
-        DisplayTimeoutAlertDialog(requestName);
+        BaseDialog::OnRequestTimeout(requestName);
     }
 
 private:
