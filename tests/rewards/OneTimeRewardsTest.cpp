@@ -1,10 +1,15 @@
+#include <fmt/format.h>
+
 #include <fstream>
 #include <sstream>
 
 #include "BuildPaths.h"
+#include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "economy/resources/ResourceManager.h"
 #include "engine/base/PlainText.h"
+#include "progression/trophies/TrophyManager.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "tests/support/PlayFixture.h"
 #include "workers/WorkerManager.h"
@@ -15,6 +20,23 @@ namespace {
 
 class OneTimeRewardsTest : public PlayFixture {
 protected:
+    void SetUp() override {
+        for (const char* part : {"config", "data", "texts", "backend", "quality"})
+            std::filesystem::copy(std::filesystem::path(WENDLOW_SOURCE_DIR "/content") / part, m_content.path / part,
+                                  std::filesystem::copy_options::recursive);
+        file = m_content.path / "config/LootsConfig.json";
+        std::stringstream text;
+        text << std::ifstream(file).rdbuf();
+        whole = text.str();
+        contentFolder = m_content.path;
+        Start();
+    }
+    void TearDown() override { driver.reset(); }  // before its content goes
+    std::string Misspell(std::string_view type, std::string_view next) const {
+        std::string text = whole;
+        PlainText::ReplaceAll(text, fmt::format("\"{}\", {}", type, next), fmt::format("\"{}s\", {}", type, next));
+        return text;
+    }
     static int CountCards() { return WorkerManager::instance().GetWorker("Runa", true)->cards; }
     void MoveOn(int levels) {
         const int level = PrestigeManager::instance().GetTotalPrestigeLevel() + levels;
@@ -24,26 +46,20 @@ protected:
                    PrestigeManager::instance().GetTotalPrestigeLevel() == level;
         }));
     }
+
+    std::filesystem::path file;
+    std::string whole;
+
+private:
+    TemporaryFolder m_content;
 };
 
 // Both the eighth and the ninth village end with four portraits of Runa.
 TEST_F(OneTimeRewardsTest, WhatADamagedFileHidesComesOnceTheFileIsWhole) {
-    const TemporaryFolder content;
-    for (const char* part : {"config", "data", "texts", "backend", "quality"})
-        std::filesystem::copy(std::filesystem::path(WENDLOW_SOURCE_DIR "/content") / part, content.path / part,
-                              std::filesystem::copy_options::recursive);
-    const std::filesystem::path file = content.path / "config/LootsConfig.json";
-    std::stringstream text;
-    text << std::ifstream(file).rdbuf();
-    const std::string whole = text.str();
-    std::string misspelt = whole;
-    PlainText::ReplaceAll(misspelt, R"("WorkerCardReward", "workerName": "Runa")",
-                          R"("WorkerCardReword", "workerName": "Runa")");
-    contentFolder = content.path;
-    Start();
     WorkerCardReward("Runa", 20).Apply(1, false, nullptr, 0);  // the first ones hire her
     MoveOn(7);
-    for (const std::string& damaged : {misspelt, whole.substr(0, whole.size() / 2)}) {
+    for (const std::string& damaged :
+         {Misspell("WorkerCardReward", R"("workerName": "Runa")"), whole.substr(0, whole.size() / 2)}) {
         SCOPED_TRACE(damaged.size());
         std::ofstream(file) << damaged;
         Kill();
@@ -57,7 +73,23 @@ TEST_F(OneTimeRewardsTest, WhatADamagedFileHidesComesOnceTheFileIsWhole) {
             EXPECT_EQ(CountCards(), before + 4);
         }
     }
-    driver.reset();  // before its content goes
+}
+
+TEST_F(OneTimeRewardsTest, WhatIsMissingOfAQuestsBundleFollows) {
+    const auto countTokens = [] { return ResourceManager::instance().GetResourceAmount("LeaderboardToken"); };
+    MoveOn(PrestigeManager::instance().GetMaxLevels() - 1);
+    std::ofstream(file) << Misspell("ResourceReward", R"("resourceName": "LeaderboardToken")");
+    Kill();
+    TrophyManager& trophies = TrophyManager::instance();
+    const std::string quest = trophies.GetInProgressTrophies(TrophyType::QUEST).front();
+    trophies.TryClaimTrophy(trophies.GetTrophyConfig(quest).get(), 1);
+    EXPECT_EQ(countTokens(), 0);
+    SessionManager::instance().SaveUserImmediately(nullptr, true);
+    Do("run 2");
+    std::ofstream(file) << whole;
+    Kill(86400);
+    CloseDialogs();
+    EXPECT_EQ(countTokens(), 5);
 }
 
 }  // namespace
