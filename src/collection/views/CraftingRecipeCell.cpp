@@ -18,6 +18,7 @@
 #include "rewards/kinds/AbilityReward.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/TraitRewards.h"
+#include "shop/ui/PriceCells.h"
 #include "tutorial/Narrator.h"
 #include "tutorial/NarratorConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
@@ -188,6 +189,7 @@ void CraftingRecipeCell::OnCraftClick() {
          {"rewards", RewardHelper::LocalizeRewards(data->recipe->GetRewards())}});
     options->narratorOptions =
         takesPremium ? CommonNarrator::YARRICK_NEUTRAL : CraftingManager::instance().config->narrator;
+    ShowPrice(*options, costs.empty() ? nullptr : costs.front().get());
     options->acceptButtonCallback = [cell = Ref<CraftingRecipeCell>(this), amount = m_craftAmount] {
         if (cell)
             cell->Craft(amount);
