@@ -75,7 +75,7 @@ bool InvestmentInfoDialog::CanDisplay() {
 void InvestmentInfoDialog::Populate(InvestmentConfig* newInvestmentConfig) {
     m_investmentConfig = newInvestmentConfig;
     investmentName = newInvestmentConfig ? newInvestmentConfig->name : std::string();
-    ShowButtonsOf(WORKERS_PAGE);
+    OnPageChangeEnd(WORKERS_PAGE);
     if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel())
         board->ScrollToInvestment(investmentName);
     if (!m_investmentConfig)
@@ -98,8 +98,8 @@ void InvestmentInfoDialog::Populate(InvestmentConfig* newInvestmentConfig) {
 
 void InvestmentInfoDialog::OnCreated() {
     if (pageScroller) {
-        connections += pageScroller->onPageChangeStart.Subscribe([this] { ShowButtonsOf(NO_PAGE); });
-        connections += pageScroller->onPageChangeEnd.Subscribe([this](int page) { ShowButtonsOf(page); });
+        connections += pageScroller->onPageChangeStart.Subscribe([this] { OnPageChangeEnd(NO_PAGE); });
+        connections += pageScroller->onPageChangeEnd.Subscribe([this](int page) { OnPageChangeEnd(page); });
     }
     connections += InvestmentManager::investmentPurchasedEvent.Subscribe([this](const std::string& name, auto&&...) {
         if (!IsOwn(name))
@@ -158,7 +158,7 @@ void InvestmentInfoDialog::ShowPage(int page) {
         pageScroller->SetPage(page);
 }
 
-void InvestmentInfoDialog::ShowButtonsOf(int page) {
+void InvestmentInfoDialog::OnPageChangeEnd(int page) {
     m_page = page;
     SetActive(workersButton, page == STATS_PAGE);
     SetActive(statsButton, page == WORKERS_PAGE);

@@ -50,7 +50,7 @@ private:
 
     bool IsOwn(std::string_view name) const;
     void ShowPage(int page);
-    void ShowButtonsOf(int page);
+    void OnPageChangeEnd(int page);
     void RefreshPurchaseButton();
     void RefreshInvestmentInfo();
     void RefreshWorkerCells();
