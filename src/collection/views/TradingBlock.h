@@ -33,6 +33,7 @@ public:
     void Populate(const CraftingRecipeConfig* craftingRecipeConfig, TabsAnimations* tabAnimation);
     void Refresh();
     bool CanAffordTrade() const;
+    int GetMaxAffordableTokens() const;
     int CurrentTradeAmount() const;
     Button* TradeButton() const { return tradeButton; }
 
