@@ -32,6 +32,8 @@ class UserEventManager : public BaseManager<UserEventManager> {
 public:
     static constexpr std::string_view NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN = "NavigationButtonHighlightEventLastSeen";
 
+    enum class RedDotState { NotReady, On, Off };
+
     // An event is paid; the player's state is already being saved. Whoever listens shows it.
     static inline Event<const UserEventResult&> eventPaidEvent;
 
@@ -118,7 +120,9 @@ public:
     void SetHasNewPlayerOfTheWeek(bool value);
 
     // Over the figure that announces the event, until it has been looked at.
-    bool ShouldShowRedDot() const;
+    void RefreshRedDotState();
+    bool ShouldShowRedDot() const { return m_redDotState == RedDotState::On; }
+    void TurnOffRedDot();
 
     // The board's places where a live event is announced.
     void RegisterUserEventPromoGameboardLocations(std::vector<Ref<UserEventPromoGameboardLocator>> locations);
@@ -165,6 +169,7 @@ private:
     Ref<NarratorDialog> m_expireDialog;  // tells that the event is over
     RoutineHandle m_payment;
     bool m_hasToAnnounceResults = false;
+    RedDotState m_redDotState = RedDotState::NotReady;
     std::vector<Ref<UserEventPromoGameboardLocator>> m_promoLocators;
 };
 

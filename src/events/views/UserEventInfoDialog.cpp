@@ -74,7 +74,7 @@ void UserEventInfoDialog::RefreshEvent() {
     SetActive(nobodyWorksText, canGo && !InvestmentManager::instance().HasMinimumAutomation());
     SetActive(goToEventButton, canGo);
     if (canPlay)
-        events.SetHasSeenNewEventDialog(m_schedule->name, true);
+        events.TurnOffRedDot();
     if (m_isRunning)
         UserManager::instance().SetTimer(UserEventManager::NAVIGATION_BUTTON_HIGHLIGHT_LAST_SEEN, Now(),
                                          GameMode::Default);
