@@ -49,7 +49,7 @@ void TrophyManager::UpdateAchievedTiers(std::string_view type) {
         return;
     Counts counts;
     for (const auto& trophyConfig : trophyConfigs) {
-        if (!IsOpen(*trophyConfig))
+        if (!CheckPrerequisitesForTrophy(trophyConfig.get()))
             continue;
         while (TryUpdateAchievedTier(trophyConfig.get())) {
         }

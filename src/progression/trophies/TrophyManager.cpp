@@ -93,7 +93,7 @@ Routine TrophyManager::Initialize() {
 void TrophyManager::InitializeType(std::string_view type) {
     Counts counts;
     for (const auto& trophyConfig : GetTrophyConfigsByType(type)) {
-        if (!IsOpen(*trophyConfig))
+        if (!CheckPrerequisitesForTrophy(trophyConfig.get()))
             continue;
         if (BaseTrophyModel* model = GetTrophy(trophyConfig->GetName(), type, type != TrophyType::QUEST)) {
             // Tiers are climbed one by one, so a damaged number must not begin far below.
