@@ -15,6 +15,7 @@
 #include "economy/worldmap/WorldMapNode.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/scene/SceneObject.h"
+#include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "tests/support/PlayFixture.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
@@ -118,6 +119,14 @@ TEST_F(WorldMapTest, EachVillageMultipliesWhatPlayersKnow) {
     EXPECT_EQ(multipliers, (std::vector<float>{1, 2, 3, 6, 9, 11, 14, 18, 23, 29, 36, 45}));
     EXPECT_EQ(PrestigeConfirmDialog::GetBonusText(&villages[8]), "x23");
     EXPECT_EQ(villages.back().GetProductionMultiplier(2), 47) << "on the summit a bonus counts as what it says";
+    for (const auto& trophy : TrophyManager::instance().GetTrophyConfigsByType(TrophyType::QUEST)) {
+        const auto& quest = dynamic_cast<const BaseQuestTrophyConfig&>(*trophy);
+        const PrestigeLevelConfig& village = villages.at(static_cast<size_t>(quest.GetPrestigeLevel()) - 1);
+        const int shown =
+            std::min(village.targetQuestCompletions, static_cast<int>(village.questDifficultyProgression.size()));
+        EXPECT_TRUE(quest.GetSortOrder() <= shown || quest.GetSortOrder() == 99)
+            << quest.name << " never comes: its village shows " << shown;
+    }
 }
 
 TEST_F(WorldMapTest, WhereThePlayerArrivesAFrameLightsUpAndAPennantFollows) {
