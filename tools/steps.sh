@@ -63,11 +63,9 @@ build() {
     # A tree that was moved or copied has taken along a build that names the old place.
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null)" -ef . ] ||
         rm -rf "$folder/CMakeCache.txt" "$folder/CMakeFiles"
-    local options=()
-    [ "$profile" != Test ] || [ -e "$folder/CMakeCache.txt" ] || options=(-DWENDLOW_WHOLE_FOLDERS=ON)
     [ -e "$folder/CMakeCache.txt" ] || echo "Building for the first time (this takes some minutes)"
     mkdir -p "$folder" || fail "cannot write to $PWD/$folder"
-    cmake -S . -B "$folder" -G Ninja -DCMAKE_BUILD_TYPE="$profile" "${options[@]}" >"$folder/cmake.log" 2>&1 ||
+    cmake -S . -B "$folder" -G Ninja -DCMAKE_BUILD_TYPE="$profile" >"$folder/cmake.log" 2>&1 ||
         fail "cannot set up the build: $(grep -A2 -m1 'CMake Error' "$folder/cmake.log" | tr -s '\n ' ' ')"
     local quiet=()
     [ -t 1 ] || quiet=(--quiet)
