@@ -6,6 +6,7 @@
 
 #include "backend/analytics/AnalyticsEvents.h"
 #include "backend/analytics/AnalyticsHelper.h"
+#include "content/localization/LocalizationManager.h"
 #include "core/session/SessionManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
@@ -125,6 +126,10 @@ bool WorkerManager::HaveAllLearnt() const {
     return std::ranges::any_of(workers, [this](const auto* worker) { return GetWorkerLevel(worker->name) > 0; }) &&
            std::ranges::none_of(workers, [this](const auto* worker) { return CanLearn(*worker); }) &&
            !(AreSkinsOpen() && std::ranges::any_of(GetWorkerConfigsByType(WorkerType::Skin), canLearnNow));
+}
+
+std::string WorkerManager::GetWarningOfTea() const {
+    return HaveAllLearnt() ? LocalizationManager::instance().GetText("Tea_NotNow") : std::string();
 }
 
 bool WorkerManager::LackMostlyResources() const {

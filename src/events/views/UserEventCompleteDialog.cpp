@@ -10,6 +10,7 @@
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceManager.h"
+#include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -30,6 +31,7 @@
 #include "shop/ShopConfig.h"
 #include "shop/ui/ShopDialogs.h"
 #include "ui/shell/ViewManager.h"
+#include "workers/WorkerManager.h"
 
 namespace wendlow {
 
@@ -122,7 +124,9 @@ void UserEventCompleteDialog::ShowUpsell() {
     if (!m_upsell)
         return;
     SetText(conversionUpsellTitleText,
-            LocalizationManager::instance().GetText("UserEventEnd_ResourceConversionUpsellTitle"));
+            StringUtil::AppendWithNewLines(
+                LocalizationManager::instance().GetText("UserEventEnd_ResourceConversionUpsellTitle"),
+                m_upsell->resourceName == ResourceName::WORKERS ? WorkerManager::instance().GetWarningOfTea() : ""));
     conversionUpsellSlider->SetWholeNumbers(true);
     conversionUpsellSlider->SetRange(1, static_cast<float>(most));
     // It begins at the most that the player can pay.
