@@ -97,7 +97,7 @@ bool IdleManager::TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& r
     ResourceManager::instance().ModifyResourceAmounts(extra);
     earnedAwayEvent.Raise(extra);
     earningsToldEvent.Raise(extra);
-    SessionManager::instance().SaveUser();
+    SessionManager::instance().SaveUserImmediately(nullptr, false);  // the offer doesn't come back
     if (const auto* price = dynamic_cast<const ResourceCost*>(cost)) {
         analyticsEvent.type = price->resourceName == "Premium" ? "PurchaseHC" : "PurchaseSC";
         AnalyticsHelper::TrackEvent(analyticsEvent);
