@@ -3,7 +3,6 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "BuildPaths.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -17,6 +16,7 @@
 #include "engine/scene/SceneObject.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
+#include "tests/support/ContentCopy.h"
 #include "tests/support/PlayFixture.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 
@@ -153,9 +153,7 @@ TEST_F(WorldMapTest, ASignTellsHowManyQuestsOfItsVillageAreDone) {
 
 TEST_F(WorldMapTest, ASignForSeveralVillagesCountsThem) {
     const TemporaryFolder content;
-    for (const char* part : {"config", "data", "texts", "backend", "quality"})
-        std::filesystem::copy(std::filesystem::path(WENDLOW_SOURCE_DIR "/content") / part, content.path / part,
-                              std::filesystem::copy_options::recursive);
+    CopyContent(content.path);
     const std::filesystem::path file = content.path / "config/PrestigeConfig.json";
     nlohmann::json config = nlohmann::json::parse(std::ifstream(file));
     config["mapConfigs"].erase(1);

@@ -3,7 +3,6 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "BuildPaths.h"
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
@@ -11,6 +10,7 @@
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "rewards/loot/PackRewards.h"
+#include "tests/support/ContentCopy.h"
 #include "tests/support/PlayFixture.h"
 
 namespace wendlow {
@@ -22,9 +22,7 @@ protected:
     static constexpr const char* SECOND = "002;reedwater_event";
 
     UserEventPlayTest() {
-        const std::filesystem::path shipped = WENDLOW_SOURCE_DIR "/content";
-        for (const char* part : {"config", "data", "texts", "backend", "quality"})
-            std::filesystem::copy(shipped / part, content.path / part, std::filesystem::copy_options::recursive);
+        CopyContent(content.path);
         const std::filesystem::path file = content.path / "config/UserEventsConfig.json";
         nlohmann::json events = nlohmann::json::parse(std::ifstream(file));
         events["schedules"] = {Schedule(FIRST, "Frostmere", "2027-01-14 15:00", "2027-01-18 15:00", 1),

@@ -3,7 +3,6 @@
 #include <fstream>
 #include <sstream>
 
-#include "BuildPaths.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/prestige/PrestigeManager.h"
@@ -11,6 +10,7 @@
 #include "engine/base/PlainText.h"
 #include "progression/trophies/TrophyManager.h"
 #include "rewards/kinds/WorkerCardRewards.h"
+#include "tests/support/ContentCopy.h"
 #include "tests/support/PlayFixture.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkerModel.h"
@@ -21,9 +21,7 @@ namespace {
 class OneTimeRewardsTest : public PlayFixture {
 protected:
     void SetUp() override {
-        for (const char* part : {"config", "data", "texts", "backend", "quality"})
-            std::filesystem::copy(std::filesystem::path(WENDLOW_SOURCE_DIR "/content") / part, m_content.path / part,
-                                  std::filesystem::copy_options::recursive);
+        CopyContent(m_content.path);
         file = m_content.path / "config/LootsConfig.json";
         std::stringstream text;
         text << std::ifstream(file).rdbuf();

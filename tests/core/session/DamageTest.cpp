@@ -14,6 +14,7 @@
 #include "platform/Database.h"
 #include "progression/trophies/TrophyManager.h"
 #include "tests/platform/TemporaryFolder.h"
+#include "tests/support/ContentCopy.h"
 
 namespace wendlow {
 namespace {
@@ -166,8 +167,7 @@ TEST_F(DamageTest, ADamagedFileOfTheGameCostsNoProgress) {
     PlayDamaged(
         [&](const fs::path& folder, std::mt19937& random) {
             const TemporaryFolder content;
-            for (const char* part : {"config", "data", "texts", "backend", "quality"})
-                fs::copy(shipped / part, content.path / part, fs::copy_options::recursive);
+            CopyContent(content.path);
             const fs::path file = files[random() % files.size()];
             SCOPED_TRACE(file);
             fs::resize_file(content.path / file, random() % fs::file_size(content.path / file));
