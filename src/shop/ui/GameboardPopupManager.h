@@ -25,8 +25,10 @@ public:
     std::string name;  // of the shop item
     std::string backgroundExpandedSprite;
     std::string backgroundCollapsedSprite;
+    std::string titleBarType;  // empty: that of the category
 
-    WENDLOW_DESCRIBE(GameboardPopupItemConfig, (), (prereqs, name, backgroundExpandedSprite, backgroundCollapsedSprite))
+    WENDLOW_DESCRIBE(GameboardPopupItemConfig, (),
+                     (prereqs, name, backgroundExpandedSprite, backgroundCollapsedSprite, titleBarType))
 };
 
 class GameboardPopupCategoryConfig : public Object {
@@ -36,9 +38,10 @@ public:
     std::vector<std::shared_ptr<GameboardPopupItemConfig>> items;  // if any, only these are advertised
     std::string backgroundExpandedSprite;
     std::string backgroundCollapsedSprite;
+    std::string titleBarType;  // see GameboardBanner
 
     WENDLOW_DESCRIBE(GameboardPopupCategoryConfig, (),
-                     (prereqs, shopCategory, items, backgroundExpandedSprite, backgroundCollapsedSprite))
+                     (prereqs, shopCategory, items, backgroundExpandedSprite, backgroundCollapsedSprite, titleBarType))
 };
 
 class GameboardPopupConfig : public Object {

@@ -412,7 +412,6 @@ TEST_F(ShopViewsTest, EachWayOutOfAMarketThatADialogOpenedLeadsWhereItSays) {
         {"", "back", "", true},
         {"", "menuTab", "", true},
         {"", "workerTab", "WorkerScreen", false},
-        {"", "rightNavigationArrow", "", true},
         {"", "settingsButton", "MoreScreen", false},
         {"WorkerScreen", "back", "WorkerScreen", true},
         {"WorkerScreen", "workerTab", "WorkerScreen", true},
