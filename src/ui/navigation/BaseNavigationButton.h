@@ -16,8 +16,6 @@ public:
     virtual void Populate(NavigationBar& bar);
     virtual bool CanSelect() const { return true; }
     virtual void Select() { m_isSelected = true; }
-    // A button that only opens a dialog leaves the bar as it was.
-    virtual bool StaysSelected() const { return true; }
     virtual void Deselect(bool goBack);
     virtual void OnClick();
     // The name of what it shows, for records; empty for its usual look.

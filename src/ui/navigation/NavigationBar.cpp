@@ -89,11 +89,9 @@ void NavigationBar::OnNavigationButtonClick(BaseNavigationButton* button) {
 void NavigationBar::SelectNavigationButton(BaseNavigationButton* button) {
     if (!button)
         return;
-    if (button->StaysSelected()) {
-        if (m_selectedButton)
-            m_selectedButton->Deselect(false);
-        m_selectedButton = button;
-    }
+    if (m_selectedButton)
+        m_selectedButton->Deselect(false);
+    m_selectedButton = button;
     button->Select();
 }
 

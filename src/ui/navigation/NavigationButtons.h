@@ -45,7 +45,6 @@ public:
     bool IsDynamicDisplayLinkEnabled() const override { return false; }
     void Populate(NavigationBar& bar) override;
     void Select() override;
-    bool StaysSelected() const override { return false; }
     // Whether the player should look at a new event.
     bool ShouldPromote() const;
     void OnTick(float deltaTime) override;
@@ -54,7 +53,6 @@ private:
     WENDLOW_DESCRIBE(EventNavigationButton, (BaseNavigationButton), (icon, timerText, banner, noEventTooltip))
 
     void RefreshEvent();
-    static const UserEventScheduleConfig* GetSchedule();
 
     OptionalRef<Image> icon;
     OptionalRef<Label> timerText;
@@ -121,8 +119,6 @@ private:
 class MapButton : public BaseBehaviour {
 public:
     void OnClick();
-
-    void OnStarted() override;
 
 private:
     WENDLOW_DESCRIBE(MapButton, (BaseBehaviour), ())
