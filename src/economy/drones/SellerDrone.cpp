@@ -6,6 +6,7 @@
 #include "board/Gameboard.h"
 #include "board/locators/InvestmentLocators.h"
 #include "board/views/InvestmentScenery.h"
+#include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "content/audio/AudioManager.h"
 #include "content/names/SpriteManager.h"
@@ -77,6 +78,8 @@ void SellerDrone::Populate(BaseInvestmentLocator* newLocator, int droneIndex, In
     } else {
         Log::Warning("Unable to find locators for collecting.");
     }
+    if (automationFeatureButtonContainer)
+        automationFeatureButtonContainer->Populate(investmentConfig);
     RefreshShine();
     InitializeMoveSpeed();
     ToggleStorageProgressBar();

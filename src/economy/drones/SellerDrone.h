@@ -5,6 +5,7 @@
 
 namespace wendlow {
 
+class InvestmentAutomationButtonContainer;
 class Shine;
 
 // Loads from the collector's storage, leaves the board, sells there and comes back. Its state is the investment
@@ -33,7 +34,8 @@ public:
     void OnTick(float deltaTime) override;
 
 private:
-    WENDLOW_DESCRIBE(SellerDrone, (TransportDrone), (storageProgressBarContainer, goodsLocator))
+    WENDLOW_DESCRIBE(SellerDrone, (TransportDrone),
+                     (automationFeatureButtonContainer, storageProgressBarContainer, goodsLocator))
 
     void Load(float deltaTime);
     void TransferGoods(double speed);
@@ -47,6 +49,7 @@ private:
     void StopLoadingAnimation();
     bool IsOwn(std::string_view investmentName) const;
 
+    OptionalRef<InvestmentAutomationButtonContainer> automationFeatureButtonContainer;
     OptionalRef<SceneObject> storageProgressBarContainer;
     OptionalRef<SceneObject> goodsLocator;  // where flying goods end
 
