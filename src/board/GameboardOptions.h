@@ -15,6 +15,7 @@ struct GameboardOptions {
     bool highlightHighPriorityNavigationButton = false;
     bool showGameboardPopup = false;
     bool refreshQuestProgressBar = false;
+    bool showMapButton = false;
 };
 
 }  // namespace wendlow

@@ -43,7 +43,6 @@
 #include "tutorial/NarratorDialog.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/firsttime/FTUETutorial.h"
-#include "ui/navigation/NavigationButtons.h"
 #include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/ViewManager.h"
@@ -70,15 +69,6 @@ TEST_F(UserEventPlayTest, EachPlaceHasAPlayerOfItsOwn) {
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), savings);
     Travel(FIRST);
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), earned);
-}
-
-TEST_F(UserEventPlayTest, OnlyVillagesLeadToTheMap) {
-    const auto hasMap = [] { return Scene::Current().FindComponent<MapButton>(false) != nullptr; };
-    EXPECT_TRUE(hasMap());
-    Travel(FIRST);
-    EXPECT_FALSE(hasMap());
-    Return();
-    EXPECT_TRUE(hasMap());
 }
 
 TEST_F(UserEventPlayTest, WhatWasEarnedAwayIsToldWhereItWasEarned) {

@@ -302,9 +302,9 @@ TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {
     ASSERT_TRUE(FollowUntil([] { return GameManager::IsReady() && Views().GetGameboard(); }, 60));
 
     WorkerManager::instance().SetWorkerLevel("Mira", 1);
-    forget({"FTUETutorialTraining", "FTUETrainWorker", "FTUETutorialMap", "FTUEViewMap"});
+    forget({"FTUETutorialTraining", "FTUETrainWorker"});
     Run(120);
-    EXPECT_EQ(GetStep(), "none") << "there is nobody to train for, and the map waits until she is trained";
+    EXPECT_EQ(GetStep(), "none") << "there is nobody to train for";
     Investments().SetInvestmentLevel("HoneyTerrace", 1);
     WorkerManager::instance().SetWorkerCards("Mira", 50);
     ResourceManager::instance().SetResourceAmount("Workers", 1000);
@@ -320,9 +320,6 @@ TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {
     EXPECT_FALSE(Tutorials().GetActiveFTUE()->activeSteps.front()->scrollNavPointer->GetObject().IsActiveInHierarchy())
         << "it is in full sight, close below the quests";
     EXPECT_TRUE(FollowUntil([] { return Investments().IsAutomationUnlocked("HoneyTerrace"); }, 60)) << GetStep();
-    EXPECT_TRUE(FollowUntil([] { return GetStep() == "FTUEViewMap"; }, 60)) << GetStep();
-    UserManager::instance().SetFlag("Meadow_Claimed", true);
-    EXPECT_TRUE(FollowUntil([] { return GetStep() == "none"; }, 1)) << "the gift there is taken";
 }
 
 TEST_F(TutorialsTest, ALessonThatThePlayerIgnoresHoldsUpNoOther) {

@@ -251,7 +251,7 @@ SceneObject* FTUETutorialMapStep::GetNavPointerTarget() {
     const GameboardTopPanel* const panel = GetTopPanel();
     if (!panel || ViewManager::instance().activeScreen())
         return nullptr;
-    return panel->GetObject().FindDescendant("plaqueMapButton");
+    return panel->mapButton;
 }
 
 }  // namespace wendlow
