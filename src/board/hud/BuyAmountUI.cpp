@@ -1,38 +1,15 @@
 #include "board/hud/BuyAmountUI.h"
 
-#include <algorithm>
-
 #include "content/localization/LocalizationManager.h"
-#include "core/startup/GameManager.h"
-#include "core/state/UserManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Label.h"
-#include "tutorial/TutorialManager.h"
-#include "ui/shell/TooltipWindow.h"
-#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(BuyAmountUI)
 WENDLOW_METHOD(BuyAmountUI, OnBuyAmountClick)
-
-namespace {
-
-constexpr std::string_view HINT_COUNTER = "BuyAmountHint";
-constexpr int MANY_LEVELS = 15;  // there are seldom more to the next rank
-
-bool NeedsHint() {
-    const InvestmentManager& investments = InvestmentManager::instance();
-    return investments.buyAmount == 1 && !TutorialManager::instance().IsAnyTutorialInitialized() &&
-           UserManager::instance().GetCounter(HINT_COUNTER, GameMode::Default) == 0 &&
-           std::ranges::any_of(investments.GetActiveInvestmentNames(), [&](const std::string& name) {
-               return investments.GetMaxPurchasableInvestmentLevels(name) >= MANY_LEVELS;
-           });
-}
-
-}  // namespace
 
 void BuyAmountUI::OnCreated() {
     connections += InvestmentManager::buyAmountChangedEvent.Subscribe([this](int) { Refresh(); });
@@ -40,18 +17,6 @@ void BuyAmountUI::OnCreated() {
 
 void BuyAmountUI::OnBuyAmountClick() {
     InvestmentManager::instance().IncrementBuyAmountIndex();
-    UserManager::instance().SetCounter(HINT_COUNTER, 1, GameMode::Default);
-    if (hint && hint->GetObject().IsActiveSelf())
-        hint->Hide();
-}
-
-void BuyAmountUI::OnTick(float deltaTime) {
-    if (!GameManager::IsReady() || !ViewManager::instance().IsPlayerFree())
-        return m_hintTimer.Restart();
-    if (!hint || !m_hintTimer.Passes(deltaTime) || !NeedsHint())
-        return;
-    UserManager::instance().SetCounter(HINT_COUNTER, 1, GameMode::Default);
-    hint->Show();
 }
 
 void BuyAmountUI::Refresh() {

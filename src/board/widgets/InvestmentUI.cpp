@@ -11,7 +11,6 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/motion/ParticleEmitter.h"
-#include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -20,7 +19,6 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tutorial/TutorialManager.h"
-#include "ui/shell/TooltipPanel.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
 #include "ui/widgets/PulseAnimations.h"
@@ -31,7 +29,6 @@ namespace wendlow {
 WENDLOW_REGISTER(InvestmentUI)
 WENDLOW_METHOD(InvestmentUI, OnPurchaseClick)
 WENDLOW_METHOD(InvestmentUI, PurchaseThrowBottleNeckDialog)
-WENDLOW_METHOD(InvestmentUI, OnBottleneckMarkClick)
 
 void InvestmentUI::OnCreated() {
     connections += InvestmentManager::buyAmountChangedEvent.Subscribe([this](int) { Refresh(); });
@@ -45,7 +42,6 @@ void InvestmentUI::OnCreated() {
         if (investmentConfig && investmentConfig->name == name)
             Refresh();
     });
-    connections += InvestmentAdvice::bottleneckChangedEvent.Subscribe([this] { RefreshBottleneckMark(); });
     connections += ResourceManager::resourceAmountModifiedEvent.Subscribe([this](const std::string& resource, double) {
         if (investmentConfig && (resource == "Points" || resource == investmentConfig->GetResource()))
             Refresh();
@@ -59,7 +55,6 @@ void InvestmentUI::Populate(InvestmentConfig* newInvestmentConfig, bool flip) {
     m_flip = flip;
     SetSprite(purchaseCostIcon, SpriteManager::instance().GetResourceIcon("Points"));
     Refresh();
-    RefreshBottleneckMark();
 }
 
 void InvestmentUI::AssetPoolAwake() {
@@ -191,17 +186,6 @@ void InvestmentUI::SetPurchaseCostUI(double purchaseCost) {
     SetActive(purchaseMessageLabel, false);
 }
 
-void InvestmentUI::RefreshBottleneckMark() {
-    SetActive(bottleneckMark,
-              investmentConfig && investmentConfig->name == InvestmentManager::instance().advice.GetBottleneckName());
-}
-
-void InvestmentUI::OnBottleneckMarkClick() {
-    if (bottleneckMark)
-        ViewManager::instance().ShowTooltip(
-            bottleneckMark, LocalizationManager::instance().GetText("Bottleneck_Tooltip"), TooltipAlignment::Top);
-}
-
 void InvestmentUI::OnPurchaseClick() {
     Purchase();
 }
@@ -245,13 +229,6 @@ void InvestmentUI::OnInvestmentPurchased(const InvestmentManager::Rewards& rewar
 
 SceneObject& InvestmentUI::GetPriceTag() const {
     return purchaseButton ? purchaseButton->GetObject() : GetObject();
-}
-
-void InvestmentUI::PointOutPrice(float delay) {
-    constexpr float JUMP = 1.2f;
-    constexpr float HALF_TIME = 0.18f;
-    constexpr int JUMPS = 3;
-    Tween::Scale(GetPriceTag(), JUMP, HALF_TIME).SetLoop(TweenLoop::PingPong, 2 * JUMPS).SetDelay(delay);
 }
 
 void InvestmentUI::OnDisabled() {

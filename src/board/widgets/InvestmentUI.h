@@ -29,9 +29,6 @@ public:
     void OnPurchaseClick();
     // The same on good advice, which it remembers.
     void PurchaseThrowBottleNeckDialog();
-    void OnBottleneckMarkClick();
-    // Lets the price tag jump, so that the eye finds it.
-    void PointOutPrice(float delay);
     // To the other side of the building; what is written on it stays readable.
     void FlipHorizontal();
 
@@ -46,7 +43,7 @@ private:
                      (tutorialPointerTarget, content, rankContainer, levelLabel, rankProgressBar,
                       rankProjectedProgressBar, rankUpPfx, purchaseButton, hidePurchaseButtonWhenMaxedOut,
                       purchaseCostIcon, purchaseCostLabel, purchaseCostTextColorCanPurchase,
-                      purchaseCostTextColorCannotPurchase, purchaseMessageLabel, bottleneckMark))
+                      purchaseCostTextColorCannotPurchase, purchaseMessageLabel))
 
     PurchaseState CalculatePurchaseState(int level, double purchaseCost) const;
     void RefreshRankContainer(int purchaseAmount);
@@ -56,11 +53,9 @@ private:
     void OnInvestmentPurchased(const std::vector<std::shared_ptr<IReward>>& rewards, bool rankedUp);
     SceneObject& GetPriceTag() const;
     void RefreshHintArrow();
-    void RefreshBottleneckMark();
 
     OptionalRef<SceneObject> content;  // what isn't mirrored
     OptionalRef<SceneObject> rankContainer;
-    OptionalRef<SceneObject> bottleneckMark;  // while goods pile up before the building
     OptionalRef<Label> levelLabel;
     OptionalRef<ProgressBarBehaviour> rankProgressBar;
     OptionalRef<ProgressBarBehaviour> rankProjectedProgressBar;  // with the levels that a tap would buy

@@ -101,7 +101,6 @@ bool InvestmentManager::PurchaseInvestment(std::string_view givenName, int level
     const std::string& name = investment->name;
     const int fromLevel = GetInvestmentLevel(name);
     const int fromRank = GetInvestmentCurrentRank(name);
-    const std::string better = fromLevel > 0 ? advice.GetBetterUpgradeThan(*investment) : std::string();
     if (levels < 1 || levels > GetMaxInvestmentLevel(name) - fromLevel) {
         Log::Warning(fmt::format("Buying {} {} will break the max of {}.", levels, name, GetMaxInvestmentLevel(name)));
         return false;
@@ -130,7 +129,6 @@ bool InvestmentManager::PurchaseInvestment(std::string_view givenName, int level
                                         : rankDelta > 0 ? "Investment_Milestone"
                                                         : "Investment_Purchase",
                                         false, true);
-    advice.AdviseAfterPurchase(*investment, better);
     return true;
 }
 
