@@ -155,14 +155,6 @@ void GameboardPanel::ScrollToInvestment(std::string_view investmentName) {
         ScrollTo(locator->GetObject());
 }
 
-void GameboardPanel::PointOutInvestment(std::string_view investmentName) {
-    ScrollToInvestment(investmentName);
-    const BaseInvestmentLocator* locator =
-        gameboardInstance ? gameboardInstance->GetInvestmentLocatorByName(investmentName) : nullptr;
-    if (locator && locator->investmentUI)
-        locator->investmentUI->PointOutPrice(DEFAULT_SCROLL_ANIMATION_TIME);
-}
-
 void GameboardPanel::ScrollTo(const SceneObject& boardObject) {
     constexpr float SPACE_BELOW = 200;
     if (!scrollRect || !scrollContent)

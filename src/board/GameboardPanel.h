@@ -48,8 +48,6 @@ public:
 
     // Brings the investment's building into view.
     void ScrollToInvestment(std::string_view investmentName);
-    // The same, and shows its price tag.
-    void PointOutInvestment(std::string_view investmentName);
     void ScrollTo(const SceneObject& boardObject);
     Routine AnimateScrollRect(float endPosition, float startPosition, float animationTime);
     float CalculateScrollerHeight(const SceneObject* scroller, const Gameboard* gameboard) const;

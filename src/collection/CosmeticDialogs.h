@@ -8,7 +8,6 @@ struct CosmeticDialogOptions {
     const TieredCosmeticConfig* tieredCosmeticConfig = nullptr;
     int tier = 0;
     bool showCosmeticsScreenButton = false;  // in the info dialog
-    int others = 0;                          // earned with it, for the unlock dialog
 };
 
 namespace DialogHelper {

@@ -65,20 +65,6 @@ public:
     void CheckNow();
 
 private:
-    // The tiers that this gave, from the first to the last.
-    struct Tiers {
-        int first = 1;
-        int last = 0;
-    };
-    struct Unlocked {
-        std::string cosmeticName;  // outlives the configuration
-        int tier;
-    };
-    Tiers Grant(const TieredCosmeticConfig* cosmetic, int tier);
-    void GrantEarned(const TieredCosmeticConfig& cosmetic, int tier);
-    void AnnounceUnlocked();
-    // False when there is nothing to tell after all.
-    bool ShowUnlocked();
     void AddCosmeticConfigs(const std::vector<std::shared_ptr<TieredCosmeticConfig>>& cosmetics);
     int CountOwned(CosmeticType type) const;
     PlayerProfileModel* GetProfile() const;
@@ -86,7 +72,6 @@ private:
     CosmeticConfigsByName m_configsByName;
     CosmeticConfigsByName m_guildConfigsByName;
     IntervalTimer m_intervalTimer{3};  // between two looks at the objectives
-    std::vector<Unlocked> m_unlocked;  // not yet announced
 };
 
 }  // namespace wendlow

@@ -43,7 +43,7 @@ constexpr int SECONDS_PER_HOUR = 3600;
 
 void TellOfPass(std::string_view key) {
     const LocalizationManager& texts = LocalizationManager::instance();
-    ViewManager::instance().EnqueueToasterAfterDialogs(
+    ViewManager::instance().EnqueueToaster(
         {texts.GetText("ShopItemName_EventPass"), texts.GetText(key),
          SpriteManager::instance().LoadPrefixedSprite("ShopItemIcon_", "EventPass")});
 }

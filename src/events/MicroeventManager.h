@@ -132,9 +132,7 @@ private:
     Routine UpdateLeaderboardScoreLater();
     void UpdateLeaderboardScore();
     void OnScoresConfirmed(const std::vector<std::string>& leaderboardNames) const;
-    void EndMicroevent();
-    // False when there is nothing to show.
-    bool TryFinishMicroevent();
+    void FinishMicroevent();
     void PayPrizes();
     bool DisplayEndDialog();
     // Leaves the player's counts as they are.
@@ -151,7 +149,6 @@ private:
     bool m_prerequisitesPassed = false;
     bool m_updatingLeaderboardScore = false;
     Ref<MicroeventEndDialog> m_endDialog;  // while it is open, no other micro-event starts
-    bool m_hasToExplain = false;           // the one that has just begun
     IntervalTimer m_intervalTimer{TICK_INTERVAL};
 };
 

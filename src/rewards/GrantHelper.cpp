@@ -15,7 +15,6 @@
 #include "rewards/RewardHelper.h"
 #include "tutorial/NarratorConfirmDialog.h"
 #include "ui/shell/DialogHelper.h"
-#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -64,8 +63,6 @@ const std::vector<std::shared_ptr<GrantConfig>>* GrantHelper::GetGrantConfigs() 
 }
 
 bool GrantHelper::TryGrantUser() {
-    if (OneTimeRewards::GrantHidden())
-        return true;
     const auto* grants = GetGrantConfigs();
     if (!grants || !IsEnabled())
         return false;
@@ -81,11 +78,6 @@ bool GrantHelper::TryGrantUser() {
     TrackGrantEconomyEvent(*grant);
     DisplayGrantAlert(grant);
     return true;
-}
-
-void GrantHelper::Announce() {
-    if (ViewManager::exists())
-        ViewManager::instance().Announce(Announcement::Gift, &GrantHelper::TryGrantUser);
 }
 
 void GrantHelper::TrackGrantEconomyEvent(const GrantConfig& grant) {

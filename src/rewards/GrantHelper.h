@@ -35,8 +35,6 @@ public:
 
     // At most one; the next follows when the player has read about this one.
     static bool TryGrantUser();
-    // Gives it as soon as the player is free.
-    static void Announce();
     static void TrackGrantEconomyEvent(const GrantConfig& grant);
     static void DisplayGrantAlert(const std::shared_ptr<GrantConfig>& grant);
     static void OnGrantAlertClose(const GrantConfig& grant);

@@ -43,7 +43,7 @@ protected:
 
     void OpenWorkbench() {
         Do("skip-tutorials");
-        Do("run 2");
+        CloseDialogs();
         Do("tap eventCraftingButton");
         Do("run 1");
     }

@@ -115,9 +115,7 @@ TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerI
                         Festivals().GetMicroeventMilestones()[1].rewardCount);
     EXPECT_TRUE(Festivals().GetBadgeFlag());
     const auto isTold = [] { return TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME); };
-    EXPECT_FALSE(RunUntil(isTold, 600));
-    LetVillageRun();
-    EXPECT_TRUE(RunUntil(isTold));
+    EXPECT_TRUE(isTold());
     const int score = Festivals().GetProgressPoints();
 
     Restart(60);

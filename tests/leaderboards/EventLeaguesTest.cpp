@@ -334,6 +334,7 @@ TEST_F(EventLeaguesTest, TheHighestLeagueIsShownWithoutThePlayersPlace) {
 // However long the backend is silent, the player isn't left waiting.
 TEST_F(EventLeaguesTest, TheHallOfFameOpensWithoutAnAnswer) {
     Kill(7 * 86400);
+    CloseDialogs();
     Fault fault;
     fault.times = -1;
     Platform::Current().dispatcher.SetFault("backend/getLeaderboardByName", fault);

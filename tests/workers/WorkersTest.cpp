@@ -93,7 +93,6 @@ TEST_F(WorkersTest, TheFirstCardUnlocksAWorkerAndTheRestAreKept) {
     EXPECT_EQ(TakeEvents(), "Ann level 1; ");
     EXPECT_EQ(workers.news.GetUnseen(), std::vector<std::string>{"Ann"});
     EXPECT_TRUE(workers.news.HasNewOnScreen());
-    EXPECT_TRUE(workers.news.IsAnnounced());
 
     workers.ModifyWorkerCards("Ann", 4);
     workers.ModifyWorkerCards("Ann", -2);
@@ -176,16 +175,6 @@ TEST_F(WorkersTest, ASkinIsWornTakenOffAndRefused) {
     workers.ApplySkinToWorker("Ann", "BensHat");
     EXPECT_EQ(workers.GetWorker("Ann")->activeSkin, "");
     EXPECT_EQ(TakeEvents(), "Ann skin BensHat; ");
-}
-
-// The prestige shows all unlocks and upgrades first, so what can't be shown must not count.
-TEST_F(WorkersTest, AnUpgradeThatCannotBeShownDoesNotHoldUpTheGame) {
-    workers.ModifyWorkerCards("Ann", 1);
-    workers.news.AddUpgraded("Ann");
-    workers.news.AddUpgraded("Nobody");
-    EXPECT_TRUE(workers.news.IsAnnounced());
-    EXPECT_FALSE(workers.news.ShowNext());
-    EXPECT_FALSE(workers.news.IsAnnounced());
 }
 
 }  // namespace wendlow

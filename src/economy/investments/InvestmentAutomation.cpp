@@ -14,7 +14,6 @@
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "events/EventPassManager.h"
-#include "rewards/GrantHelper.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 
@@ -89,7 +88,6 @@ bool InvestmentManager::UnlockAutomation(std::string_view name) {
     CountStatistics("InvestmentAutomate_", *investment, 1);
     AnalyticsHelper::TrackEvent(analyticsEvent);
     investmentAutomationUnlockedEvent.Raise(investment->name);
-    GrantHelper::Announce();
     SessionManager::instance().SaveUser();
     return true;
 }

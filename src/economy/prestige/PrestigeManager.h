@@ -170,7 +170,6 @@ private:
     void OnSaveUserFailure(int attempt);
     void SaveResetUser(int attempt);
     bool NeedsContentUpdate() const;
-    bool TryStartNextCycle();
     Routine NextCycleInternal();
     Routine DeactivateSoftWallInternal();
     bool IsLeavingSoftWall() const;

@@ -101,9 +101,8 @@ void TrophyManager::EnqueueToaster(const ITrophyConfig& trophyConfig) {
     toaster.title = trophyConfig.GetToasterTitle(model->achievedTier, model);
     toaster.description = trophyConfig.GetToasterDescription(model->achievedTier, model);
     toaster.sprite = trophyConfig.GetIconSprite(model->achievedTier, model);
-    toaster.isCounted = true;
     if (!toaster.title.empty() && !toaster.description.empty())
-        ViewManager::instance().EnqueueToasterAfterDialogs(std::move(toaster));
+        ViewManager::instance().EnqueueToaster(std::move(toaster));
 }
 
 // --- Claiming ---

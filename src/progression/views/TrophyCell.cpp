@@ -232,8 +232,8 @@ void TrophyCell::OnQuestClick() {
     if (!quest || !objective)
         return;
     ViewManager& views = ViewManager::instance();
-    views.ShowToasterAnswer({description, quest->LocalizeInstructions(),
-                             TrophyManager::instance().GetTrophyIconSprite(trophyConfig->GetName(), activeTier)});
+    views.EnqueueToaster({description, quest->LocalizeInstructions(),
+                          TrophyManager::instance().GetTrophyIconSprite(trophyConfig->GetName(), activeTier)});
     const std::string_view subject = StatisticName::GetSubject(objective->name);
     GameboardPanel* board = views.GetGameboardPanel();
     if (dynamic_cast<const InvestmentQuestTrophyConfig*>(quest) && board && !views.activeScreen())

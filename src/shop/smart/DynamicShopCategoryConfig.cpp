@@ -173,12 +173,6 @@ SmartShopSaleConfig* DynamicShopCategoryConfig::GetSmartShopSaleConfig(std::stri
     return nullptr;
 }
 
-bool DynamicShopCategoryConfig::IsRepeated(std::string_view shopItemName) const {
-    const auto* bundle = GetDynamicSaleBundle(ShopManager::instance().GetActiveDynamicBundleName());
-    const auto& last = bundle && !bundle->smartShopSaleConfigs.empty() ? bundle->smartShopSaleConfigs.back() : nullptr;
-    return last && last->name == shopItemName;
-}
-
 const StaticSaleBundleConfig* DynamicShopCategoryConfig::GetStaticBundleConfig(const IShopItemConfig* shopItem) const {
     for (const auto& bundle : staticBundleItems)
         if (bundle && shopItem && bundle->shopItem.get() == shopItem)

@@ -173,8 +173,6 @@ public:
     DynamicSaleBundleConfig* GetDynamicSaleBundle(std::string_view bundleName) const;
     // Whether or not its conditions hold, and its bundle's turn has come.
     SmartShopSaleConfig* GetSmartShopSaleConfig(std::string_view shopItemName) const;
-    // Whether that sale begins again as soon as it is over.
-    bool IsRepeated(std::string_view shopItemName) const;
     const StaticSaleBundleConfig* GetStaticBundleConfig(const IShopItemConfig* shopItem) const;
     int GetBundleNotifierDisplayCooldown() const;
 

@@ -463,8 +463,6 @@ void IAPManager::OnPurchaseComplete() {
     m_pendingPurchase.reset();
     if (UserManager::instance().GetPendingPurchaseProductId() == purchase.productId)
         UserManager::instance().SetPendingPurchaseProductId("");
-    if (!purchase.error.empty())
-        purchaseFailedEvent.Raise();
     if (purchase.purchaseCallback)
         purchase.purchaseCallback(purchase);
 }

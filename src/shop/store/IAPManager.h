@@ -55,7 +55,6 @@ public:
 
     // The store has become ready after the game's start went on without it: prices are known now.
     static inline Event<> lateInitialization;
-    static inline Event<> purchaseFailedEvent;
 
     IAPConfig* config = nullptr;
 

@@ -95,7 +95,6 @@ private:
     static void SetMissingTerm(const SubscriptionConfig& subscription, SubscriptionModel& model);
     void EndReplaced(const SubscriptionConfig& newer);
     bool AddActive(const SubscriptionConfig& subscription);
-    bool OfferEndedSubscription();
     void RepairStart(const SubscriptionConfig& subscription);
     void CollectDueRewards(const SubscriptionConfig& subscription);
     Rewards PayDueRewards(const SubscriptionConfig& subscription);

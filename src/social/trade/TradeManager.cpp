@@ -561,7 +561,7 @@ void TradeManager::TellOutcome(const TradeRequestModel& request, int quantity, b
     }
     AudioManager::instance().PlayEffect("Chat_Present");
     const LocalizationManager& texts = LocalizationManager::instance();
-    ViewManager::instance().ShowToasterAnswer(
+    ViewManager::instance().EnqueueToaster(
         {texts.GetText("TradeThanks_Title"),
          reward ? texts.GetText("TradeThanks_Message", {{"reward", reward->Localize(1)}})
                 : texts.GetText("TradeThanks_MessageWithoutReward"),

@@ -55,8 +55,6 @@ public:
     // The layer of the pointer.
     virtual std::string_view GetCanvasSortingString() const { return GAMEBOARD_LAYER; }
     void FinishThisStep();
-    // Whether its narrator may speak while other views are open; on the bare board he always may.
-    virtual bool MaySpeakOverViews() const { return false; }
 
     void OnTick(float deltaTime) override;
 

@@ -227,10 +227,6 @@ bool FTUETutorialMapStep::IsMapOpen() {
     return ViewManager::instance().IsActiveScreen("WorldMapScreen");
 }
 
-bool FTUETutorialMapStep::MaySpeakOverViews() const {
-    return IsMapOpen() && !ViewManager::instance().activeDialog();
-}
-
 // Closing the map counts as having seen it, even if the narrator wasn't heard to the end. Whoever has taken a gift
 // there knows the way.
 bool FTUETutorialMapStep::CheckIsFinished() {

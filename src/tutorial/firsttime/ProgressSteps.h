@@ -84,7 +84,6 @@ class FTUETutorialPrestigeStep : public FTUETutorialStep {
 public:
     bool CheckIsFinished() override;
     bool CanShowNarratorStep(int narratorStep) const override;
-    bool MaySpeakOverViews() const override { return IsConfirming(); }
     void CompleteCurrentStep() override;
     SceneObject* GetNavPointerTarget() override;
     bool PointsUp() const override { return true; }
@@ -115,7 +114,6 @@ class FTUETutorialMapStep : public FTUETutorialStep {
 public:
     bool CheckIsFinished() override;
     bool CanShowNarratorStep(int narratorStep) const override;
-    bool MaySpeakOverViews() const override;
     bool PointsUp() const override { return true; }
     SceneObject* GetNavPointerTarget() override;
     std::string_view GetCanvasSortingString() const override { return SCREEN_LAYER; }

@@ -74,10 +74,6 @@ bool FTUETutorialShopStep::CanShowNarratorStep(int narratorStep) const {
     return narratorStep <= step.preShopNarratorSteps + step.preItemNarratorSteps ? IsInShop() : IsBought();
 }
 
-bool FTUETutorialShopStep::MaySpeakOverViews() const {
-    return IsInShop() && !ViewManager::instance().activeDialog();
-}
-
 void FTUETutorialShopStep::CompleteCurrentStep() {
     FTUETutorialStep::CompleteCurrentStep();
     const FTUETutorialShopStepConfig& step = GetShopConfig();

@@ -30,7 +30,6 @@ class FTUETutorialShopStep : public FTUETutorialStep {
 public:
     bool CheckIsFinished() override;
     bool CanShowNarratorStep(int narratorStep) const override;
-    bool MaySpeakOverViews() const override;
     void CompleteCurrentStep() override;
     SceneObject* GetNavPointerTarget() override;
     std::string_view GetCanvasSortingString() const override;

@@ -58,11 +58,8 @@ bool ToasterWindow::IsToasterEnabled() const {
 }
 
 float ToasterWindow::GetDisplayTime() const {
-    constexpr float LETTERS_PER_SECOND = 10;
     const ToasterConfig* config = GetConfig();
-    const size_t letters = descriptionText ? descriptionText->GetLayout().Glyphs().size() : 0;
-    const float readingTime = static_cast<float>(letters) / LETTERS_PER_SECOND;
-    return config ? std::max(config->displayTime, readingTime) : 0;
+    return config ? config->displayTime : 0;
 }
 
 float ToasterWindow::GetCooldownTime() const {

@@ -50,8 +50,7 @@ void DooberPanel::AddDoobers(DooberConfig config, float delay) {
            target,
            origin ? GetPositionRelative(*origin) : Vec2(),
            delay,
-           {},
-           m_underWay});
+           {}});
 }
 
 // Also on the slowest devices: what flies over can be tapped, and brings something.

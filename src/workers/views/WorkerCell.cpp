@@ -34,7 +34,7 @@ void WorkerCell::OnClick() {
         const std::string advice = workers.GetWorkerLevel(data->name) > 0
                                        ? LocalizationManager::instance().GetText("WorkerCell_OpensLater")
                                        : workers.LocalizeWayTo(data->name);
-        ViewManager::instance().ShowToasterAnswer(
+        ViewManager::instance().EnqueueToaster(
             {data->LocalizeName(), advice, workers.GetDressed(data.get())->LoadIcon(data->gameMode)});
         return;
     }

@@ -84,11 +84,6 @@ void WorkerInfoDialog::OnHidden() {
     SetActive(workerLevelUpPfx, false);  // else it would play again when he comes back
 }
 
-void WorkerInfoDialog::OnClosed() {
-    BaseDialog::OnClosed();
-    Workers().news.ShowUpgradesOnBoard();
-}
-
 // The market may have been open above it.
 void WorkerInfoDialog::OnEnabled() {
     BaseDialog::OnEnabled();

@@ -216,27 +216,6 @@ TEST_F(PurchasesTest, ASubscriptionIsRenewedOnItsLastDay) {
     clock->Advance(2 * 86400);
     StartAnew();
     EXPECT_TRUE(SubscriptionManager::IsVip());
-
-    // Once it is over, its player hears of it when he is back, or when he is back for longer.
-    UserManager::instance().GetUser()->prestigeModel.prestigeLevel = 8;
-    clock->Advance(31 * 86400);
-    Run(120);
-    EXPECT_FALSE(SubscriptionManager::IsVip());
-    SessionManager::instance().SaveUserImmediately({}, false);
-    Run(60);
-    StartAnew();
-    bool isTold = false;
-    for (int i = 0; i < 3000 && !isTold; ++i) {
-        Views().Announce(Announcement::Sale, [] { return false; });  // the market always has something to say
-        Run();
-        isTold = GetDialog() == "SubscriptionCategoryInterstitialDialog";
-        if (!isTold)
-            Views().CloseAllDialogs();
-    }
-    EXPECT_TRUE(isTold);
-    EXPECT_FALSE(SubscriptionManager::IsVip());
-    Run(60);
-    EXPECT_EQ(GetDialog(), "SubscriptionCategoryInterstitialDialog") << "it has something to offer";
 }
 
 // The game asks what is open with the store while the player is asked to pay for the next term: the store then delivers

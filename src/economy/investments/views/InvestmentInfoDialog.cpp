@@ -125,7 +125,6 @@ void InvestmentInfoDialog::OnCreated() {
     connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string& worker, int) {
         if (!IsOwn(WorkerManager::instance().GetAssignedInvestmentName(worker)))
             return;
-        m_hasTaughtWorker = IsHidden();
         RefreshWorkerCells();
         RefreshAutomation();
         RefreshInfoCells();
@@ -139,14 +138,6 @@ bool InvestmentInfoDialog::IsOwn(std::string_view name) const {
 }
 
 // --- Pages ---
-
-// After a worker's lesson the dialog stays only if the worker can take over now. Else it closes, and the board shows
-// what was learnt.
-void InvestmentInfoDialog::OnEnabled() {
-    BaseDialog::OnEnabled();
-    if (std::exchange(m_hasTaughtWorker, false) && !Investments().CanUnlockAutomation(investmentName))
-        CallAfter(0, [this] { Close(true); });
-}
 
 void InvestmentInfoDialog::OnUnstacked() {
     RefreshWorkerCells();
