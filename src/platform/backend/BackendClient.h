@@ -117,6 +117,9 @@ public:
     // `body` is a JSON object.
     virtual void WritePlayerEvent(const std::string& name, const std::string& body, const Object* owner,
                                   Answer<Done> answer) = 0;
+    // Gives members of a group another role. `request` is a JSON object: "Group" and the list "Members" are entity
+    // keys, "OriginRoleId" and "DestinationRoleId" say from which role to which.
+    virtual void ChangeMemberRole(const std::string& request, const Object* owner, Answer<Done> answer) = 0;
     // `parameters` is a JSON object, or empty.
     virtual void ExecuteFunction(const std::string& name, const std::string& parameters, const Object* owner,
                                  Answer<FunctionAnswer> answer) = 0;

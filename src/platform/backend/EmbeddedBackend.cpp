@@ -242,11 +242,8 @@ public:
         const auto function = m_functions.find(name);
         if (function == m_functions.end())
             return MakeScriptError("CloudScriptNotFound", "No function named " + name);
-        Database::Transaction transaction(*m_database);
         try {
-            FunctionAnswer answer{function->second({*m_database, m_account, now, parameters})};
-            transaction.Commit();
-            return answer;
+            return {Run(function->second, parameters, now)};
         } catch (const DatabaseError&) {
             throw;
         } catch (const ServerRefusal& refusal) {
@@ -260,6 +257,17 @@ public:
         } catch (const std::exception& exception) {
             return MakeScriptError("JavascriptException", exception.what());
         }
+    }
+
+    // The function that keeps the guilds does it; what it refuses the platform refuses.
+    Done ChangeMemberRole(const std::string& request, int64_t now) {
+        RequireAccount();
+        try {
+            Run(m_functions.at("changeMemberRole"), request, now);
+        } catch (const ServerRefusal& refusal) {
+            throw BackendFailure{static_cast<PlayFabErrorCode>(refusal.code), refusal.name, refusal.what()};
+        }
+        return {};
     }
 
     TitleData GetTitleData() const {
@@ -403,6 +411,13 @@ private:
         for (auto query = m_database->Select(select, m_account); query.Next();)
             records[query.Text(0)] = {query.Text(1), query.Int(2)};
         return records;
+    }
+
+    std::string Run(const ServerFunction& function, const std::string& parameters, int64_t now) {
+        Database::Transaction transaction(*m_database);
+        std::string answer = function({*m_database, m_account, now, parameters});
+        transaction.Commit();
+        return answer;
     }
 
     static FunctionAnswer MakeScriptError(const char* name, const std::string& message) {
@@ -555,6 +570,12 @@ void EmbeddedBackend::WritePlayerEvent(const std::string& name, const std::strin
             server.WriteEvent(name, body, now);
             return Done();
         },
+        std::move(answer));
+}
+
+void EmbeddedBackend::ChangeMemberRole(const std::string& request, const Object* owner, Answer<Done> answer) {
+    Call<Done>(
+        "changeMemberRole", owner, [=](Server& server, int64_t now) { return server.ChangeMemberRole(request, now); },
         std::move(answer));
 }
 

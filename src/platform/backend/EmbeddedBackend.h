@@ -64,6 +64,7 @@ public:
     void UpdateUserTitleDisplayName(const std::string& name, const Object* owner, Answer<std::string> answer) override;
     void WritePlayerEvent(const std::string& name, const std::string& body, const Object* owner,
                           Answer<Done> answer) override;
+    void ChangeMemberRole(const std::string& request, const Object* owner, Answer<Done> answer) override;
     void ExecuteFunction(const std::string& name, const std::string& parameters, const Object* owner,
                          Answer<FunctionAnswer> answer) override;
 
