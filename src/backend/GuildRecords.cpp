@@ -6,6 +6,7 @@
 #include "core/configuration/JsonNode.h"
 #include "core/time/TimeUtil.h"
 #include "core/utilities/JsonUtil.h"
+#include "core/utilities/StringUtil.h"
 #include "engine/reflection/ValueTypes.h"
 
 namespace wendlow {
@@ -18,12 +19,22 @@ int ToInt(const JsonNode& node) {
     return static_cast<int>(node.AsInt());
 }
 
+// 0 is no, too.
+bool ToFlag(const JsonNode& node) {
+    return StringUtil::ToUpper(node.AsText()) == "TRUE" || node.AsDouble() != 0;
+}
+
+// Empty for what isn't written as a text.
+std::string ToText(const JsonNode& node) {
+    const JsonText json = node.AsJson();
+    return CloudScriptParserHelper::ReadString(&json);
+}
+
 // "2026-12-25T08:30:00.000Z"; 0 for anything else.
 int64_t ReadDate(const JsonNode& node) {
     int year = 0, hour = 0, minute = 0, second = 0;
     unsigned month = 0, day = 0;
-    if (std::sscanf(node.AsText().c_str(), "%4d-%2u-%2uT%2d:%2d:%2d", &year, &month, &day, &hour, &minute, &second) !=
-        6)
+    if (std::sscanf(ToText(node).c_str(), "%4d-%2u-%2uT%2d:%2d:%2d", &year, &month, &day, &hour, &minute, &second) != 6)
         return 0;
     const std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
     if (!date.ok())
@@ -33,12 +44,12 @@ int64_t ReadDate(const JsonNode& node) {
 }
 
 std::string ReadPlayerId(const JsonNode& entityKey) {
-    return entityKey["Lineage"]["master_player_account"]["Id"].AsText();
+    return ToText(entityKey["Lineage"]["master_player_account"]["Id"]);
 }
 
 void ReadInquiry(const JsonNode& node, std::string_view playerKey, GuildApplicationModel& inquiry) {
-    inquiry.guildId = node["Group"]["Id"].AsText();
-    inquiry.guildType = node["Group"]["Type"].AsText();
+    inquiry.guildId = ToText(node["Group"]["Id"]);
+    inquiry.guildType = ToText(node["Group"]["Type"]);
     inquiry.playerPlayfabId = ReadPlayerId(node[playerKey]);
     inquiry.expirationTimestamp = ReadDate(node["Expires"]);
 }
@@ -47,7 +58,7 @@ void Read(const JsonNode& node, GuildApplicationModel& application) {
 }
 void Read(const JsonNode& node, GuildInvitationModel& invitation) {
     ReadInquiry(node, "InvitedEntity", invitation);
-    invitation.roleId = node["RoleId"].AsText();
+    invitation.roleId = ToText(node["RoleId"]);
 }
 
 template <class T>
@@ -73,11 +84,11 @@ OrderedMap<std::string, std::shared_ptr<T>> ReadInquiriesByGuild(const JsonNode&
         return *inquiry;
     };
     for (const JsonNode& node : list.GetElements())
-        if (const std::string guildId = node["Group"]["Id"].AsText(); !guildId.empty())
+        if (const std::string guildId = ToText(node["Group"]["Id"]); !guildId.empty())
             Read(node, find(guildId));
     for (const JsonNode& node : names["query"].GetElements())
-        if (const std::string guildId = node["id"].AsText(); !guildId.empty())
-            find(guildId).guildName = node["name"].AsText();
+        if (const std::string guildId = ToText(node["id"]); !guildId.empty())
+            find(guildId).guildName = ToText(node["name"]);
     return inquiries;
 }
 
@@ -86,13 +97,13 @@ std::optional<GroupPlayFabResponse> ReadGroup(const JsonNode& pf) {
     if (!group)
         return std::nullopt;
     GroupPlayFabResponse response;
-    response.entityId = group["Group"]["Id"].AsText();
-    response.entityType = group["Group"]["Type"].AsText();
-    response.name = group["GroupName"].AsText();
-    response.adminRole = group["AdminRoleId"].AsText();
-    response.defaultRole = group["MemberRoleId"].AsText();
+    response.entityId = ToText(group["Group"]["Id"]);
+    response.entityType = ToText(group["Group"]["Type"]);
+    response.name = ToText(group["GroupName"]);
+    response.adminRole = ToText(group["AdminRoleId"]);
+    response.defaultRole = ToText(group["MemberRoleId"]);
     for (const JsonNode& role : pf["members"].GetElements()) {
-        const std::string roleId = role["RoleId"].AsText();
+        const std::string roleId = ToText(role["RoleId"]);
         for (const JsonNode& member : role["Members"].GetElements())
             if (const std::string playerId = ReadPlayerId(member); !playerId.empty() && !roleId.empty())
                 response.playerIdToRole[playerId] = roleId;
@@ -107,19 +118,21 @@ std::optional<GuildGameResponse> ReadProfile(const JsonNode& profile) {
         return std::nullopt;
     const JsonNode data = profile["public"];
     GuildGameResponse response;
-    response.internalMessage = profile["private"]["internalMessage"].AsText();
-    response.entityId = data["id"].AsText();
-    response.entityType = data["type"].AsText();
-    response.name = data["name"].AsText();
+    response.internalMessage = ToText(profile["private"]["internalMessage"]);
+    response.entityId = ToText(data["id"]);
+    response.entityType = ToText(data["type"]);
+    response.name = ToText(data["name"]);
     response.currentCapacity = ToInt(data["currentCapacity"]);
     response.maxCapacity = ToInt(data["maxCapacity"]);
-    response.introMessage = data["introMessage"].AsText();
+    response.introMessage = ToText(data["introMessage"]);
     response.minPlayerLevel = ToInt(data["minPlayerLevel"]);
     response.minLeaderboardTier = ToInt(data["minLeaderboardTier"]);
-    response.language = data["language"].AsText();
-    response.country = data["country"].AsText();
-    response.isPublic = data["isPublic"].AsBool();
+    response.language = ToText(data["language"]);
+    response.country = ToText(data["country"]);
+    response.isPublic = ToFlag(data["isPublic"]);
     for (const auto& [name, node] : data["activeCosmetics"].GetMembers()) {
+        if (!node["activeTier"] || !node["maxOwnedTier"])
+            continue;
         auto cosmetic = std::make_shared<CosmeticModel>();
         cosmetic->activeTier = ToInt(node["activeTier"]);
         cosmetic->maxOwnedTier = ToInt(node["maxOwnedTier"]);
@@ -143,7 +156,7 @@ GetGuildServerResponse GetGuildServerResponse::Parse(const JsonText& value) {
 
 CreateGuildServerResponse CreateGuildServerResponse::Parse(const JsonText& value) {
     const JsonNode node = JsonNode::Parse(value.text);
-    return {node["validName"].AsBool(), ReadGuild(node)};
+    return {ToFlag(node["validName"]), ReadGuild(node)};
 }
 
 GetExternalPlayerGuildServerResponse GetExternalPlayerGuildServerResponse::Parse(const JsonText& value) {
@@ -152,13 +165,13 @@ GetExternalPlayerGuildServerResponse GetExternalPlayerGuildServerResponse::Parse
 
 LeaveGuildResponse LeaveGuildResponse::Parse(const JsonText& value) {
     const JsonNode node = JsonNode::Parse(value.text);
-    return {node["success"].AsBool(), node["pf"]["isAdmin"].AsBool(), node["game"]["guildDeleted"].AsBool()};
+    return {ToFlag(node["success"]), ToFlag(node["pf"]["isAdmin"]), ToFlag(node["game"]["guildDeleted"])};
 }
 
 AcceptGuildInvitationResponse AcceptGuildInvitationResponse::Parse(const JsonText& value) {
     const JsonNode node = JsonNode::Parse(value.text);
-    const bool success = node["success"].AsBool();
-    return {success, {}, {}, success && node["game"]["canJoin"].AsBool()};
+    const bool success = ToFlag(node["success"]);
+    return {success, {}, {}, success && ToFlag(node["game"]["canJoin"])};
 }
 
 QueryGuildsProfilesResponse QueryGuildsProfilesResponse::Parse(const JsonText& value) {
@@ -178,9 +191,9 @@ QueryGuildsForApplicationResponse QueryGuildsForApplicationResponse::Parse(const
         response.guildProfiles.push_back(std::make_shared<GuildServerModel>(&guild));
     }
     const JsonNode last = game["lastEvaluatedGuild"];
-    response.lastEvaluatedGuild.guildId = last["id"].AsText();
-    response.lastEvaluatedGuild.guildType = last["type"].AsText();
-    response.lastEvaluatedGuild.guildName = last["name"].AsText();
+    response.lastEvaluatedGuild.guildId = ToText(last["id"]);
+    response.lastEvaluatedGuild.guildType = ToText(last["type"]);
+    response.lastEvaluatedGuild.guildName = ToText(last["name"]);
     return response;
 }
 
@@ -190,17 +203,17 @@ QueryPlayersForGuildInviteResponse QueryPlayersForGuildInviteResponse::Parse(con
     for (const JsonNode& element : game["query"].GetElements())
         if (const auto profile = PublicPlayerProfileModel::Parse(element.AsJson()))
             response.playerProfiles.push_back(profile);
-    response.lastEvaluatedPlayerName = game["lastEvaluatedPlayer"]["name"].AsText();
-    response.lastEvaluatedPlayerId = game["lastEvaluatedPlayer"]["id"].AsText();
+    response.lastEvaluatedPlayerName = ToText(game["lastEvaluatedPlayer"]["name"]);
+    response.lastEvaluatedPlayerId = ToText(game["lastEvaluatedPlayer"]["id"]);
     return response;
 }
 
 GetPlayerMembershipOpportunitiesPlayFabResponse GetPlayerMembershipOpportunitiesPlayFabResponse::Parse(
     const JsonText& value) {
     const JsonNode node = JsonNode::Parse(value.text);
-    if (!node["success"].AsBool())
+    if (!ToFlag(node["success"]))
         return {};
-    const JsonNode game = node["game"]["success"].AsBool() ? node["game"] : JsonNode();
+    const JsonNode game = ToFlag(node["game"]["success"]) ? node["game"] : JsonNode();
     return {true, ReadInquiriesByGuild<GuildInvitationModel>(node["pf"]["Invitations"], game["invites"]),
             ReadInquiriesByGuild<GuildApplicationModel>(node["pf"]["Applications"], game["applications"])};
 }
@@ -208,7 +221,7 @@ GetPlayerMembershipOpportunitiesPlayFabResponse GetPlayerMembershipOpportunities
 SendGuildApplicationPlayFabResponse SendGuildApplicationPlayFabResponse::Parse(const JsonText& value) {
     const JsonNode node = JsonNode::Parse(value.text);
     SendGuildApplicationPlayFabResponse response;
-    response.success = node["success"].AsBool() && node["pf"];
+    response.success = ToFlag(node["success"]) && node["pf"];
     Read(node["pf"]["application"], response.application);
     return response;
 }
@@ -216,37 +229,37 @@ SendGuildApplicationPlayFabResponse SendGuildApplicationPlayFabResponse::Parse(c
 SendGuildInvitePlayFabResponse SendGuildInvitePlayFabResponse::Parse(const JsonText& value) {
     const JsonNode pf = JsonNode::Parse(value.text)["pf"];
     SendGuildInvitePlayFabResponse response;
-    response.isAdmin = pf["isAdmin"].AsBool();
+    response.isAdmin = ToFlag(pf["isAdmin"]);
     Read(pf["invite"], response.invitation);
     return response;
 }
 
 SendCancelApplicationPlayFabResponse SendCancelApplicationPlayFabResponse::Parse(const JsonText& value) {
     const JsonNode pf = JsonNode::Parse(value.text)["pf"];
-    return {pf["isAdmin"].AsBool(), pf["isApplyingPlayer"].AsBool(), {}, {}};
+    return {ToFlag(pf["isAdmin"]), ToFlag(pf["isApplyingPlayer"]), {}, {}};
 }
 
 SendCancelInvitationPlayFabResponse SendCancelInvitationPlayFabResponse::Parse(const JsonText& value) {
     const JsonNode pf = JsonNode::Parse(value.text)["pf"];
-    return {pf["isAdmin"].AsBool(), pf["isInvitedPlayer"].AsBool(), {}, {}};
+    return {ToFlag(pf["isAdmin"]), ToFlag(pf["isInvitedPlayer"]), {}, {}};
 }
 
 SwapGuildMemberRolesResponse SwapGuildMemberRolesResponse::Parse(const JsonText& value) {
     const JsonNode node = JsonNode::Parse(value.text);
-    SwapGuildMemberRolesResponse response{node["success"].AsBool(), {}};
+    SwapGuildMemberRolesResponse response{ToFlag(node["success"]), {}};
     for (const JsonNode& swap : node["swap"].GetElements())
         response.swappedPlayers.push_back(
-            {swap["playerId"].AsText(), swap["oldRoleId"].AsText(), swap["newRoleId"].AsText()});
+            {ToText(swap["playerId"]), ToText(swap["oldRoleId"]), ToText(swap["newRoleId"])});
     return response;
 }
 
 SendDonationOfferResponse SendDonationOfferResponse::Parse(const JsonText& value) {
-    return {JsonNode::Parse(value.text)["donationAccepted"].AsBool()};
+    return {ToFlag(JsonNode::Parse(value.text)["donationAccepted"])};
 }
 
 UpdatePlayerProfileResponse UpdatePlayerProfileResponse::Parse(const JsonText& value) {
     const JsonNode node = JsonNode::Parse(value.text);
-    return {node["updated"].AsBool(), PublicPlayerProfileModel::Parse(node["updatedProfile"].AsJson())};
+    return {ToFlag(node["updated"]), PublicPlayerProfileModel::Parse(node["updatedProfile"].AsJson())};
 }
 
 }  // namespace wendlow
