@@ -53,7 +53,7 @@ PublisherLibrary::Value EmbeddedPublisher::Call(std::string_view function, std::
     }
     m_records.Write(Print(record));
     if (function == "HalvestaAPIOpenWindow" && m_openWindow)
-        m_openWindow();
+        m_openWindow(std::get<std::string>(*arguments.begin()));
     return {};
 }
 

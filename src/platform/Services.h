@@ -66,8 +66,8 @@ public:
     std::string GetAuthToken() const override { return m_authToken; }
     Value Call(std::string_view function, std::initializer_list<Value> arguments) override;
 
-    // What the library shows when it is asked for its window. It has none of its own.
-    void SetWindow(std::function<void()> open) { m_openWindow = std::move(open); }
+    // What the library shows when it is asked for its window, at a target or at its usual page. It has none of its own.
+    void SetWindow(std::function<void(const std::string&)> open) { m_openWindow = std::move(open); }
     // The same name is always the same account.
     static int64_t GetUserId(const std::string& username);
     void SignIn(const std::string& username);
@@ -81,7 +81,7 @@ public:
 private:
     RecordFile m_records;
     SettingsStore& m_settings;
-    std::function<void()> m_openWindow;
+    std::function<void(const std::string&)> m_openWindow;
     std::string m_sessionId;
     bool m_started = false;
     bool m_unavailable = false;

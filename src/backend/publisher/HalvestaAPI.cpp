@@ -39,8 +39,8 @@ void HalvestaAPI::OnResume() {
     services.Call("HalvestaAPIOnResume", {});
 }
 
-void HalvestaAPI::OpenHalvestaWindow() {
-    services.Call("HalvestaAPIOpenWindow", {});
+void HalvestaAPI::OpenHalvestaWindow(const std::string& target) {
+    services.Call("HalvestaAPIOpenWindow", {target});
 }
 
 void HalvestaAPI::Submit(const std::string& statistic, int64_t value) {

@@ -20,7 +20,7 @@ public:
     bool IsReady() const { return services.IsReady(); }
     void OnPause();
     void OnResume();
-    void OpenHalvestaWindow();
+    void OpenHalvestaWindow(const std::string& target = {});
     void Submit(const std::string& statistic, int64_t value);
 
     static void LogWarn(std::string_view message);

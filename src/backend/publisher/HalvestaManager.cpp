@@ -203,6 +203,11 @@ void HalvestaManager::ShowRegistrationBox() {
         HalvestaAPI::GetInstance()->OpenHalvestaWindow();
 }
 
+void HalvestaManager::OpenSupport() {
+    if (HalvestaAPI::GetInstance())
+        HalvestaAPI::GetInstance()->OpenHalvestaWindow(std::string(PublisherWindow::SUPPORT));
+}
+
 std::string HalvestaManager::GetCPETokenForEvent(std::string_view eventName) const {
     return GetAttributionEvent(m_environment["adjust"]["cpe"][eventName]);
 }

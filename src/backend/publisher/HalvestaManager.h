@@ -52,6 +52,8 @@ public:
     void AddFilterType(const std::string& filterType);
     void SetPushToken(const std::string& token);
     void ShowRegistrationBox();
+    // The publisher's page for those who need help or report somebody.
+    static void OpenSupport();
     std::string GetCPETokenForEvent(std::string_view eventName) const;  // empty when none is configured
     std::string GetSessionId() const;
     std::string GetResourceAsString(const std::string& resourceId, const std::string& attributeId,

@@ -30,11 +30,27 @@ bool HasGift() {
 
 }  // namespace
 
-void PublisherWindow::Open() {
-    if (Library().IsGuest())
+void PublisherWindow::Open(std::string_view target) {
+    if (target == SUPPORT)
+        AskForWords();
+    else if (Library().IsGuest())
         AskForName();
     else
         OfferSignOut();
+}
+
+void PublisherWindow::AskForWords() {
+    auto options = std::make_shared<TextInputDialog::Options>();
+    options->titleText = GetText("Support");
+    options->messageText = GetText("SupportQuestion");
+    options->acceptButtonText = GetText("SupportSend");
+    options->closeButtonVisible = true;
+    options->acceptTextInputCallback = [](const std::string& words) {
+        PlayFabManager::instance().WritePlayerEvent("player_reported_message",
+                                                    {{"Message", CloudScriptParserHelper::ToJson(words)}});
+        DialogHelper::DisplayAlertDialog(GetText("Support"), GetText("SupportThanks"));
+    };
+    DialogHelper::DisplayTextInputDialog(std::move(options));
 }
 
 void PublisherWindow::AskForName() {

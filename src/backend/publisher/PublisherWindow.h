@@ -1,15 +1,20 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace wendlow {
 
-// The window of a publisher's library that has none of its own: a guest signs in by name, a known player may sign out.
+// The window of a publisher's library that has none of its own: a guest signs in by name, a known player may sign out,
+// and whoever needs help writes to the publisher.
 class PublisherWindow {
 public:
-    static void Open();
+    static constexpr std::string_view SUPPORT = "HALV_MOBILE_TARGET_SUPPORT";
+
+    static void Open(std::string_view target);
 
 private:
+    static void AskForWords();
     static void AskForName();
     static void FindVillage(const std::string& name);
     static void OfferVillage(const std::string& name);
