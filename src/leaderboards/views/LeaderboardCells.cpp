@@ -26,7 +26,6 @@
 #include "rewards/views/RewardCell.h"
 #include "social/guilds/GuildManager.h"
 #include "social/guilds/views/GuildDialogs.h"
-#include "social/profiles/ProfileDialogs.h"
 #include "social/profiles/ProfileManager.h"
 #include "tutorial/TutorialDialogs.h"
 #include "ui/lists/RollingCellLayout.h"
@@ -37,7 +36,6 @@ namespace wendlow {
 WENDLOW_REGISTER(ProgressionLeaderboardEntryCell)
 WENDLOW_REGISTER(ProgressionLeaderboardTierCell)
 WENDLOW_REGISTER(ProgressionLeaderboardTierCellLayout)
-WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnClick)
 WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnPlaqueClick)
 WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnNamePlateClick)
 WENDLOW_METHOD(ProgressionLeaderboardEntryCell, OnInviteToGuildButtonClicked)
@@ -189,11 +187,6 @@ void ProgressionLeaderboardEntryCell::LoadProfiles(RollingCellLayout& rows, cons
                 if (auto* cell = row->GetComponent<ProgressionLeaderboardEntryCell>())
                     cell->Refresh();
         });
-}
-
-void ProgressionLeaderboardEntryCell::OnClick() {
-    if (const LeaderboardEntryModel* entry = data ? data->leaderboardEntry.get() : nullptr)
-        DialogHelper::DisplayPlayerProfileDialog(entry->playFabId, entry->displayName);
 }
 
 void ProgressionLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData) {

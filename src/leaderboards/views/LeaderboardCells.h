@@ -45,7 +45,6 @@ public:
     void OnCreated() override;
     void Populate(std::shared_ptr<Options> options) override;
     void Refresh() override;
-    void OnClick();  // opens the player's profile
     void OnPlaqueClick();
     void OnNamePlateClick();
     void OnInviteToGuildButtonClicked();

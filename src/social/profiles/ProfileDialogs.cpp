@@ -1,6 +1,5 @@
 #include "social/profiles/ProfileDialogs.h"
 
-#include "backend/PlayFabManager.h"
 #include "social/profiles/views/CountrySelectDialog.h"
 #include "social/profiles/views/PlayerProfileDialog.h"
 #include "ui/shell/ViewManager.h"
@@ -14,14 +13,6 @@ PlayerProfileDialog* DisplayPlayerProfileDialog(const PlayerProfileDialogOptions
 PlayerProfileDialog* DisplayOwnProfileDialog() {
     PlayerProfileDialogOptions options;
     options.useLocalPlayer = true;
-    return DisplayPlayerProfileDialog(options, true);
-}
-
-PlayerProfileDialog* DisplayPlayerProfileDialog(const std::string& playerId, const std::string& playerName) {
-    PlayerProfileDialogOptions options;
-    options.useLocalPlayer = playerId == PlayFabManager::instance().playFabId;
-    options.playerId = playerId;
-    options.playerName = playerName;
     return DisplayPlayerProfileDialog(options, true);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
 namespace wendlow {
 
@@ -10,12 +9,10 @@ class GuildMemberModel;
 class PlayerProfileDialog;
 struct CountrySelectDialogOptions;
 
-// Whose profile it is: the player's own, a member's, or that of somebody of whom only the id and the name are known.
+// Whose profile it is: the player's own or a member's.
 struct PlayerProfileDialogOptions {
     bool useLocalPlayer = false;
     std::shared_ptr<GuildMemberModel> guildMemberModel;
-    std::string playerId;
-    std::string playerName;
     bool loadGuildDialogOnCosmeticsScreenClosed = false;  // after a visit to the wardrobe
 };
 
@@ -23,8 +20,6 @@ namespace DialogHelper {
 
 PlayerProfileDialog* DisplayPlayerProfileDialog(const PlayerProfileDialogOptions& options, bool hideCurrentDialog);
 PlayerProfileDialog* DisplayOwnProfileDialog();
-// Somebody on a leaderboard or in the chat.
-PlayerProfileDialog* DisplayPlayerProfileDialog(const std::string& playerId, const std::string& playerName);
 CountrySelectDialog* DisplayCountrySelectDialog(const CountrySelectDialogOptions& options, bool hideCurrentDialog);
 
 }  // namespace DialogHelper

@@ -93,14 +93,6 @@ std::optional<size_t> GetTotal(std::string_view fieldName) {
 
 }  // namespace
 
-// Whoever leaves the game open for days is seen each time that he comes back.
-void ProfileManager::OnCreated() {
-    connections += SessionManager::resumedEvent.Subscribe([this] {
-        if (initialized)
-            SetProfileLastLoginTime(Now());
-    });
-}
-
 Routine ProfileManager::PreInitialize() {
     config = ConfigManager::instance().GetConfig<ProfileConfig>("config");
     co_await NextFrame();

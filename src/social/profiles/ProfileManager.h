@@ -40,7 +40,6 @@ public:
     const ProfileConfig* config = nullptr;
     Profiles cachedPlayerProfileModels;  // others, as they were last seen
 
-    void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
     Routine Reset(bool initialize);

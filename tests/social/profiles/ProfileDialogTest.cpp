@@ -1,49 +1,16 @@
 #include <set>
 
 #include "content/localization/TextTable.h"
-#include "core/time/TimeManager.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/ui/Label.h"
-#include "platform/Platform.h"
-#include "platform/backend/Neighbours.h"
 #include "social/profiles/CountryManager.h"
 #include "social/profiles/ProfileDialogs.h"
 #include "social/profiles/views/CountrySelectDialog.h"
-#include "social/profiles/views/PlayerProfileDialog.h"
 #include "tests/ui/shell/ShellFixture.h"
 
 namespace wendlow {
 namespace {
 
-class ProfileDialogTest : public ShellFixture {
-protected:
-    static bool IsSeen(std::string_view part) {
-        const SceneObject* object = Views().activeDialog()->GetObject().FindDescendant(part);
-        return object && object->IsActiveInHierarchy();
-    }
-    static std::string GetText(std::string_view part) {
-        return Views().activeDialog()->GetObject().FindDescendant(part)->GetComponent<Label>()->GetText();
-    }
-};
-
-TEST_F(ProfileDialogTest, ANeighbourHasAProfile) {
-    ASSERT_TRUE(DialogHelper::DisplayPlayerProfileDialog(Neighbours::GetPlayerId(7), "Greta"));
-    ASSERT_TRUE(RunUntil([] { return IsSeen("fieldValueText"); }));
-    EXPECT_FALSE(IsSeen("statusText"));
-    EXPECT_EQ(GetText("fieldValueText"), std::to_string(Neighbours::GetVillage(7, Now())));
-}
-
-TEST_F(ProfileDialogTest, SaysSoWhenNobodyAnswersAndCloses) {
-    Fault fault;
-    fault.kind = Fault::Kind::Stall;
-    Platform::Current().dispatcher.SetFault("backend/getPlayersProfiles", fault);
-    ASSERT_TRUE(DialogHelper::DisplayPlayerProfileDialog(Neighbours::GetPlayerId(7), "Greta"));
-    ASSERT_TRUE(RunUntil([] { return IsSeen("statusText"); }));
-    EXPECT_NE(GetText("statusText").find("Greta"), std::string::npos);
-    PressBack();
-    Settle();
-    EXPECT_FALSE(Views().activeDialog());
-}
+using ProfileDialogTest = ShellFixture;
 
 TEST_F(ProfileDialogTest, EveryCountryHasAFlagAndANameInEveryLanguage) {
     const auto* countries = CountryManager::instance().GetAllCountryModels();

@@ -14,10 +14,8 @@
 #include "social/guilds/GuildManager.h"
 #include "social/guilds/GuildModels.h"
 #include "social/guilds/views/GuildPlayerEntryCell.h"
-#include "social/profiles/CountryManager.h"
 #include "social/profiles/DisplayNameHelper.h"
 #include "social/profiles/ProfileManager.h"
-#include "ui/shell/BaseScreen.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow {
@@ -29,18 +27,6 @@ WENDLOW_REGISTER(PlayerProfileFieldGroupCellLayout)
 WENDLOW_REGISTER(PlayerProfileDialog)
 
 namespace {
-
-constexpr std::string_view PROFILE_REQUEST = "PROFILE";
-
-// "Today" has a text of its own, other days share one; most values say enough by themselves.
-std::string LocalizeValue(const PlayerProfileFieldCellData& field) {
-    const LocalizationManager& texts = LocalizationManager::instance();
-    const std::string key = "PlayerProfileFieldValue_" + field.fieldName;
-    const std::string ownKey = key + "_" + field.fieldValue;
-    if (texts.HasText(ownKey))
-        return texts.GetText(ownKey);
-    return texts.HasText(key) ? texts.GetText(key, {{"value", field.fieldValue}}) : field.fieldValue;
-}
 
 // As the game knows it, which the server may learn later; the role is the guild's.
 std::shared_ptr<GuildMemberModel> MakeLocalMember() {
@@ -55,15 +41,10 @@ std::shared_ptr<GuildMemberModel> MakeLocalMember() {
                                               guild ? guild->GetPlayerGuildRole(backend.playFabId) : std::string());
 }
 
-// Waits for the player's return from the wardrobe. Who goes elsewhere from there, or into another game mode, has left
-// the profile for good.
+// Waits for the player's return from the wardrobe.
 void ReopenLater(const PlayerProfileDialogOptions& options) {
     static Connections s_return;
     s_return.Clear();
-    s_return += ViewManager::screenLoadedEvent.Subscribe([](const BaseScreen& screen) {
-        if (ClassName(screen) != "CosmeticsScreen")
-            s_return.Clear();
-    });
     s_return += ViewManager::activeScreenUnloadedEvent.Subscribe([options] {
         const Connections last = std::exchange(s_return, {});
         if (!GameManager::IsReady())
@@ -81,7 +62,7 @@ void ReopenLater(const PlayerProfileDialogOptions& options) {
 void PlayerProfileFieldCell::Populate(std::shared_ptr<PlayerProfileFieldCellData> cellData) {
     BaseCell::Populate(std::move(cellData));
     SetText(fieldNameText, LocalizationManager::instance().GetPrefixedText("PlayerProfileFieldName_", data->fieldName));
-    SetText(fieldValueText, LocalizeValue(*data));
+    SetText(fieldValueText, data->fieldValue);
 }
 
 void PlayerProfileFieldGroupCell::Populate(std::shared_ptr<PlayerProfileFieldGroupCellData> cellData) {
@@ -127,75 +108,16 @@ void PlayerProfileDialog::Populate(const Options& options) {
         ShowMember(MakeLocalMember());
     else if (options.guildMemberModel && options.guildMemberModel->profile)
         ShowMember(options.guildMemberModel);
-    else if (!options.playerId.empty())
-        RequestProfile();
     else
         Close();
 }
 
-void PlayerProfileDialog::RequestProfile() {
-    SetTitleText(m_options.playerName);
-    SetActive(contentPanel, false);
-    SetRequestState(PROFILE_REQUEST);
-    ProfileManager::instance().GetPlayerProfilesAsync(
-        {m_options.playerId}, [self = Ref<PlayerProfileDialog>(this)](const ProfileManager::Profiles& profiles) {
-            if (!self || self->IsClosing())
-                return;
-            self->ClearRequestState();
-            const Profile* profile = profiles.Find(self->m_options.playerId);
-            if (profile && *profile)
-                self->ShowMember(std::make_shared<GuildMemberModel>(*profile));
-            else
-                self->ShowStatus("PlayerProfileDialog_Unknown");
-        });
-}
-
-void PlayerProfileDialog::OnRequestTimeout(const std::string&) {
-    ClearRequestState();
-    ShowStatus("PlayerProfileDialog_NoAnswer");
-}
-
-void PlayerProfileDialog::ShowStatus(std::string_view key) {
-    SetActive(contentPanel, false);
-    SetActive(statusText, true);
-    SetText(statusText, LocalizationManager::instance().GetText(key, {{"name", m_options.playerName}}));
-}
-
 void PlayerProfileDialog::ShowMember(std::shared_ptr<GuildMemberModel> member) {
     m_profile = member->profile;
-    SetTitleText(member->displayName());
-    SetActive(statusText, false);
-    SetActive(contentPanel, true);
     auto row = std::make_shared<GuildPlayerEntryCell::Options>();
     row->guildMemberModel = std::move(member);
     playerEntryCell->Populate(std::move(row));
-    ShowGuild();
     ShowFields();
-}
-
-void PlayerProfileDialog::ShowGuild() {
-    const std::optional<GuildModel>& guild = m_profile->guild;
-    const bool hasGuild = guild && !guild->guildId.empty();
-    SetText(guildNameText,
-            hasGuild ? guild->guildName : LocalizationManager::instance().GetText("PlayerProfileDialog_NoGuild"));
-    SetActive(countryPanel, false);
-    if (!hasGuild)
-        return;
-    connections += GuildManager::onGetGuildProfileModelSuccessEvent.Subscribe(
-        [this, id = guild->guildId](const std::shared_ptr<PublicGuildProfileModel>& answer) {
-            if (answer && answer->entityId == id)
-                ShowCountry(*answer);
-        });
-    GuildManager::instance().QueueGetGuildProfileRequest(*guild);
-}
-
-void PlayerProfileDialog::ShowCountry(const PublicGuildProfileModel& guild) {
-    const CountryModel* country = CountryManager::instance().GetCountryModelForId(guild.country);
-    SetActive(countryPanel, country != nullptr);
-    if (!country)
-        return;
-    SetSprite(countryFlagImage, country->GetFlagSprite());
-    SetText(countryNameText, country->GetDisplayName());
 }
 
 void PlayerProfileDialog::OnPlayerEntryCellClicked(CosmeticType cosmeticType) {

@@ -9,7 +9,6 @@
 namespace wendlow {
 
 class GuildPlayerEntryCell;
-class PublicGuildProfileModel;
 enum class CosmeticType;
 
 struct PlayerProfileFieldCellData : ICellData {
@@ -60,7 +59,7 @@ class PlayerProfileFieldGroupCellLayout
     WENDLOW_DESCRIBE(PlayerProfileFieldGroupCellLayout, (CellLayout), ())
 };
 
-// Who somebody is: their dress, their guild with its country, and what they have reached.
+// Who somebody is: their dress, and what they have reached.
 class PlayerProfileDialog : public BaseDialog {
 public:
     using Options = PlayerProfileDialogOptions;
@@ -68,33 +67,20 @@ public:
     void Populate(const Options& options);
     void OnOpened() override;
     void OnBackgroundPanelClick() override;
-    void OnRequestTimeout(const std::string& requestName) override;
     void TrackNavEvent(std::string_view action, std::string_view subNavElementName = {},
                        std::string_view content = {}) override;
     // Leads to the wardrobe, and back here afterwards.
     void OnPlayerEntryCellClicked(CosmeticType cosmeticType);
 
 private:
-    WENDLOW_DESCRIBE(PlayerProfileDialog, (BaseDialog),
-                     (contentPanel, statusText, playerEntryCell, guildNameText, countryPanel, countryFlagImage,
-                      countryNameText, groupCellLayout))
+    WENDLOW_DESCRIBE(PlayerProfileDialog, (BaseDialog), (playerEntryCell, groupCellLayout))
 
     using Profile = std::shared_ptr<PublicPlayerProfileModel>;
 
-    void RequestProfile();
     void ShowMember(std::shared_ptr<GuildMemberModel> member);
-    void ShowGuild();
-    void ShowCountry(const PublicGuildProfileModel& guild);
     void ShowFields();
-    void ShowStatus(std::string_view key);
 
-    Ref<SceneObject> contentPanel;
-    Ref<Label> statusText;  // in place of the profile
     Ref<GuildPlayerEntryCell> playerEntryCell;
-    Ref<Label> guildNameText;
-    Ref<SceneObject> countryPanel;
-    Ref<Image> countryFlagImage;
-    Ref<Label> countryNameText;
     Ref<PlayerProfileFieldGroupCellLayout> groupCellLayout;
 
     Options m_options;
