@@ -14,7 +14,8 @@ WENDLOW_REGISTER(CountryModel)
 WENDLOW_REGISTER(CountryManagerConfig)
 
 std::string CountryModel::GetDisplayName() const {
-    return LocalizationManager::instance().GetText(displayName);
+    const LocalizationManager& texts = LocalizationManager::instance();
+    return texts.HasText(displayName) ? texts.GetText(displayName) : displayName;
 }
 
 const Sprite* CountryModel::GetFlagSprite() const {

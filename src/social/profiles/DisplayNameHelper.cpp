@@ -47,8 +47,10 @@ std::string DisplayNameHelper::GetDisplayNameForPlayFabId(std::string_view playF
     std::copy_if(playFabId.begin(), playFabId.end(), std::back_inserter(digits),
                  [](unsigned char letter) { return std::isdigit(letter); });
     const auto number = static_cast<size_t>(ConvertUtil::ToInt32(digits.substr(0, DIGITS_TO_READ)));
-    const std::string& prefix =
-        LocalizationManager::instance().GetPrefixedText("PlayerName_", prefixes[number % prefixes.size()]);
+    const std::string& entry = prefixes[number % prefixes.size()];
+    const LocalizationManager& texts = LocalizationManager::instance();
+    const std::string prefix =
+        texts.HasPrefixedText("PlayerName_", entry) ? texts.GetPrefixedText("PlayerName_", entry) : entry;
     if (playFabId.empty())
         return prefix;
     return prefix + " #" +

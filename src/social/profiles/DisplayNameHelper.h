@@ -9,7 +9,7 @@ namespace wendlow {
 // What other players are called where they are ranked or talk.
 class DisplayNameHelper {
 public:
-    static constexpr size_t MAX_LETTERS = 20;        // that are shown
+    static constexpr size_t MAX_LETTERS = 24;        // that are shown
     static constexpr size_t MAX_GUILD_LETTERS = 40;  // more than any guild has that was founded properly
 
     // "Red Fox" is "Red F."; somebody without a name is called after their id.
@@ -17,7 +17,7 @@ public:
     static std::string GetFirstNameAndLastInitial(std::string_view name);
     // Always the same for an id, in the reader's language: "Beekeeper #6789".
     static std::string GetDisplayNameForPlayFabId(std::string_view playFabId);
-    static const std::vector<std::string>& GetDisplayNamePrefixes();  // keys of texts "PlayerName_"
+    static const std::vector<std::string>& GetDisplayNamePrefixes();  // some have a text "PlayerName_"
 
 private:
     static constexpr size_t NUM_PLAYFAB_DIGITS_TO_APPEND = 4;

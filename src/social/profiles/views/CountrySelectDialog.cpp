@@ -1,8 +1,5 @@
 #include "social/profiles/views/CountrySelectDialog.h"
 
-#include <algorithm>
-
-#include "core/utilities/StringUtil.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -18,32 +15,6 @@ WENDLOW_REGISTER(CountrySelectCell)
 WENDLOW_REGISTER(CountrySelectDialog)
 WENDLOW_METHOD(CountrySelectCell, OnClick)
 WENDLOW_METHOD(CountrySelectDialog, OnAcceptButtonClick)
-
-namespace {
-
-// Names begin with few letters beyond the alphabet; they stand with those that they look like.
-std::string GetSortKey(const CountryModel& country) {
-    constexpr std::pair<std::string_view, char> LETTERS[] = {{"Ä", 'A'}, {"Å", 'A'}, {"Ö", 'O'}, {"Ü", 'U'}};
-    std::string key = StringUtil::ToUpper(country.GetDisplayName());
-    for (const auto& [letter, plain] : LETTERS)
-        for (size_t at; (at = key.find(letter)) != std::string::npos;)
-            key.replace(at, letter.size(), 1, plain);
-    return key;
-}
-
-std::vector<const CountryModel*> SortCountries() {
-    std::vector<std::pair<std::string, const CountryModel*>> countries;
-    if (const auto* all = CountryManager::instance().GetAllCountryModels())
-        for (const CountryModel& country : *all)
-            countries.emplace_back(GetSortKey(country), &country);
-    std::ranges::sort(countries);
-    std::vector<const CountryModel*> sorted;
-    for (const auto& [key, country] : countries)
-        sorted.push_back(country);
-    return sorted;
-}
-
-}  // namespace
 
 // --- A country ---
 
@@ -75,10 +46,11 @@ void CountrySelectCell::OnClick() {
 void CountrySelectDialog::Populate(Options options) {
     m_acceptCountryCallback = std::move(options.acceptCountryCallback);
     CellDatas rows;
-    for (const CountryModel* country : SortCountries()) {
+    const auto* all = CountryManager::instance().GetAllCountryModels();
+    for (const CountryModel& country : all ? *all : std::vector<CountryModel>()) {
         auto row = std::make_shared<CountrySelectCellData>();
-        row->countryModel = country;
-        row->isSelected = country->id == options.currentlySelectedCountry;
+        row->countryModel = &country;
+        row->isSelected = country.id == options.currentlySelectedCountry;
         row->cellClickedCallback = [this](CountrySelectCell& cell) { OnCountrySelectCellClick(cell); };
         if (row->isSelected) {
             m_selected = row;
@@ -87,7 +59,6 @@ void CountrySelectDialog::Populate(Options options) {
         rows.push_back(std::move(row));
     }
     countries->PopulateCells(std::move(rows));
-    SetInteractable(acceptButton, m_selected != nullptr);
 }
 
 void CountrySelectDialog::OnCountrySelectCellClick(CountrySelectCell& cell) {
@@ -97,7 +68,6 @@ void CountrySelectDialog::OnCountrySelectCellClick(CountrySelectCell& cell) {
     m_selected->isSelected = true;
     for (SceneObject* row : countries->GetVisibleRows())
         row->GetComponent<CountrySelectCell>()->Refresh();
-    SetInteractable(acceptButton, true);
 }
 
 void CountrySelectDialog::OnAcceptButtonClick() {
