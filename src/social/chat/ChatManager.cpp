@@ -46,9 +46,8 @@ namespace {
 
 constexpr std::string_view APP_VERSION = "1.0";
 constexpr size_t MAX_NAME_LENGTH = 40;
+constexpr size_t LONGEST_MESSAGE = 1000;  // that is taken from others where the configuration sets no limit
 constexpr int MAX_MESSAGES_AT_ONCE = 5;   // that one member can send in a second; the others are dropped
-constexpr size_t MESSAGES_IN_A_ROW = 5;   // that the player can write in this time
-constexpr double TIME_FOR_MESSAGES = 10;  // real seconds
 constexpr float QUICK_UPDATE_INTERVAL = 0.1f;
 constexpr double QUICK_TIME = 1.5;
 
@@ -110,11 +109,12 @@ Routine ChatManager::Initialize() {
 }
 
 bool ChatManager::IsEnabled() const {
-    return config && PrerequisiteHelper::CheckPrerequisites(config->prereqs);
+    return config && config->prereqs && PrerequisiteHelper::CheckPrerequisites(*config->prereqs);
 }
 
-int ChatManager::GetMaxMessageLength() const {
-    return config && config->maxMessageLength > 0 ? config->maxMessageLength : DEFAULT_MAX_MESSAGE_LENGTH;
+std::string ChatManager::TidyMessage(std::string_view text) const {
+    const int limit = config ? config->maxMessageLength : 0;
+    return PlainText::Tidy(text, limit > 0 ? static_cast<size_t>(limit) : LONGEST_MESSAGE);
 }
 
 int ChatManager::CountShownMessages() const {
@@ -134,7 +134,7 @@ void ChatManager::OnTick(float deltaTime) {
 // --- The connection
 
 void ChatManager::Connect() {
-    if (m_client || !IsReady())
+    if (m_client || !initialized)
         return;
     m_client = Platform::Current().MakeChatClient(*this);
     m_quickUntil = Clock::Current().GetRealTime() + QUICK_TIME;
@@ -184,7 +184,8 @@ void ChatManager::OnSubscribed(const std::vector<std::string>&, const std::vecto
         TrackEntering(*guild);
     ProcessChatMessages(channel->senders, channel->messages, true);
     if (CountShownMessages() == 0 && guild)
-        AddSystemLine(LocalizationManager::instance().GetText("Chat_Entered_Room", {{"name", guild->name}}));
+        AddSystemLine("<color=#B0FFB0>" + LocalizationManager::instance().GetText("Chat_Entered_Room") +
+                      PlainText::HideMarkup(guild->name) + "</color>");
     onChatManagerStatusUpdated.Raise();
 }
 
@@ -201,7 +202,7 @@ void ChatManager::OnUnsubscribed(const std::vector<std::string>&) {
 void ChatManager::TrackLeaving(std::string_view action) {
     const double time = Clock::Current().GetRealTime() - m_timeLoggedIn;
     AnalyticsHelper::TrackSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, action,
-                                            isConnected ? fmt::format("{:.0f}", time) : "unknown");
+                                            isConnected ? fmt::format("{}", static_cast<float>(time)) : "unknown");
 }
 
 void ChatManager::CountSubscribers(const std::string& channel) {
@@ -286,7 +287,7 @@ ChatManager::Message ChatManager::ReadMessage(const std::string& sender, const s
     message->playfabID = sender;
     message->channelName = currentChannelName;
     message->halvID = PlainText::Tidy(message->halvID, MAX_NAME_LENGTH);
-    message->msg = PlainText::Tidy(message->msg, static_cast<size_t>(GetMaxMessageLength()));
+    message->msg = TidyMessage(message->msg);
     return message;
 }
 
@@ -432,18 +433,6 @@ bool ChatManager::IsBanned() {
     return true;
 }
 
-bool ChatManager::MayWriteNow() {
-    const double now = Clock::Current().GetRealTime();
-    if (m_sendingTimes.size() >= MESSAGES_IN_A_ROW && now - m_sendingTimes.front() < TIME_FOR_MESSAGES) {
-        AddSystemLine(LocalizationManager::instance().GetText("Chat_TooFast"));
-        return false;
-    }
-    m_sendingTimes.push_back(now);
-    if (m_sendingTimes.size() > MESSAGES_IN_A_ROW)
-        m_sendingTimes.pop_front();
-    return true;
-}
-
 void ChatManager::Publish(std::string_view text, std::string command) {
     const HalvestaManager& publisher = HalvestaManager::instance();
     ChatMessageModel message;
@@ -459,8 +448,8 @@ void ChatManager::Publish(std::string_view text, std::string command) {
 }
 
 bool ChatManager::SendMessageToCurrentChannel(std::string_view message) {
-    const std::string text = PlainText::Tidy(message, static_cast<size_t>(GetMaxMessageLength()));
-    if (text.empty() || !CanPublish("send chat message") || IsBanned() || !MayWriteNow())
+    const std::string text = TidyMessage(message);
+    if (text.empty() || !CanPublish("send chat message") || IsBanned())
         return false;
     Publish(text);
     AnalyticsHelper::TrackGuildSocialActionEvent(SocialActionNetworkTypeNames::GUILD_CHAT, "Sent_Message", {});
@@ -494,13 +483,6 @@ void ChatManager::SendTradeRequestMessage(const TradeRequestModel& tradeRequest)
 bool ChatManager::UserIsMuted(std::string_view playfabId) const {
     const std::set<std::string>* muted = GetMutedUsers();
     return muted && !muted->empty() && muted->contains(std::string(playfabId));
-}
-
-void ChatManager::ReportMessage(const ChatMessageModel& message) {
-    PlayFabManager::instance().WritePlayerEvent("player_reported_message",
-                                                {{"Sender", CloudScriptParserHelper::ToJson(message.playfabID)},
-                                                 {"Message", CloudScriptParserHelper::ToJson(message.msg)}});
-    MuteChatUser(message.playfabID);
 }
 
 void ChatManager::MuteChatUser(std::string_view userPlayfabId) {

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -17,9 +18,9 @@ namespace wendlow {
 
 class ChatManagerConfig : public Object {
 public:
-    Prerequisites prereqs;
-    int defaultHistoryLengthToFetch = 100;
-    int maxMessageLength = 0;  // in characters; 0: the usual limit
+    std::optional<Prerequisites> prereqs;  // without the list the chat is off
+    int defaultHistoryLengthToFetch = 0;
+    int maxMessageLength = 0;  // in characters, of what the player types; 0: no limit
 
     WENDLOW_DESCRIBE(ChatManagerConfig, (), (prereqs, defaultHistoryLengthToFetch, maxMessageLength))
 };
@@ -34,7 +35,6 @@ public:
     static constexpr std::string_view MESSAGE_COMMAND_HIDE = "HIDE_MESSAGE";
     static constexpr std::string_view MESSAGE_COMMAND_KICK = "KICK_USER";
     static constexpr std::string_view MESSAGE_COMMAND_TRADE_REQUEST = "TRADE_REQUEST";
-    static constexpr int DEFAULT_MAX_MESSAGE_LENGTH = 200;
     static constexpr size_t MAX_MESSAGES = 500;  // older ones go
     static constexpr float UPDATE_INTERVAL = 1;
 
@@ -49,7 +49,6 @@ public:
     bool isConnected = false;
     std::string currentChannelName;
     int numCurrentChannelSubscribers = 0;
-    std::string draft;  // what the player was writing when the chat was closed
 
     ChatManager();
     ~ChatManager() override;
@@ -57,7 +56,6 @@ public:
     void OnTick(float deltaTime) override;
     bool IsEnabled() const;
     bool IsReady() const { return initialized && IsEnabled(); }
-    int GetMaxMessageLength() const;
 
     // Does nothing while it is connecting or connected.
     void Connect();
@@ -68,15 +66,13 @@ public:
 
     // False when it can't be sent now; then the typed text stays in its field.
     bool SendMessageToCurrentChannel(std::string_view message);
-    // The player's own; administrators may hide any.
+    // The player's own.
     void HideMessage(const ChatMessageModel& messageToHide);
     // Call it after the member has been removed from the guild.
     void SendKickUserMessage(std::string_view userPlayfabId);
     // Announces a wish that the player has just made.
     void SendTradeRequestMessage(const TradeRequestModel& tradeRequest);
 
-    // Reports the sender to those who look after the game, and hides their messages from the player.
-    void ReportMessage(const ChatMessageModel& message);
     void MuteChatUser(std::string_view userPlayfabId);
     void UnmuteChatUser(std::string_view userPlayfabId);
     void UnmuteAllUsers();
@@ -106,6 +102,7 @@ private:
     void ProcessChatMessages(const std::vector<std::string>& senders, const std::vector<std::string>& messages,
                              bool isHistory);
     Message ReadMessage(const std::string& sender, const std::string& text) const;
+    std::string TidyMessage(std::string_view text) const;
     // False for one that leaves nothing to show.
     bool ObeyCommand(ChatMessageModel& message, bool isHistory);
     void ResolveTradeRequest(ChatMessageModel& message, bool allowGuildRequest) const;
@@ -120,14 +117,12 @@ private:
     // And then says so in the chat.
     bool IsBanned();
     void Publish(std::string_view text, std::string command = {});
-    bool MayWriteNow();
     void TrackLeaving(std::string_view action);
 
     std::unique_ptr<ChatClient> m_client;
     std::deque<Message> m_messages;
     int64_t m_lastNumber = 0;
     std::set<std::string, std::less<>> m_hiddenMessagesByID;
-    std::deque<double> m_sendingTimes;  // real ones, of the last few messages
     float m_sinceService = 0;
     double m_quickUntil = 0;  // the player waits to see their own message
     bool m_hasQueuedGuildUpdateForKick = false;

@@ -41,8 +41,8 @@ public:
     std::string GetMessageID() const;
     // The sender's name from their profile, not from the message: nobody can speak in another one's name.
     std::string GetSenderName() const;
-    // The text with bad words starred out. Don't show it as markup: what players write is plain text.
-    const std::string& GetShownText() const;
+    // In the reader's language, what neighbours say. Don't show it as markup: what players write is plain text.
+    std::string GetShownText() const;
     // "5m ago".
     std::string LocalizeAge() const;
 
@@ -50,7 +50,6 @@ public:
 
 private:
     uint8_t m_flags = 0;
-    mutable std::string m_shownText;  // once it has been asked for
 };
 
 }  // namespace wendlow

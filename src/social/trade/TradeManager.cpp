@@ -79,6 +79,12 @@ std::string MakeDonationId() {
     return fmt::format("{}-{:08x}", Now(), Random::Range(0, std::numeric_limits<int>::max()));
 }
 
+template <class Localize>
+std::string LocalizeInEnglish(const Localize& localize) {
+    const TextTable::LanguageScope english("English");
+    return localize();
+}
+
 TradeAnalyticsEvent DescribeTrade(std::string_view action, const TradeRequestModel& request) {
     TradeAnalyticsEvent event;
     event.action_type = action;
@@ -86,16 +92,11 @@ TradeAnalyticsEvent DescribeTrade(std::string_view action, const TradeRequestMod
     event.requestId = request.requestId;
     event.originEventScheduleName = request.originEventScheduleName;
     if (request.tradable) {
-        event.tradableRewardSummary = request.tradable->Summarize();
+        event.tradableRewardSummary = LocalizeInEnglish([&] { return request.tradable->Localize(1); });
         event.tradableRewardType = "WorkerCardReward";
         event.tradableRewardRarity = EnumName(request.tradable->GetRarity());
     }
     return event;
-}
-
-std::string SummarizeInEnglish(const IReward& reward) {
-    const TextTable::LanguageScope english("English");
-    return reward.Summarize();
 }
 
 }  // namespace
@@ -481,7 +482,8 @@ void TradeManager::Donate(const std::shared_ptr<TradeRequestModel>& request, int
         return;
     auto economyEvent = std::make_unique<EconomyAnalyticsEvent>();
     economyEvent->type = "DonationSent";
-    economyEvent->summary = request->tradable->Summarize();
+    economyEvent->summary = LocalizeInEnglish(
+        [&] { return request->tradable->LocalizeAmount(quantity) + " " + request->tradable->LocalizeName(); });
     economyEvent->context = EnumName(request->tradable->GetRarity());
     // The player may have thought it over for long.
     if (ValidateDonation(request.get(), quantity) != DonationValidationResult::SufficientAssets ||
@@ -577,7 +579,7 @@ std::shared_ptr<IReward> TradeManager::TakeDonorReward(const TradeRequestModel& 
     if (reward) {
         EconomyAnalyticsEvent economyEvent;
         economyEvent.type = "DonorReward";
-        economyEvent.summary = tradeEvent.donorRewardSummary = SummarizeInEnglish(*reward);
+        economyEvent.summary = tradeEvent.donorRewardSummary = LocalizeInEnglish([&] { return reward->Localize(1); });
         tradeEvent.donorRewardType = ClassName(dynamic_cast<const Object&>(*reward));
         reward->Apply(1, true);
         AnalyticsHelper::TrackEvent(economyEvent);

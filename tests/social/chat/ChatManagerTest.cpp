@@ -91,40 +91,24 @@ TEST_F(ChatManagerTest, WishesInTheGuildAreSeenAtOnceAndUntilTheyAreWithdrawn) {
     ASSERT_NE(own, nullptr);
     Chat().SendTradeRequestMessage(*own);
     ASSERT_TRUE(RunUntil([&] { return countShown() == open + 1; }, 10));
-    UserManager::instance().SetFlag(ChatDialog::HAS_SEEN_CHAT_TUTORIAL, true, GameMode::Default);
-    DialogHelper::DisplayGuildHub();
-    Do("run 3");
-    Do("tap cancelButton");
-    Do("run 1");
-    auto* question = dynamic_cast<GuildConfirmDialog*>(ViewManager::instance().activeDialog());
-    ASSERT_NE(question, nullptr);
-    question->OnAcceptButtonClick();
+    TradeManager::instance().CancelTradeRequest(own->requestId);
     EXPECT_TRUE(RunUntil([&] { return countShown() == open; }, 10));
     EXPECT_FALSE(own->IsActive());
 }
 
-TEST_F(ChatManagerTest, WhatOneWasWritingIsThereAgain) {
+TEST_F(ChatManagerTest, WordsThatMayHaveGotLostComeBackUnlessThereAreNewOnes) {
     JoinGuild();
     UserManager::instance().SetFlag(ChatDialog::HAS_SEEN_CHAT_TUTORIAL, true, GameMode::Default);
-    const auto openField = [&]() -> InputField* {
-        DialogHelper::DisplayGuildHub();
-        Do("run 3");
-        auto* page = ViewManager::instance().activeDialog()->GetObject().GetComponentInChildren<ChatDialog>();
-        return page ? page->GetObject().GetComponentInChildren<InputField>() : nullptr;
-    };
-    InputField* field = openField();
+    DialogHelper::DisplayGuildHub();
+    Do("run 3");
+    auto* page = ViewManager::instance().activeDialog()->GetObject().GetComponentInChildren<ChatDialog>();
+    ASSERT_NE(page, nullptr);
+    auto* field = page->GetObject().GetComponentInChildren<InputField>();
     ASSERT_NE(field, nullptr);
-    field->SetText("Has anybody");
-    ViewManager::instance().CloseAllDialogs();
-    Do("run 1");
-    field = openField();
-    ASSERT_NE(field, nullptr);
-    EXPECT_EQ(field->GetText(), "Has anybody");
-
-    // So are words that may have got lost, unless there are new ones.
     for (const char* next : {"", "Next"}) {
+        field->SetText("Has anybody");
         Platform::Current().dispatcher.SetFault("backend/publishChatMessage", {});
-        field->GetObject().GetComponentInParent<ChatDialog>()->OnSendButtonClick();
+        page->OnSendButtonClick();
         EXPECT_EQ(field->GetText(), "");
         field->SetText(next);
         Do("run 3");
@@ -179,19 +163,6 @@ TEST_F(ChatManagerTest, APlayerHearsOnceThatHisWordsMayBeLost) {
     }
 }
 
-TEST_F(ChatManagerTest, BadWordsAreStarredOut) {
-    const std::pair<const char*, const char*> CASES[] = {{"You shit!", "You ***"},
-                                                         {"An \"Ansporn\" of s*h*i*t", "An \"Ansporn\" of ***"},
-                                                         {"Oh kill you now", "Oh *** now"},
-                                                         {"Which skill you like", "Which skill you like"},
-                                                         {"Well  done ", "Well  done "}};
-    for (const auto& [said, shown] : CASES) {
-        ChatMessageModel message;
-        message.msg = said;
-        EXPECT_EQ(message.GetShownText(), shown);
-    }
-}
-
 TEST_F(ChatManagerTest, OthersSpeakForThemselvesAlone) {
     Connect();
     Say("Mine");
@@ -212,13 +183,11 @@ TEST_F(ChatManagerTest, OthersSpeakForThemselvesAlone) {
     Receive("STRANGER", R"({"playfabID": ")" + me + R"(", "msg": ")" + flood + R"("})");
     const ChatMessageModel& message = *Chat().GetMessages().back();
     EXPECT_FALSE(message.IsOwn());
-    EXPECT_EQ(message.msg.size(), 2u * static_cast<size_t>(Chat().GetMaxMessageLength()));
+    EXPECT_EQ(message.msg.size(), 2u * static_cast<size_t>(Chat().config->maxMessageLength));
     Chat().MuteChatUser("STRANGER");
     EXPECT_EQ(Chat().CountShownMessages(), before);
     Chat().UnmuteChatUser("STRANGER");
     EXPECT_EQ(Chat().CountShownMessages(), before + 1);
-    Chat().ReportMessage(message);
-    EXPECT_EQ(Chat().CountShownMessages(), before);
 }
 
 TEST_F(ChatManagerTest, ItIsExplainedOnceAlsoWhenTheGameIsKilledSoonAfter) {

@@ -1,5 +1,6 @@
 #include "social/chat/views/ChatDialog.h"
 
+#include "backend/publisher/HalvestaManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/logging/LogManager.h"
 #include "core/state/UserManager.h"
@@ -8,8 +9,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
-#include "messaging/help/GameHelpDialog.h"
 #include "social/chat/views/ChatMessageCells.h"
 #include "social/guilds/GuildManager.h"
 #include "social/trade/TradeManager.h"
@@ -18,7 +17,6 @@
 #include "tutorial/Narrator.h"
 #include "tutorial/NarratorDialog.h"
 #include "ui/shell/DialogHelper.h"
-#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -53,8 +51,6 @@ void ChatDialog::OnCreated() {
 
 void ChatDialog::OnDestroyed() {
     m_connections.Clear();
-    if (m_isPopulated)
-        ChatManager::instance().draft = GuildManager::instance().BelongsToGuild() ? inputField->GetText() : "";
     ChatManager::instance().Disconnect();
     BaseDialog::OnDestroyed();
 }
@@ -63,8 +59,8 @@ void ChatDialog::Populate(Options newOptions) {
     m_options = std::move(newOptions);
     m_isPopulated = true;
     ChatManager& chat = ChatManager::instance();
-    inputField->SetCharacterLimit(chat.GetMaxMessageLength());
-    inputField->SetText(chat.draft);
+    if (chat.config)
+        inputField->SetCharacterLimit(chat.config->maxMessageLength);
     chat.Connect();
     OnChatManagerStatusUpdated();
     OnChatManagerChatTextUpdated();
@@ -75,10 +71,8 @@ void ChatDialog::Populate(Options newOptions) {
 void ChatDialog::OnTick(float deltaTime) {
     if (!m_isPopulated)
         return;
-    if (m_updateTimer.Passes(deltaTime)) {
+    if (m_updateTimer.Passes(deltaTime))
         RefreshCooldownTimer();
-        TryShowTutorial();
-    }
     if (m_reconnectTimer.Passes(deltaTime) && GuildManager::instance().BelongsToGuild())
         ChatManager::instance().Connect();
 }
@@ -95,7 +89,9 @@ void ChatDialog::OnChatManagerStatusUpdated() {
     SetText(chatInfoText,
             !isConnected ? texts.GetText("Connecting")
                          : texts.GetText("ChatInfo", {{"connected", std::to_string(chat.numCurrentChannelSubscribers)},
-                                                      {"total", std::to_string(guild->GetNumMembers())}}));
+                                                      {"total", std::to_string(guild->maxCapacity)}}));
+    if (isConnected)
+        TryShowTutorial();
 }
 
 void ChatDialog::EnableUI(bool enabled) {
@@ -106,16 +102,9 @@ void ChatDialog::OnChatManagerChatTextUpdated() {
     messageCellLayout->ShowMessages(ChatManager::instance().GetMessages());
 }
 
-// Once the player looks at the chat, and nothing lies above it.
 void ChatDialog::TryShowTutorial() {
     UserManager& users = UserManager::instance();
-    if (!ChatManager::instance().isConnected || !TradeManager::instance().IsEnabledAndUnlocked() ||
-        users.GetFlag(HAS_SEEN_CHAT_TUTORIAL, GameMode::Default))
-        return;
-    const BaseDialog* active = ViewManager::instance().activeDialog();
-    const auto* pages = GetObject().GetComponentInParent<PagingView>();
-    const bool isInSight = !pages || pages->GetRect().ContainsWorldPoint(GetRect().GetWorldBounds().Center());
-    if (!active || !GetObject().IsDescendantOf(active->GetObject()) || !isInSight)
+    if (!TradeManager::instance().IsEnabledAndUnlocked() || users.GetFlag(HAS_SEEN_CHAT_TUTORIAL, GameMode::Default))
         return;
     NarratorDialogOptions options;
     options.message = LocalizationManager::instance().GetText("TutorialMessage_Chat");
@@ -134,7 +123,7 @@ void ChatDialog::OnSendButtonClick() {
 }
 
 void ChatDialog::OnCustomerServiceButtonClicked() {
-    DialogHelper::DisplayGameHelpDialog("Guilds");
+    HalvestaManager::OpenSupport();
 }
 
 // --- Portraits

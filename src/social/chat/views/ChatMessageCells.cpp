@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backend/publisher/HalvestaManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/ScrollView.h"
@@ -60,22 +61,15 @@ void BaseChatMessageCell::OpenPopUp(std::string headerText) const {
     if (const std::shared_ptr<GuildMemberModel> sender = GetSender(); sender && list->viewPlayerProfileCallback)
         add(GuildPopUpOption::ViewProfile, [sender, view = list->viewPlayerProfileCallback] { view(sender); });
     if (!data->Has(ChatMessageFlags::TradeRequest)) {
-        if (data->IsOwn() || GuildManager::instance().IsAdminOfGuild())
+        if (data->IsOwn()) {
             add(GuildPopUpOption::DeleteMessage, [message = data] { ChatManager::instance().HideMessage(*message); });
-        if (!data->IsOwn()) {
-            const auto addMuting = [&, onMuted = list->mutePlayerCallback](GuildPopUpOption option, auto mute) {
-                add(option, [message = data, onMuted, mute] {
-                    mute(*message);
-                    if (onMuted)
-                        onMuted(message->playfabID);
-                });
-            };
-            addMuting(GuildPopUpOption::MuteUser,
-                      [](const ChatMessageModel& message) { ChatManager::instance().MuteChatUser(message.playfabID); });
-            addMuting(GuildPopUpOption::ReportPlayer, [](const ChatMessageModel& message) {
-                ChatManager::instance().ReportMessage(message);
-                DialogHelper::DisplayGuildAlertDialog("ReportPlayer", {{"name", message.GetSenderName()}});
+        } else {
+            add(GuildPopUpOption::MuteUser, [id = data->playfabID, onMuted = list->mutePlayerCallback] {
+                ChatManager::instance().MuteChatUser(id);
+                if (onMuted)
+                    onMuted(id);
             });
+            add(GuildPopUpOption::ReportPlayer, &HalvestaManager::OpenSupport);
         }
     }
     GuildPopUpOptionCellLayout::Toggle(*this, data->GetId(), std::move(options), *popUpAnchorTransform);

@@ -12,7 +12,6 @@
 #include "progression/statistics/StatisticName.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "social/guilds/GuildManager.h"
-#include "social/guilds/views/GuildDialogs.h"
 #include "social/trade/TradeManager.h"
 #include "workers/WorkersConfig.h"
 
@@ -20,7 +19,6 @@ namespace wendlow {
 
 WENDLOW_REGISTER(TradeRequestChatMessageCell)
 WENDLOW_METHOD(TradeRequestChatMessageCell, OnDonateButtonClicked)
-WENDLOW_METHOD(TradeRequestChatMessageCell, OnCancelButtonClicked)
 WENDLOW_METHOD(TradeRequestChatMessageCell, OnInfoButtonClicked)
 
 namespace {
@@ -86,7 +84,6 @@ void TradeRequestChatMessageCell::Refresh() {
     const bool isOwn = request.IsLocalPlayerRequest();
     SetActive(donateButton, !isOwn);
     SetActive(donateText, !isOwn);
-    SetActive(cancelButton, isOwn);
     SetInteractable(donateButton, !trade.IsDonating() && trade.ValidateDonation(&request, DONATION_QUANTITY) !=
                                                              DonationValidationResult::InsufficientAssets);
 }
@@ -97,13 +94,6 @@ void TradeRequestChatMessageCell::OnDonateButtonClicked() {
     TradeManager& trade = TradeManager::instance();
     trade.OfferDonation(trade.GetGuildmateTradeRequest(data->tradeRequest->requesterId, data->tradeRequest->requestId),
                         DONATION_QUANTITY);
-}
-
-void TradeRequestChatMessageCell::OnCancelButtonClicked() {
-    if (data && data->tradeRequest)
-        DialogHelper::DisplayGuildConfirmDialog("CancelTradeRequest", [id = data->tradeRequest->requestId] {
-            TradeManager::instance().CancelTradeRequest(id);
-        });
 }
 
 void TradeRequestChatMessageCell::OnInfoButtonClicked() {

@@ -14,7 +14,6 @@ public:
     void Populate(std::shared_ptr<ChatMessageModel> cellData) override;
     void Refresh() override;
     void OnDonateButtonClicked();
-    void OnCancelButtonClicked();
     void OnInfoButtonClicked();
 
 private:
@@ -22,7 +21,7 @@ private:
                      (defaultCellBackground, eventCellBackground, defaultTitleBackground, eventTitleBackground,
                       defaultNameColor, ownNameColor, tradeRequestSummaryText, rewardNameText, donateText,
                       receivedLabelText, cellBackgroundImage, titleBackgroundImage, rarityBackgroundImage, rewardImage,
-                      eventIcon, investmentIcon, donateButton, cancelButton, receivedProgressBar))
+                      eventIcon, investmentIcon, donateButton, receivedProgressBar))
 
     std::string defaultCellBackground;  // sprites
     std::string eventCellBackground;
@@ -41,7 +40,6 @@ private:
     Ref<Image> eventIcon;
     Ref<Image> investmentIcon;
     Ref<Button> donateButton;
-    Ref<Button> cancelButton;  // of the player's own wish
     Ref<BaseProgressBarBehaviour> receivedProgressBar;
 };
 

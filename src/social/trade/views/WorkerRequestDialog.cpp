@@ -68,6 +68,15 @@ bool WorkerRequestDialog::HasAnybodyToAskFor() {
     });
 }
 
+TextReplacements WorkerRequestDialog::DescribeAmounts() {
+    const auto amount = [](WorkerRarity rarity) {
+        return std::to_string(TradeManager::instance().GetAllowedRequestQuantityForRarity(rarity));
+    };
+    return {{"commonCardAmount", amount(WorkerRarity::Common)},
+            {"rareCardAmount", amount(WorkerRarity::Rare)},
+            {"epicCardAmount", amount(WorkerRarity::Epic)}};
+}
+
 void WorkerRequestDialog::OnCreated() {
     CellLayoutDialog::OnCreated();
     const auto listen = [this](Toggle& toggle, SortType sortType) {
@@ -93,13 +102,8 @@ void WorkerRequestDialog::Populate(const Options& options) {
                     m_options.requestButtonCallback(request);
             });
     }
-    const auto amount = [](WorkerRarity rarity) {
-        return std::to_string(TradeManager::instance().GetAllowedRequestQuantityForRarity(rarity));
-    };
-    SetText(descriptionText, LocalizationManager::instance().GetText(
-                                 "WorkerRequestDialog_Description", {{"commonCardAmount", amount(WorkerRarity::Common)},
-                                                                     {"rareCardAmount", amount(WorkerRarity::Rare)},
-                                                                     {"epicCardAmount", amount(WorkerRarity::Epic)}}));
+    SetText(descriptionText,
+            LocalizationManager::instance().GetText("WorkerRequestDialog_Description", DescribeAmounts()));
     SetActive(emptyText, options.workerConfigs.empty());
     m_sortType = options.sortType;
     (m_sortType == SortType::Investment ? sortByInvestmentToggle : sortByRarityToggle)->SetOn(true, false);
