@@ -103,12 +103,6 @@ bool GuildManager::CanPlayerSwitchMembersRole() const {
            playerGuildServerModel->IsPlayerInRole(GetPlayerId(), config->adminRoleId);
 }
 
-bool GuildManager::HasInvited(std::string_view playerId) const {
-    return playerGuildServerModel && std::ranges::any_of(playerGuildServerModel->invites, [&](const auto& invitation) {
-               return invitation->playerPlayfabId == playerId;
-           });
-}
-
 std::string GuildManager::GetSeenGuildName() const {
     return UserManager::instance().GetTag(SEEN_GUILD_TAG, GameMode::Default);
 }
@@ -207,9 +201,12 @@ static void RaiseFailed(GuildOperation operation) {
 
 // The reason in words: the backend's own, else what didn't work.
 void GuildManager::ReportFailure(GuildOperation operation, const ServiceError& error) {
-    // A guild may have been founded or left all the same, and one whose changes were refused is what it was before.
-    if (operation == GuildOperation::CreateGuild || operation == GuildOperation::UpdateGuildProfile ||
-        operation == GuildOperation::LeaveCurrentGuild) {
+    // A guild may have been founded or left all the same, and one whose changes were refused is what it was before. An
+    // application may be gone.
+    constexpr GuildOperation CHANGES[]{GuildOperation::CreateGuild, GuildOperation::UpdateGuildProfile,
+                                       GuildOperation::LeaveCurrentGuild, GuildOperation::AcceptGuildApplication,
+                                       GuildOperation::CancelGuildApplication};
+    if (std::ranges::count(CHANGES, operation) > 0) {
         ++m_guildChanges;
         QueueGetCurrentPlayerGuildRequest();
     }

@@ -94,7 +94,6 @@ public:
     std::string GetGuildEntityId() const;
     bool IsAdminOfGuild() const;
     bool CanPlayerSwitchMembersRole() const;
-    bool HasInvited(std::string_view playerId) const;
     // The guild in which the player was when they last looked; empty for none. It differs from the present one when
     // somebody has let them in or removed them since.
     std::string GetSeenGuildName() const;
@@ -188,7 +187,7 @@ private:
     void OnGetGuildsProfilesRequestSuccess(const QueryGuildsProfilesResponse& response);
     void OnGetGuildProfileRequestSuccess(const GetGuildServerResponse& response);
 
-    void TakeNewRoles(const SwapGuildMemberRolesResponse& response, GuildOperation operation);
+    void TakeNewRoles(const SwapGuildMemberRolesResponse& response);
     void SetGuild(std::shared_ptr<GuildServerModel> guild);
     void OnLetIn(std::string_view guildId);
     void TakeCreationPrice();

@@ -44,12 +44,10 @@ void GuildManager::QueueSendGuildInviteRequest(std::string_view playerId, std::s
 }
 
 void GuildManager::OnSendGuildInviteRequestSuccess(const SendGuildInvitePlayFabResponse& response) {
-    const bool isInvited = response.isAdmin && !response.invitation.playerPlayfabId.empty();
-    if (!ReportUnless(isInvited, GuildOperation::SendGuildInvite))
-        return;
-    if (playerGuildServerModel)
+    const bool isInvited = playerGuildServerModel && response.isAdmin && !response.invitation.playerPlayfabId.empty();
+    if (isInvited)
         Put(playerGuildServerModel->invites, response.invitation);
-    onSendGuildInviteSuccessEvent.Raise(playerGuildServerModel != nullptr, true);
+    onSendGuildInviteSuccessEvent.Raise(isInvited, response.isAdmin);
 }
 
 void GuildManager::QueueAcceptGuildApplicationRequest(const GuildApplicationModel& application) {
@@ -186,11 +184,9 @@ void GuildManager::QueueRemoveGuildMemberRequest(std::string_view playerId) {
 }
 
 void GuildManager::OnRemoveGuildMemberRequestSuccess(const std::string& playerId) {
-    if (!ReportUnless(!playerId.empty(), GuildOperation::RemoveGuildMember))
-        return;
-    if (playerGuildServerModel)
+    if (playerGuildServerModel && !playerId.empty())
         playerGuildServerModel->RemoveMember(playerId);
-    onRemoveGuildMemberRequestEvent.Raise(true);
+    onRemoveGuildMemberRequestEvent.Raise(!playerId.empty());
 }
 
 void GuildManager::QueueSwitchMemberRoleRequest(const GuildMemberModels& membersToSwitch, std::string_view newRole) {
@@ -216,7 +212,7 @@ void GuildManager::QueueSwitchMemberRoleRequest(const GuildMemberModels& members
 }
 
 void GuildManager::OnSwitchGuildMemberRoleSuccess(const SwapGuildMemberRolesResponse& response) {
-    TakeNewRoles(response, GuildOperation::SwitchMemberRole);
+    TakeNewRoles(response);
 }
 
 void GuildManager::QueueSwapMemberRoleRequest(std::string_view playerId) {
@@ -232,15 +228,15 @@ void GuildManager::QueueSwapMemberRoleRequest(std::string_view playerId) {
 }
 
 void GuildManager::OnSwapGuildMemberRolesSuccess(const SwapGuildMemberRolesResponse& response) {
-    TakeNewRoles(response, GuildOperation::SwapMemberRole);
+    TakeNewRoles(response);
 }
 
-void GuildManager::TakeNewRoles(const SwapGuildMemberRolesResponse& response, GuildOperation operation) {
-    if (!ReportUnless(response.success && playerGuildServerModel, operation))
-        return;
+void GuildManager::TakeNewRoles(const SwapGuildMemberRolesResponse& response) {
+    const bool isDone = response.success && playerGuildServerModel;
     for (const SwapGuildMemberRoleResponse& swap : response.swappedPlayers)
-        playerGuildServerModel->ChangePlayerRole(swap.playerId, swap.newRoleId);
-    onGuildModelUpdateSuccessEvent.Raise(true);
+        if (isDone)
+            playerGuildServerModel->ChangePlayerRole(swap.playerId, swap.newRoleId);
+    onGuildModelUpdateSuccessEvent.Raise(isDone);
 }
 
 }  // namespace wendlow

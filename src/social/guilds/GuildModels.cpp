@@ -23,10 +23,14 @@ GuildModel MakeGuild(const std::string& id, const std::string& type, const std::
 }  // namespace
 
 std::string GuildMemberModel::displayName() const {
-    if (!profile || profile->playerId.empty())
+    if (!profile)
         return {};
-    return profile->halvName.empty() ? DisplayNameHelper::GetDisplayNameForPlayFabId(profile->playerId)
-                                     : profile->halvName;
+    return profile->halvName.empty() ? profile->playerId : profile->halvName;
+}
+
+std::string GuildMemberModel::GetShownName() const {
+    return profile && profile->halvName.empty() ? DisplayNameHelper::GetDisplayNameForPlayFabId(profile->playerId)
+                                                : displayName();
 }
 
 GuildModel GuildApplicationModel::GetGuild() const {

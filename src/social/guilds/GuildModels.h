@@ -27,8 +27,9 @@ public:
     std::string playFabId() const { return profile ? profile->playerId : std::string(); }
     std::string entityId() const { return profile ? profile->entityKey : std::string(); }
     std::string entityType() const { return profile ? profile->entityType : std::string(); }
-    // Never empty for somebody with an id.
-    std::string displayName() const;
+    std::string displayName() const;  // the id for somebody without a name
+    // For players to read: "Beekeeper #6789" in place of an id.
+    std::string GetShownName() const;
 };
 using GuildMemberModels = std::vector<std::shared_ptr<GuildMemberModel>>;
 

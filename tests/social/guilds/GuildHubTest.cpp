@@ -106,21 +106,17 @@ TEST_F(GuildHubTest, FoundingAGuildMakesItsFounderTheHeadOfTheHub) {
     EXPECT_EQ(CountPages(), 6);
     EXPECT_TRUE(Part("applicationsTab"));
 
-    // He may invite whoever has no guild, and nobody else; and nobody twice.
+    // He may invite whoever has no guild, and nobody else.
     auto player = std::make_shared<PublicPlayerProfileModel>();
     player->playerId = "A";
     player->halvName = "Anna-Katharina <i>von Hohenfels";
-    for (const std::string_view state : {"free", "invited", "in a guild"}) {
-        auto& invites = Guilds().GetGuildServerModel()->invites;
-        invites.clear();
-        if (state == "invited")
-            invites.emplace_back(std::make_shared<GuildInvitationModel>())->playerPlayfabId = player->playerId;
-        if (state == "in a guild")
+    for (const bool isFree : {true, false}) {
+        if (!isFree)
             player->guild.emplace().guildId = "Tea Club";
         DialogHelper::DisplayGuildPlayerDialog(std::make_shared<GuildMemberModel>(player), true);
         Settle();
         const SceneObject& dialog = Views().activeDialog()->GetObject();
-        EXPECT_EQ(dialog.FindDescendant("inviteButton")->IsActiveInHierarchy(), state == "free") << state;
+        EXPECT_EQ(dialog.FindDescendant("inviteButton")->IsActiveInHierarchy(), isFree);
         EXPECT_FALSE(dialog.FindDescendant("kickButton")->IsActiveInHierarchy());
         PressBack();
         Settle();
@@ -204,7 +200,7 @@ TEST_F(GuildHubTest, TheBackKeyLeadsOneStepBack) {
     PressBack();
     Settle();
     EXPECT_EQ(Views().activeDialog(), hub) << "back to the other guilds";
-    DialogHelper::DisplayPlayerProfileDialog("A", "Anna");
+    DialogHelper::DisplayOwnProfileDialog();
     Settle();
     PressBack();
     Settle();
@@ -236,7 +232,7 @@ TEST_F(GuildHubTest, StandsOnItsPageAlsoAfterItHasOpenedUnderAnotherDialog) {
     Settle();
     Guilds().OpenGuildDialog();
     hub = dynamic_cast<GuildPaginationDialog*>(Views().activeDialog());
-    DialogHelper::DisplayPlayerProfileDialog("A", "Anna");
+    DialogHelper::DisplayOwnProfileDialog();
     Settle();
     PressBack();
     Settle();

@@ -1,5 +1,7 @@
 #include "social/guilds/GuildManager.h"
 
+#include <fmt/format.h>
+
 #include <random>
 
 #include "core/session/SessionManager.h"
@@ -201,9 +203,13 @@ TEST_F(GuildManagerTest, AnInvitationThatCannotBeSentIsNoSuccess) {
         });
     Guilds().QueueGetGuildProfileRequest(other->GetGuild());
     ASSERT_TRUE(RunUntil([&] { return !busyNeighbour.empty(); }));
+    std::string answer;
+    const Connection answered = GuildManager::onSendGuildInviteSuccessEvent.Subscribe(
+        [&](bool success, bool isAdmin) { answer = fmt::format("{} {}", success, isAdmin); });
     Guilds().QueueSendGuildInviteRequest(busyNeighbour);
     ASSERT_TRUE(RunUntil([] { return IsIdle(); }));
-    EXPECT_TRUE(failures.contains(GuildOperation::SendGuildInvite));
+    EXPECT_EQ(answer, "false true");
+    EXPECT_FALSE(failures.contains(GuildOperation::SendGuildInvite)) << "told twice";
     EXPECT_TRUE(Guilds().GetGuildServerModel()->invites.empty());
 }
 

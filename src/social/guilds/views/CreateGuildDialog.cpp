@@ -211,13 +211,15 @@ bool CreateGuildDialog::IsNameApproved() const {
 // The guild is asked for when its price has been paid. Should that fail, the guilds' manager gives the price back.
 void CreateGuildDialog::Create() {
     const std::shared_ptr<ActionShopItemConfig> item = GuildManager::instance().GetCreateGuildShopItem();
-    if (!item || !IsNameApproved())
+    if (!item)
         return;
     if (!ShopManager::CanPurchaseShopItem(item.get())) {
         if (DeepLinkHelper::CanLinkToShop())
             DialogHelper::DisplayShopScreenWithDialogProxy("Premium");
         return;
     }
+    if (!IsNameApproved())
+        return;
     auto guild = std::make_shared<GuildServerModel>(nullptr);
     WriteTo(*guild);
     const std::string name = GetName();
@@ -241,11 +243,13 @@ void CreateGuildDialog::OnGuildCreationCompletion(bool success, bool isNameTaken
         return;
     ClearRequestState();
     if (isNameTaken)
-        return DisplayCreationAlert("CreateGuild_NameTaken");
+        DisplayCreationAlert("CreateGuild_NameTaken");
     if (!isValidName)
-        return DisplayCreationAlert("CreateGuild_InvalidName");
+        DisplayCreationAlert("CreateGuild_InvalidName");
     if (!canCreate)
-        return DisplayCreationAlert("CreateGuild_CannotCreate");
+        DisplayCreationAlert("CreateGuild_CannotCreate");
+    if (isNameTaken || !isValidName || !canCreate)
+        return;
     Track("Guild_Created");
     DisplayCreationAlert("GuildCreated_Success");
 }

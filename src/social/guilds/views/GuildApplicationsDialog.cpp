@@ -93,7 +93,7 @@ void GuildApplicationsDialog::Decide(std::string_view key, void (GuildApplicatio
     if (!applicant)
         return;
     m_decidedPlayerId = m_selectedPlayerId;
-    m_decidedPlayerName = applicant->displayName();
+    m_decidedPlayerName = applicant->GetShownName();
     DialogHelper::DisplayGuildConfirmDialog(key,
                                             [page = Ref<GuildApplicationsDialog>(this), confirmed] {
                                                 if (page)

@@ -52,7 +52,6 @@ void GuildHomeDialog::OnCreated() {
         Finish(
             success ? "GuildHomeDialog_SendPlayerApplication_Success" : "GuildHomeDialog_SendPlayerApplication_Failure",
             {{"name", m_guild->name}});
-        PopulateButtons();
     });
     connections += GuildManager::onGetPlayerMembershipOpportunitiesSuccessEvent.Subscribe(
         [this] { OnGetPlayerMembershipOpportunities(); });
@@ -88,9 +87,8 @@ void GuildHomeDialog::PopulateInfo() {
     if (country)
         SetSprite(flagImage, country->GetFlagSprite());
 
-    const std::string& message =
-        m_isOurGuild ? GuildManager::instance().GetGuildServerModel()->internalMessage : m_guild->introMessage;
-    SetText(guildMessageText, message.empty() ? texts.GetText("GuildHomeDialog_NoMessage") : message);
+    SetText(guildMessageText,
+            m_isOurGuild ? GuildManager::instance().GetGuildServerModel()->internalMessage : m_guild->introMessage);
 
     SetActive(externalGuildInfoPanel, !m_isOurGuild);
     const int lowestLevel = GuildManager::instance().GetMinimumPlayerLevelRequired();
@@ -112,14 +110,9 @@ void GuildHomeDialog::PopulateButtons() {
     SetActive(acceptInviteButton, isInvited);
     SetActive(rejectInviteButton, isInvited);
     SetActive(joinGuildButton, isOutside && !isInvited && HasLevelFor(*m_guild) && HasTierFor(*m_guild));
-    const bool hasApplied =
-        std::ranges::any_of(GuildManager::instance().playerApplications,
-                            [this](const auto& application) { return application->guildId == m_guild->entityId; });
-    SetInteractable(joinGuildButton, !hasApplied);
-    SetText(joinGuildButton->GetObject().GetComponentInChildren<Label>(true),
-            LocalizationManager::instance().GetText(hasApplied          ? "GuildHomeDialog_Applied"
-                                                    : m_guild->isPublic ? "GuildHomeDialog_Join"
-                                                                        : "GuildHomeDialog_Apply"));
+    SetText(
+        joinGuildButton->GetObject().GetComponentInChildren<Label>(true),
+        LocalizationManager::instance().GetText(m_guild->isPublic ? "GuildHomeDialog_Join" : "GuildHomeDialog_Apply"));
 }
 
 std::shared_ptr<GuildInvitationModel> GuildHomeDialog::FindInvitation() const {
@@ -222,7 +215,9 @@ void GuildHomeDialog::OnLeaveGuildButtonClick() {
         return;
     const bool isLast = m_guild->GetNumMembers() == 1;
     if (!isLast && GuildManager::instance().IsAdminOfGuild()) {
-        DialogHelper::DisplayGuildAlertDialog("GuildHomeDialog_LeaveGuild_Admin");
+        const LocalizationManager& texts = LocalizationManager::instance();
+        DialogHelper::DisplayGuildAlertDialog(texts.GetText("AlertTitle_GuildHomeDialog_LeaveGuild_Admin"),
+                                              texts.GetText("AlertMessage_GuildHomeDialog_LeaveGuild_Admin"), {}, true);
         return;
     }
     const TradeConfig* trade = TradeManager::instance().GetConfig();

@@ -19,7 +19,6 @@
 #include "social/guilds/views/GuildDialogs.h"
 #include "social/guilds/views/GuildHomeDialog.h"
 #include "social/guilds/views/GuildInvitesDialog.h"
-#include "social/guilds/views/GuildNotificationDot.h"
 #include "social/guilds/views/GuildPlayerSearchDialog.h"
 #include "social/guilds/views/GuildPopUp.h"
 #include "social/guilds/views/GuildSearchDialog.h"
@@ -39,8 +38,8 @@ WENDLOW_METHOD(GuildPaginationDialog, OnRefreshAllButtonClick)
 namespace {
 
 template <class T>
-std::string GetPageTitle() {
-    return LocalizationManager::instance().GetPrefixedText("DialogTitle_", Type::Of<T>().GetName());
+std::string GetPageTitle(const TextReplacements& replacements = {}) {
+    return LocalizationManager::instance().GetPrefixedText("DialogTitle_", Type::Of<T>().GetName(), replacements);
 }
 
 }  // namespace
@@ -134,7 +133,7 @@ void GuildPaginationDialog::AddPagesForMember() {
     if (!m_membership.isAdmin)
         return;
     AddPage<GuildApplicationsDialog>(GetPageTitle<GuildApplicationsDialog>(), 2)->Populate();
-    AddPage<GuildPlayerSearchDialog>(GetPageTitle<GuildPlayerSearchDialog>(), 3);
+    AddPage<GuildPlayerSearchDialog>(GetPageTitle<GuildPlayerSearchDialog>(), 3)->RefreshPlayerEntries();
     AddPage<GuildCosmeticsDialog>(GetPageTitle<GuildCosmeticsDialog>(), 4)->Populate([this] { RefreshHead(); });
     AddPage<CreateGuildDialog>(guild->name, 5)->Populate(*guild);
 }
@@ -143,7 +142,7 @@ void GuildPaginationDialog::AddPagesForMember() {
 int GuildPaginationDialog::GetStartPage() const {
     if (m_membership.guildId.empty())
         return 1;
-    return GuildNotificationDot::Count(GuildInquiries::Applications) > 0 ? 2 : 0;
+    return GuildApplicationsDialog::GetGuildApplications().empty() ? 0 : 2;
 }
 
 void GuildPaginationDialog::ShowPage(const BaseDialog* page, bool animate) {
@@ -163,8 +162,11 @@ T* GuildPaginationDialog::OpenSidePage(std::string title) {
     return AddPage<T>(std::move(title));
 }
 
-// Where the player came from: before a side page, and before the invitations. Null where the hub itself ends.
+// Where the player came from: before a side page, and before the invitations; from another guild to the search. Null
+// where the hub itself ends.
 const BaseDialog* GuildPaginationDialog::GetPageBehind() const {
+    if (m_sidePage >= 0 && m_viewedGuild)
+        return FindPage<GuildSearchDialog>();
     if (m_sidePage >= 0)
         return m_pages[static_cast<size_t>(m_pageToReturn)].dialog;
     const BaseDialog* invites = FindPage<GuildInvitesDialog>();
@@ -217,8 +219,6 @@ void GuildPaginationDialog::RefreshHead() {
     const int current = contentPageScroller->GetPage();
     const Page& page = m_pages[static_cast<size_t>(current)];
     const bool isAside = current == m_sidePage;
-    if (auto* search = dynamic_cast<GuildPlayerSearchDialog*>(page.dialog.Get()))
-        search->Populate();
     SetTitleText(page.title);
     const SpriteManager& sprites = SpriteManager::instance();
     const auto* asking = dynamic_cast<const GuildRequestDialog*>(page.dialog.Get());
@@ -231,7 +231,7 @@ void GuildPaginationDialog::RefreshHead() {
     SetActive(upperButtonPanel, !m_membership.guildId.empty() && !isAside);
     const BaseDialog* behind = GetPageBehind();
     SetActive(backButton, behind && behind != page.dialog);
-    SetActive(bulletPanel, !isAside);
+    SetActive(bulletPanel, !isAside || m_membership.guildId.empty());
     SetActive(refreshAllButton, !isAside);
     const std::string& selected =
         asking && !asking->GetTabSprite().empty() ? asking->GetTabSprite() : selectedTabSprite;
@@ -303,7 +303,8 @@ void GuildPaginationDialog::OpenWorkerRequestDialog() {
     const TradeManager& trade = TradeManager::instance();
     if (!trade.IsEnabledAndUnlocked())
         return;
-    auto* page = OpenSidePage<WorkerRequestDialog>(GetPageTitle<WorkerRequestDialog>());
+    auto* page =
+        OpenSidePage<WorkerRequestDialog>(GetPageTitle<WorkerRequestDialog>(WorkerRequestDialog::DescribeAmounts()));
     if (!page)
         return;
     page->Populate({WorkerRequestDialog::GetRequestableWorkers(),
@@ -358,8 +359,8 @@ void GuildPaginationDialog::OnRefreshed(GuildOperation operation) {
         players->RefreshPlayerEntries();
 }
 
-// Tells that a guild has let the player in or removed them, maybe while they were away. What the player did is told by
-// the page where it was done.
+// Tells that a guild has let the player in or removed them, when they ask for news; that their own was founded, as soon
+// as it is known. What the player did is told by the page where it was done.
 void GuildPaginationDialog::TellOfChange() {
     GuildManager& guilds = GuildManager::instance();
     if (!guilds.IsGuildUnseen())
@@ -373,10 +374,12 @@ void GuildPaginationDialog::TellOfChange() {
     if (isOwnDoing)
         return;
     const bool isMember = guilds.BelongsToGuild();
-    DialogHelper::DisplayGuildAlertDialog(!isMember                 ? "RemoveFromGuild"
-                                          : guilds.IsAdminOfGuild() ? "CreateGuildDialog_GuildCreated_Success"
-                                                                    : "AcceptedByGuild",
-                                          {{"name", isMember ? guilds.GetGuildServerModel()->name : formerName}});
+    const bool isFounder = guilds.IsAdminOfGuild();
+    if (isFounder || IsWaitingFor("GuildPaginationDialog"))
+        DialogHelper::DisplayGuildAlertDialog(isFounder  ? "CreateGuildDialog_GuildCreated_Success"
+                                              : isMember ? "AcceptedByGuild"
+                                                         : "RemoveFromGuild",
+                                              {{"name", isMember ? guilds.GetGuildServerModel()->name : formerName}});
 }
 
 }  // namespace wendlow

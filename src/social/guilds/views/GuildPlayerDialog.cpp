@@ -28,7 +28,7 @@ void GuildPlayerDialog::Populate(std::shared_ptr<GuildMemberModel> member) {
     const PublicPlayerProfileModel& profile = *m_member->profile;
     const LocalizationManager& texts = LocalizationManager::instance();
     const std::string tier = std::to_string(profile.leaderboardTier);
-    SetTitleText(m_member->displayName());
+    SetTitleText(m_member->GetShownName());
     SetText(prestigeLevelText,
             texts.GetText("GuildPlayerDialog_PrestigeLevelText",
                           {{"playerLevel", StringUtil::FormatInt(static_cast<int>(profile.playerLevel))}}));
@@ -42,9 +42,10 @@ void GuildPlayerDialog::Populate(std::shared_ptr<GuildMemberModel> member) {
     const bool isAdmin = guilds.IsAdminOfGuild();
     const bool isOthers = profile.playerId != PlayFabManager::instance().playFabId;
     const bool canLead = isAdmin && isOthers && !guildId.empty() && guildId == guilds.GetGuildEntityId();
-    SetText(guildNameText, guildId.empty() ? texts.GetText("GuildPlayerDialog_NoGuild") : profile.guild->guildName);
-    SetActive(inviteButton, isAdmin && isOthers && guildId.empty() && !profile.autoDeclineGuildInvites &&
-                                !guilds.HasInvited(profile.playerId));
+    SetActive(guildNameContainer, !guildId.empty());
+    if (!guildId.empty())
+        SetText(guildNameText, profile.guild->guildName);
+    SetActive(inviteButton, isAdmin && isOthers && guildId.empty() && !profile.autoDeclineGuildInvites);
     SetActive(promoteButton, canLead);
     SetActive(kickButton, canLead);
 }

@@ -14,12 +14,14 @@ public:
 
 private:
     WENDLOW_DESCRIBE(GuildPlayerDialog, (GuildMembersDialog),
-                     (plaqueImage, guildNameText, prestigeLevelText, leaderboardTierText, leaderboardTierImage,
-                      kickButton, promoteButton, inviteButton))
+                     (plaqueImage, guildNameContainer, guildNameText, prestigeLevelText, leaderboardTierText,
+                      leaderboardTierImage, kickButton, promoteButton, inviteButton))
 
     void OnPlayerKicked() override { Close(); }
+    void TrackSuccess(std::string_view) override {}
 
     Ref<Image> plaqueImage;
+    Ref<SceneObject> guildNameContainer;
     Ref<Label> guildNameText;
     Ref<Label> prestigeLevelText;
     Ref<Label> leaderboardTierText;

@@ -53,17 +53,17 @@ void GuildPlayerEntryCell::Refresh() {
         return;
     const PublicPlayerProfileModel& profile = *member->profile;
     const LocalizationManager& texts = LocalizationManager::instance();
-    SetText(nameText, member->displayName());
+    SetText(nameText, member->GetShownName());
     SetColor(nameText, profile.playerId == PlayFabManager::instance().playFabId ? highlightColor : m_nameColor);
     SetText(levelText, StringUtil::FormatInt(static_cast<int64_t>(profile.playerLevel)));
-    const std::string role = GuildManager::instance().HasInvited(profile.playerId) ? "Invited" : member->roleId;
+    const std::string& role = member->roleId;
     SetActive(roleText, !role.empty());
     if (!role.empty()) {
         SetText(roleText, texts.GetPrefixedText("RoleNameSingular_", role));
         SetColor(roleText, role == GetAdminRole() ? adminRoleTextColor : nonAdminRoleTextColor);
     }
-    const Sprite* tier =
-        SpriteManager::instance().LoadPrefixedSprite("LeagueIcon_", std::to_string(profile.leaderboardTier), true);
+    const Sprite* tier = SpriteManager::instance().LoadPrefixedSprite("TieredLeaderboardIcon_",
+                                                                      std::to_string(profile.leaderboardTier), true);
     SetActive(leaderboardTierImage, tier != nullptr);
     SetSprite(leaderboardTierImage, tier);
     SetActive(userMutedIconContainer, ChatManager::instance().UserIsMuted(profile.playerId));

@@ -13,18 +13,6 @@ namespace wendlow {
 WENDLOW_REGISTER(GuildPlayerSearchDialog)
 WENDLOW_METHOD(GuildPlayerSearchDialog, OnFindPlayerClicked)
 
-namespace {
-
-// Nobody is invited twice.
-void OfferOptions(GuildPlayerEntryCellOptions& row) {
-    row.popUpOptions.clear();
-    for (const GuildPopUpOption option : {GuildPopUpOption::InvitePlayer, GuildPopUpOption::ViewCosmetic})
-        if (option != GuildPopUpOption::InvitePlayer || !GuildManager::instance().HasInvited(row.GetId()))
-            row.popUpOptions.push_back(std::make_shared<GuildPopUpOptionCellData>(option, row.guildMemberModel));
-}
-
-}  // namespace
-
 void GuildPlayerSearchDialog::OnCreated() {
     GuildMembersDialog::OnCreated();
     playerSearchInputField->onSubmit.Add([this](const std::string&) { OnFindPlayerClicked(); });
@@ -37,20 +25,9 @@ void GuildPlayerSearchDialog::OnCreated() {
                         GameMode::Default);
             Show(profiles);
         });
-    connections += GuildManager::onSendGuildInviteSuccessEvent.Subscribe([this](bool, bool) {
-        const GuildPlayerEntryCellLayout::DataList rows = players->GetPlayers();
-        for (const auto& row : rows)
-            OfferOptions(*row);
-        players->PopulateCells(rows);  // marks whoever is invited
-    });
     connections += GuildManager::onQueryPlayersByNameEvent.Subscribe(
         [this](const std::string&, const GuildManager::PlayerProfiles& profiles, const std::string&,
                const std::string&) { OnPlayersFound(profiles); });
-}
-
-void GuildPlayerSearchDialog::Populate() {
-    if (!std::exchange(m_isPopulated, true))
-        RefreshPlayerEntries();
 }
 
 void GuildPlayerSearchDialog::RefreshPlayerEntries() {
@@ -89,7 +66,8 @@ void GuildPlayerSearchDialog::Show(const GuildManager::PlayerProfiles& profiles)
             continue;
         auto row = std::make_shared<GuildPlayerEntryCellOptions>();
         row->guildMemberModel = std::make_shared<GuildMemberModel>(profile);
-        OfferOptions(*row);
+        for (const GuildPopUpOption option : {GuildPopUpOption::InvitePlayer, GuildPopUpOption::ViewCosmetic})
+            row->popUpOptions.push_back(std::make_shared<GuildPopUpOptionCellData>(option, row->guildMemberModel));
         rows.push_back(std::move(row));
     }
     SetActive(emptyText, rows.empty());

@@ -10,8 +10,6 @@ class InputField;
 // The page on which an administrator looks for players without a guild.
 class GuildPlayerSearchDialog : public GuildMembersDialog {
 public:
-    // When the player comes here for the first time.
-    void Populate();
     // The next ones: each look goes on where the last one ended.
     void RefreshPlayerEntries();
     void OnFindPlayerClicked();
@@ -27,7 +25,6 @@ private:
     Ref<GuildPlayerEntryCellLayout> players;
     Ref<InputField> playerSearchInputField;
     Ref<Label> emptyText;
-    bool m_isPopulated = false;
 };
 
 }  // namespace wendlow

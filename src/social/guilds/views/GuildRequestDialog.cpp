@@ -75,13 +75,13 @@ void GuildMembersDialog::OnCreated() {
 void GuildMembersDialog::InvitePlayer(const GuildMemberModel& player) {
     if (IsWaiting() || player.playFabId().empty())
         return;
-    const OrderedMap<std::string, std::string> replacements{{"name", player.displayName()}};
+    const OrderedMap<std::string, std::string> replacements{{"name", player.GetShownName()}};
     if (player.profile->autoDeclineGuildInvites) {
         DialogHelper::DisplayGuildAlertDialog("GuildPlayerDialog_PlayerAutoDeclinesInvites", replacements);
         return;
     }
     m_playerId = player.playFabId();
-    m_playerName = player.displayName();
+    m_playerName = player.GetShownName();
     GuildManager::instance().QueueSendGuildInviteRequest(m_playerId);
     WaitFor("INVITE", GuildOperation::SendGuildInvite);
 }
@@ -90,7 +90,7 @@ void GuildMembersDialog::OnInviteSent(bool success, bool isAdmin) {
     if (!IsWaitingFor("INVITE"))
         return;
     if (success && isAdmin)
-        Track("Invite_Sent");
+        TrackSuccess("Invite_Sent");
     Finish(!isAdmin  ? "GuildPlayerDialog_InvitePlayer_Failure_NonAdmin"
            : success ? "GuildPlayerDialog_InvitePlayer_Success"
                      : "GuildPlayerDialog_InvitePlayer_Failure",
@@ -102,7 +102,7 @@ void GuildMembersDialog::AskBefore(void (GuildMembersDialog::*change)(), std::st
     if (IsWaiting())
         return;
     m_playerId = member.playFabId();
-    m_playerName = member.displayName();
+    m_playerName = member.GetShownName();
     DialogHelper::DisplayGuildConfirmDialog(question,
                                             [dialog = Ref<GuildMembersDialog>(this), change] {
                                                 if (dialog)
@@ -150,7 +150,7 @@ void GuildMembersDialog::OnGuildUpdated(bool success) {
     } else if (HasAnswerFor("POST-PROMOTE-UPDATE")) {
         const bool isPromoted = guild && guild->IsPlayerInRole(m_playerId, guild->adminRole);
         if (isPromoted)
-            Track("User_Promoted");
+            TrackSuccess("User_Promoted");
         Finish(isPromoted ? "GuildPlayerDialog_PromotePlayer_Success" : "GuildPlayerDialog_PromotePlayer_Failure",
                replacements);
     } else if (HasAnswerFor("POST-KICK-UPDATE")) {
@@ -158,7 +158,7 @@ void GuildMembersDialog::OnGuildUpdated(bool success) {
         Finish(isGone ? "GuildPlayerDialog_KickPlayer_Success" : "GuildPlayerDialog_KickPlayer_Failure", replacements);
         if (!isGone)
             return;
-        Track("User_Kicked");
+        TrackSuccess("User_Kicked");
         ChatManager::instance().SendKickUserMessage(m_playerId);
         OnPlayerKicked();
     }

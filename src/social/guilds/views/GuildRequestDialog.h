@@ -58,6 +58,7 @@ protected:
     WENDLOW_DESCRIBE(GuildMembersDialog, (GuildRequestDialog), ())
 
     virtual void OnPlayerKicked() {}
+    virtual void TrackSuccess(std::string_view action) { Track(action); }
 
 private:
     // For what can't be taken back. Remembers the member's id and name: the model may be another one by then.

@@ -1,10 +1,12 @@
 #include "social/guilds/views/GuildSearchDialog.h"
 
+#include "content/localization/LocalizationManager.h"
 #include "core/state/UserManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "social/guilds/views/GuildDialogs.h"
 #include "social/guilds/views/GuildListEntryCell.h"
 #include "social/guilds/views/GuildPaginationDialog.h"
 #include "ui/lists/RollingCellLayout.h"
@@ -55,10 +57,12 @@ void GuildSearchDialog::OnGuildsFound(const GuildServerModels& found) {
     Track("Guild_Search");
     const bool isAwaited = IsWaitingFor("SEARCH_NAME");
     Show(found);
-    if (isAwaited && found.empty())
-        Finish("GuildSearchDialog_NoSearchResults");
-    else if (isAwaited)
+    if (isAwaited && found.empty()) {
+        const std::string& text = LocalizationManager::instance().GetText("no results, refine search");
+        DialogHelper::DisplayGuildAlertDialog(text, text);
+    } else if (isAwaited)
         Input::Current().Select(nullptr);  // a phone's keyboard would cover what was found
+}
 }
 
 void GuildSearchDialog::Show(const GuildServerModels& found) {
