@@ -97,16 +97,6 @@ void DynamicRewardsShopItemConfig::SetBundleShopItemName(ShopItem item) {
 
 // --- Boosts and time ---
 
-bool MicroboostShopItemConfig::HelpsNow() const {
-    const InvestmentManager& investments = InvestmentManager::instance();
-    const std::string& slow = investments.advice.GetBottleneckName();
-    if (slow.empty() || microboostType == MicroboostType::SellerCollector)
-        return !slow.empty();
-    const InvestmentConfig* hurried = microboostType == MicroboostType::Seller ? investments.GetActiveSellerConfig()
-                                                                               : investments.GetActiveCollectorConfig();
-    return hurried && hurried->name == slow;
-}
-
 Rewards MicroboostShopItemConfig::GetRewards() {
     auto reward = std::make_shared<MicroboostReward>(microboostType, MicroboostDuration::Large);
     reward->icon = "Microboost_" + std::string(EnumName(microboostType));

@@ -61,7 +61,6 @@ class MicroboostShopItemConfig : public PurchasableShopItemConfig {
 public:
     MicroboostType microboostType = MicroboostType::Collector;
 
-    bool HelpsNow() const;  // goods pile up before whom it hurries
     Rewards GetRewards() override;
 
     WENDLOW_DESCRIBE(MicroboostShopItemConfig, (PurchasableShopItemConfig), (microboostType))

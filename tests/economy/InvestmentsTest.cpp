@@ -127,25 +127,6 @@ TEST_F(InvestmentsTest, GoodsLieInStoragesOrGoToThePlayer) {
     EXPECT_EQ(investments.GetInvestmentStorage("Sawmill"), 7);
 }
 
-TEST_F(InvestmentsTest, ACarrierHoldsTheOthersUpOnceGoodsWaitForIt) {
-    Give(1e6);
-    investments.PurchaseInvestment("Ship", 9);
-    investments.PurchaseInvestment("Cart", 1);
-    investments.PurchaseInvestment("Mill", 9);
-    const auto getBottleneck = [&] {
-        investments.OnTick(1);
-        return investments.advice.GetBottleneckName();
-    };
-    ASSERT_TRUE(investments.advice.CollectorOverloaded());
-    EXPECT_EQ(getBottleneck(), "") << "the workshop stands still until it is tapped";
-    investments.ModifyInvestmentStorage("Mill", 21);
-    EXPECT_EQ(getBottleneck(), "Cart");
-    investments.ModifyInvestmentStorage("Mill", -10);
-    EXPECT_EQ(getBottleneck(), "Cart") << "it has only just taken a load";
-    investments.ModifyInvestmentStorage("Mill", -10);
-    EXPECT_EQ(getBottleneck(), "");
-}
-
 TEST_F(InvestmentsTest, AResetLeavesOnlyPermanentLevels) {
     investments.SetInvestmentLevel("Mill", 12);
     investments.GetInvestmentConfig("Mill")->permanent = true;

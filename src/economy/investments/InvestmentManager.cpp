@@ -35,11 +35,6 @@ void InvestmentManager::OnCreated() {
         [this](const std::string& resourceName, double delta) { OnResourceModified(resourceName, delta); });
 }
 
-void InvestmentManager::OnTick(float deltaTime) {
-    if (initialized && GameManager::IsReady())
-        advice.Update(deltaTime);
-}
-
 Routine InvestmentManager::PreInitialize() {
     enabledInvestmentNames.clear();
     enabledInvestmentConfigs.clear();

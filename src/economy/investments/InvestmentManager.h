@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "core/managers/BaseManager.h"
-#include "economy/investments/InvestmentAdvice.h"
 #include "economy/investments/InvestmentType.h"
 #include "engine/base/OrderedMap.h"
 
@@ -53,10 +52,8 @@ public:
     std::map<InvestmentType, std::vector<InvestmentConfig*>> investmentConfigsByType;
     int buyIndex = 0;
     int buyAmount = 1;
-    InvestmentAdvice advice;
 
     void OnCreated() override;
-    void OnTick(float deltaTime) override;
     Routine PreInitialize();
     Routine Initialize();
 
@@ -130,6 +127,9 @@ public:
     void SetWorkerQuestBoostedName(std::string_view name) { m_workerQuestBoostedName = name; }
     void CleanWorkerQuestBoostedName() { m_workerQuestBoostedName.clear(); }
     const std::string& GetWorkerQuestBoostedName() const { return m_workerQuestBoostedName; }
+    // More comes in than it can carry.
+    bool CollectorOverloaded() const;
+    bool SellerOverloaded() const;
 
     // Levels and ranks
     void SetBuyAmountIndex(int index, bool triggerEvent);

@@ -171,7 +171,6 @@ TEST_F(BoardPlayTest, FiguresFollowALevelThatIsBoughtBesideThem) {
     Run(120);
     for (; GetDialog() != "none"; Settle())
         Views().CloseAllDialogs();
-    ASSERT_EQ(Investments().advice.GetBottleneckName(), "") << "or the purchase doesn't ask what the porter brings";
     Tap(Part("Porter", "featureButton"));
     Settle();
     Tap(*Find("statsButton"));
