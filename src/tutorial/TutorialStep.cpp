@@ -227,8 +227,8 @@ Routine TutorialStep::Initialize() {
 void TutorialStep::BeginEffects() {
     const TutorialStepConfig& step = *GetStepConfig();
     UserEventManager& events = UserEventManager::instance();
-    if (step.preMarkEventDialogInterstitialSeen)
-        events.TurnOffRedDot();
+    if (step.preMarkEventDialogInterstitialSeen && events.HasEligibleEvent())
+        events.SetHasSeenNewEventDialog(events.GetEligibleScheduleName(), true);
     if (step.displayHalvSignDialog)
         m_invitation = DialogHelper::DisplayHalvSignInviteNarratorDialog(true);
     if (WorkerConfig* worker = step.displayAnyWorkerWithSkinDialog ? FindWorkerWithSkin() : nullptr)
