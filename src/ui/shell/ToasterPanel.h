@@ -11,7 +11,6 @@ namespace wendlow {
 class ToasterPanel : public BaseBehaviour {
 public:
     void EnqueueToaster(ToasterOptions options);
-    bool HasQueueToasts() const { return !m_toasterQueue.empty(); }
     ToasterWindow* GetWindow() const { return m_toasterWindow; }
 
     void OnTick(float deltaTime) override;
