@@ -117,6 +117,14 @@ void NarratorTutorial::OnDestroyed() {
         m_narratorDialog->Close(true);
 }
 
+NarratorOptions UserEventTutorial::GetSpeaker(int step) const {
+    NarratorOptions speaker = NarratorTutorial::GetSpeaker(step);
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
+    if (event && !event->narratorName.empty())
+        speaker.narratorName = event->narratorName;
+    return speaker;
+}
+
 Routine UserEventTutorial::Initialize() {
     initialized = true;
     const std::string event = UserEventManager::instance().GetActivatedTemplateName();

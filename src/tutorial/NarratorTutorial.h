@@ -38,18 +38,21 @@ protected:
     Routine WaitForDisplayedDialog();
     Routine WaitForDisplayedScreen();
 
+    virtual NarratorOptions GetSpeaker(int step) const;
+
 private:
     WENDLOW_DESCRIBE(NarratorTutorial, (BaseTutorial), ())
-
-    NarratorOptions GetSpeaker(int step) const;
 
     Ref<NarratorDialog> m_narratorDialog;
 };
 
-// Says in each live event what there is to say there: the texts end with the event's name.
+// Says in each live event what there is to say there, by its host: the texts end with the event's name.
 class UserEventTutorial : public NarratorTutorial {
 public:
     Routine Initialize() override;
+
+protected:
+    NarratorOptions GetSpeaker(int step) const override;
 
 private:
     WENDLOW_DESCRIBE(UserEventTutorial, (NarratorTutorial), ())
