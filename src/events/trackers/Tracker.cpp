@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "engine/reflection/Register.h"
-#include "messaging/inbox/InboxManager.h"
 
 namespace wendlow {
 
@@ -12,8 +11,6 @@ WENDLOW_REGISTER(ITracker)
 WENDLOW_REGISTER(Tracker)
 
 void TrackableEvent::Notify(int amount) const {
-    if (InboxManager::instance().IsPruning())
-        return;
     for (ITracker* tracker : m_trackers)
         tracker->Notify(amount);
 }

@@ -26,8 +26,7 @@ public:
     WENDLOW_DESCRIBE(ITracker, (), ())
 };
 
-// Hears from another feature when the action happens, and tells its trackers how often it did. What a letter brings
-// that opens by itself is no action of the player.
+// Hears from another feature when the action happens, and tells its trackers how often it did.
 class TrackableEvent {
 public:
     virtual ~TrackableEvent() = default;

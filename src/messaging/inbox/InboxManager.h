@@ -72,7 +72,6 @@ public:
     void ClaimAndDisplayAllInboxItems();
     void OnInboxOpen() { inboxOpen.Raise(); }
     // While letters open by themselves, because they are old.
-    bool IsPruning() const { return m_isPruning; }
 
 private:
     void LoadAdminInbox();
@@ -81,7 +80,6 @@ private:
     void ConfirmTimeWarp(const Item& inboxItem, const std::function<void()>& onConfirmed) const;
 
     std::unique_ptr<InboxModel> m_adminInbox;  // null until the backend has sent one
-    bool m_isPruning = false;
 };
 
 }  // namespace wendlow
