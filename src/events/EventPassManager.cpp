@@ -1,7 +1,6 @@
 #include "events/EventPassManager.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -23,9 +22,6 @@
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
-#include "progression/trophies/TrophyManager.h"
-#include "rewards/RewardHelper.h"
-#include "rewards/views/RewardsConfirmDialog.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ShopManager.h"
 #include "ui/shell/DialogHelper.h"
@@ -46,23 +42,6 @@ void TellOfPass(std::string_view key) {
     ViewManager::instance().EnqueueToaster(
         {texts.GetText("ShopItemName_EventPass"), texts.GetText(key),
          SpriteManager::instance().LoadPrefixedSprite("ShopItemIcon_", "EventPass")});
-}
-
-// With the pass each milestone pays a second gift, also those claimed before it came.
-void PayGiftsOfClaimedMilestones() {
-    const TrophyManager& trophies = TrophyManager::instance();
-    Rewards gifts;
-    for (const auto& milestone : trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT)) {
-        const int claimed = trophies.GetClaimedTier(milestone->GetName(), milestone->GetTrophyType());
-        for (int tier = 1; tier <= claimed; ++tier)
-            std::ranges::copy(TrophyManager::GrantEventPassRewards(*milestone, tier), std::back_inserter(gifts));
-    }
-    if (gifts.empty())
-        return;
-    auto options = std::make_shared<RewardsConfirmDialogOptions>();
-    options->titleText = LocalizationManager::instance().GetText("ConfirmTitle_EventPassGifts");
-    options->rewards = gifts;
-    DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
 }
 
 }  // namespace
@@ -166,10 +145,7 @@ void EventPassManager::SetActive(bool active) {
     }
     for (const auto& crate : ShopManager::instance().GetShopItemConfigsOfType<StackablePackRewardsShopItemConfig>())
         crate->Initialize(config->perkChestsMaxStackSize);
-    const bool wasActive = IsActive();
     UserManager::instance().SetFlag(EVENT_PASS_ACTIVE, active, GameMode::UserEvent);
-    if (!wasActive && IsActive())
-        PayGiftsOfClaimedMilestones();
 }
 
 // The pass of the event that is played; in the main game, that of the event that could be.

@@ -24,6 +24,7 @@
 #include "rewards/views/RewardCell.h"
 #include "shop/ShopManager.h"
 #include "tests/events/UserEventPlay.h"
+#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 
@@ -79,24 +80,18 @@ TEST_F(EventPassTest, ThreeHelpersADayWorkForEightHoursAndOutliveTheGamesEnd) {
     EXPECT_TRUE(RunUntil([] { return Pass().GetRemainingAutomations() == 3; }, 10));
 }
 
-TEST_F(EventPassTest, WhoBuysThePassAfterSomeMilestonesGetsTheirSecondGiftsOnce) {
+TEST_F(EventPassTest, OnlyMilestonesThatAreReachedWithThePassPayTheirSecondGift) {
     Travel(FIRST);
     TrophyManager& trophies = TrophyManager::instance();
     const auto milestone = trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT).front();
-    double gifts = 0;
-    for (int tier = 1; tier <= 3; ++tier) {
-        ASSERT_TRUE(trophies.TryClaimNextTrophyTier(milestone.get()));
-        for (const auto& reward : trophies.GetEventPassTrophyTierRewards(milestone.get(), tier))
-            if (const auto* stones = dynamic_cast<const ResourceReward*>(reward.get()))
-                gifts += stones->amount;
-    }
-    ASSERT_GT(gifts, 0);
-    const double before = Village().resources.Get(ResourceName::PREMIUM);
+    const auto getSunstones = [] { return Village().resources.Get(ResourceName::PREMIUM); };
+    ASSERT_TRUE(trophies.TryClaimNextTrophyTier(milestone.get()));
+    ASSERT_TRUE(trophies.TryClaimNextTrophyTier(milestone.get()));
+    const double before = getSunstones();
     Buy();
-    EXPECT_EQ(Village().resources.Get(ResourceName::PREMIUM), before + gifts);
-    EXPECT_TRUE(ViewManager::instance().IsActiveDialog("RewardsConfirmDialog")) << "he sees what he got";
-    Buy();
-    EXPECT_EQ(Village().resources.Get(ResourceName::PREMIUM), before + gifts);
+    EXPECT_EQ(getSunstones(), before);
+    ASSERT_TRUE(trophies.TryClaimNextTrophyTier(milestone.get()));
+    EXPECT_EQ(getSunstones(), before + 10 + 10);
 }
 
 TEST_F(EventPassTest, AMilestonesMessageCountsBothGifts) {
@@ -112,12 +107,9 @@ TEST_F(EventPassTest, AMilestonesMessageCountsBothGifts) {
 TEST_F(EventPassTest, GiftsForTheVillagesHelpersHaveAPictureOnTheJourney) {
     Kill(7 * 24 * HOUR);
     Travel(SECOND);
-    TrophyManager& trophies = TrophyManager::instance();
+    const TrophyManager& trophies = TrophyManager::instance();
     const auto milestone = trophies.GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT).front();
-    for (int tier = 1; tier <= 4; ++tier)
-        ASSERT_TRUE(trophies.TryClaimNextTrophyTier(milestone.get()));
-    Buy();
-    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("RewardsConfirmDialog"); }));
+    DialogHelper::DisplayRewardConfirmDialog(trophies.GetEventPassTrophyTierRewards(milestone.get(), 4), true);
     int outfits = 0;
     for (const RewardCell* cell :
          ViewManager::instance().activeDialog()->GetObject().GetComponentsInChildren<RewardCell>(true)) {

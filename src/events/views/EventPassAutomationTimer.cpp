@@ -24,7 +24,7 @@ void EventPassAutomationTimer::UpdateTimeLeft() {
     const EventPassManager& pass = EventPassManager::instance();
     const EventPassAutomationModel* automation = pass.GetAutomationModelForInvestment(m_investmentName);
     SetText(timerText, automation
-                           ? LocalizationManager::instance().FormatTimeLeft(pass.GetAutomationTimeLeft(*automation), 2)
+                           ? LocalizationManager::instance().FormatTimeLeft(pass.GetAutomationTimeLeft(*automation), 0)
                            : "");
 }
 

@@ -163,10 +163,6 @@ bool TrophyManager::TryClaimNextTrophyTier(const ITrophyConfig* trophyConfig) {
            TryClaimTrophy(trophyConfig, GetClaimedTier(trophyConfig->GetName(), trophyConfig->GetTrophyType()) + 1);
 }
 
-Rewards TrophyManager::GrantEventPassRewards(const ITrophyConfig& trophyConfig, int tier) {
-    return OneTimeRewards::Grant(EVENT_PASS, trophyConfig.GetName(), tier);
-}
-
 Rewards TrophyManager::GetDueRewards(const ITrophyConfig& trophyConfig, int tier) const {
     Rewards rewards = trophyConfig.GetRewards(tier);
     if (EventPassManager::instance().IsActive()) {
@@ -188,7 +184,7 @@ Rewards TrophyManager::ApplyTrophyTierRewards(const ITrophyConfig* trophyConfig,
     }
     Rewards granted = OneTimeRewards::Grant(TIER, name, tier);
     if (EventPassManager::instance().IsActive())
-        std::ranges::copy(GrantEventPassRewards(*trophyConfig, tier), std::back_inserter(granted));
+        std::ranges::copy(OneTimeRewards::Grant(EVENT_PASS, name, tier), std::back_inserter(granted));
     SetClaimedTier(name, trophyConfig->GetTrophyType(), tier);
     return granted;
 }

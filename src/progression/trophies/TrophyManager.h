@@ -87,7 +87,6 @@ public:
                                         GameMode gameMode = GameMode::None) const;
     const Rewards& GetEventPassTrophyTierRewards(const ITrophyConfig* trophyConfig, int tier,
                                                  GameMode gameMode = GameMode::None) const;
-    static Rewards GrantEventPassRewards(const ITrophyConfig& trophyConfig, int tier);
     // With the second gift of an active travel pass.
     Rewards GetDueRewards(const ITrophyConfig& trophyConfig, int tier) const;
     int GetTrophySortOrder(std::string_view name) const;
