@@ -145,7 +145,7 @@ const UserEventScheduleConfig* UserEventManager::GetDueScheduleConfig() const {
     const UserEventScheduleConfig* due = nullptr;
     for (const UserEventScheduleConfig* schedule : m_schedules)
         if (schedule->GetTimeSinceEnded() >= 1 && (!due || schedule->GetEndTimestamp() < due->GetEndTimestamp()) &&
-            HasNotSeenEndOfEventDialog(schedule->name))
+            HasNotSeenEndOfEventDialog(schedule->name) && HasEnteredEvent(schedule->name))
             due = schedule;
     return due;
 }
@@ -244,11 +244,14 @@ void UserEventManager::GrantLeaderboardRewards(const UserEventScheduleConfig& sc
     const ProgressionLeaderboardConfig* config = schedule.GetProgressionLeaderboardConfig();
     UserManager& users = UserManager::instance();
     result.leaderboardPosition = leaderboards.GetPosition(board);
-    if (!config)
-        return users.AddEventGameLog(schedule.name, "No ProgressionLeaderboardConfig");
-    if (result.leaderboardPosition < 1)
+    const bool hasPlace = result.leaderboardPosition > 0;
+    if (!board.empty())
+        StatisticManager::instance().UpdatePlayerLeaderboardStatistics(board,
+                                                                       hasPlace ? result.leaderboardPosition : -1);
+    if (!leaderboards.GetLeaderboardModel(board, false))
+        return users.AddEventGameLog(schedule.name, "No Leaderboard");
+    if (!hasPlace)
         return users.AddEventGameLog(schedule.name, "No CurrentUserEntry");
-    StatisticManager::instance().UpdatePlayerLeaderboardStatistics(board, result.leaderboardPosition);
     const ProgressionLeaderboardTierConfigs* tiers = &config->tiers;
     if (ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule.name)) {
         FillLeague(*leaderboards.GetLeaderboardModel(board, true), result);

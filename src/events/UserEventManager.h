@@ -109,7 +109,8 @@ public:
 
     bool HasSeenNewEventDialog(std::string_view scheduleName) const;
     void SetHasSeenNewEventDialog(std::string_view scheduleName, bool value);
-    // Whether the event has been played and not been paid yet.
+    bool HasEnteredEvent(std::string_view scheduleName) const;
+    // Whether the event has been announced and not been paid yet.
     bool HasNotSeenEndOfEventDialog(std::string_view scheduleName) const;
     void SetHasNotSeenEndOfEventDialog(std::string_view scheduleName, bool value);
     // The first event that is over and has yet to be paid.
@@ -139,7 +140,7 @@ private:
 
     std::unique_ptr<UserModel> CreateEventUserModel(const UserEventScheduleConfig& schedule) const;
     void LoadEventUserModels();
-    bool IsObsolete(const UserEventScheduleConfig& schedule) const;
+    bool IsObsolete(const std::string& key, const UserEventScheduleConfig* schedule) const;
 
     bool TryDisplayInterstitialDialog();
 
