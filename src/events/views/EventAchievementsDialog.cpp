@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
 #include "collection/views/CosmeticCell.h"
@@ -23,11 +21,6 @@ namespace wendlow {
 WENDLOW_REGISTER(EventAchievementsDialog)
 WENDLOW_METHOD(EventAchievementsDialog, ClaimReward)
 
-static int CountTiers(const TieredCosmeticConfig* cosmetic) {
-    const CosmeticModel* owned = CosmeticManager::instance().GetOwnedPlayerCosmeticModelByName(cosmetic->name);
-    return owned ? owned->maxOwnedTier : 0;
-}
-
 void EventAchievementsDialog::OnCreated() {
     connections += CosmeticManager::CosmeticEarned.Subscribe([this](auto&&...) { RefreshCellLayout(); });
     connections += CosmeticManager::CosmeticActivated.Subscribe([this](auto&&...) { RefreshCellLayout(); });
@@ -38,10 +31,8 @@ void EventAchievementsDialog::Populate() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
     const std::string& achievements = texts.GetText("CosmeticsScreen_Tab_Achievements");
-    SetTitleText(event ? fmt::format("{}: {}", event->LocalizeName(), achievements) : achievements);
-    auto cosmetics = EventAchievements::GetAll();  // what is won most of comes first, its tiers side by side
-    std::ranges::stable_sort(cosmetics, std::ranges::greater(), CountTiers);
-    cellLayout->PopulateForPlayer(cosmetics);
+    SetTitleText(event ? fmt::format("{} {}", event->LocalizeName(), achievements) : achievements);
+    cellLayout->PopulateForPlayer(EventAchievements::GetAll());
     EventAchievements::MarkAsSeen();
     if (const IReward* reward = EventAchievements::GetReward()) {
         SetSprite(rewardIcon, reward->GetIcon());
@@ -51,11 +42,11 @@ void EventAchievementsDialog::Populate() {
 }
 
 void EventAchievementsDialog::RefreshCellLayout() {
+    cellLayout->SortCells(CosmeticCellLayout::SortByProgressComparer());
     cellLayout->RefreshCells();
-    SetText(textCompletionAmount, LocalizationManager::instance().GetText(
-                                      "EventAchievements_Completed",
-                                      {{"count", std::to_string(EventAchievements::CountEarned())},
-                                       {"total", std::to_string(EventAchievements::TOTAL_ACHIEVEMENTS_TO_COMPLETE)}}));
+    SetText(textCompletionAmount,
+            fmt::format("{}/{} {}", EventAchievements::CountEarned(), EventAchievements::TOTAL_ACHIEVEMENTS_TO_COMPLETE,
+                        LocalizationManager::instance().GetText("CosmeticsScreen_Tab_Achievements")));
     RefreshRewardButton();
 }
 
