@@ -5,7 +5,6 @@
 #include "core/configuration/ConfigManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
-#include "core/time/TimeManager.h"
 #include "engine/reflection/ValueTypes.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 
@@ -14,7 +13,7 @@ namespace wendlow {
 namespace {
 
 std::string GetDirectory(const MicroeventTemplateConfig& templateConfig) {
-    return "config/microevents/" + templateConfig.name;
+    return "microevents/" + templateConfig.name;
 }
 
 }  // namespace
@@ -52,16 +51,6 @@ void MicroeventPersistent::Load(Microevent& microevent) {
         tracker->SetOccurrencesCount(UserManager::instance().GetCounter(
             GetKey(microevent.schedule, tracker->GetTrackerName()), GameMode::Default));
     microevent.Restore();
-}
-
-void MicroeventPersistent::RemoveEnded(const MicroeventsConfig& config) {
-    auto& counters = UserManager::instance().GetUser(GameMode::Default)->counters;
-    for (const auto& schedule : config.schedules)
-        if (schedule && schedule->GetEndTime() < Now()) {
-            const std::string key = GetKey(*schedule, "");
-            for (auto counter = counters.begin(); counter != counters.end();)
-                counter = counter->first.starts_with(key) ? counters.erase(counter) : std::next(counter);
-        }
 }
 
 std::string MicroeventPersistent::GetKey(const MicroeventScheduleConfig& schedule, std::string_view trackerName) {

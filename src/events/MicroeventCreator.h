@@ -29,7 +29,6 @@ class MicroeventPersistent {
 public:
     static void Save(const Microevent& microevent);
     static void Load(Microevent& microevent);
-    static void RemoveEnded(const MicroeventsConfig& config);
 
 private:
     static std::string GetKey(const MicroeventScheduleConfig& schedule, std::string_view trackerName);

@@ -49,10 +49,8 @@ public:
     int startAt = 1;             // the tracker's first award of this step; of no meaning for the first
     std::string localizationKey;
     std::string iconName;
-    Prerequisites prereqs;  // of being listed
 
-    WENDLOW_DESCRIBE(ScoringStepConfig, (),
-                     (victoryPoints, occurrencesToScore, startAt, localizationKey, iconName, prereqs))
+    WENDLOW_DESCRIBE(ScoringStepConfig, (), (victoryPoints, occurrencesToScore, startAt, localizationKey, iconName))
 };
 
 class TrackerConfig : public Object {

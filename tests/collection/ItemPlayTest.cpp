@@ -80,7 +80,7 @@ TEST_F(ItemPlayTest, WhoClaimedATrophyBeforeItHeldItsItemGetsItOnce) {
 
 TEST_F(ItemPlayTest, EachCanBeWonAndSaysWhatItDoesAndWhereItComesFrom) {
     std::string sources;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(content.path / "config"))
+    for (const auto& file : std::filesystem::recursive_directory_iterator(content.path))
         if (file.path().extension() == ".json" && file.path().filename() != "ItemsConfig.json") {
             std::ifstream stream(file.path());
             sources.append(std::istreambuf_iterator<char>(stream), {});

@@ -64,7 +64,7 @@ protected:
 
 // A reward that draws between two equal bounds is refused, and the player goes without.
 TEST(RewardsOfTheGameTest, WhateverIsDrawnHasSomethingToDrawFrom) {
-    const std::filesystem::path config = WENDLOW_SOURCE_DIR "/content/config";
+    const std::filesystem::path content = WENDLOW_SOURCE_DIR "/content";
     int ranges = 0;
     std::filesystem::path path;
     const std::function<void(const nlohmann::json&)> check = [&](const nlohmann::json& value) {
@@ -76,7 +76,7 @@ TEST(RewardsOfTheGameTest, WhateverIsDrawnHasSomethingToDrawFrom) {
             for (const nlohmann::json& part : value)
                 check(part);
     };
-    for (const auto& file : std::filesystem::recursive_directory_iterator(config))
+    for (const auto& file : std::filesystem::recursive_directory_iterator(content))
         if (file.path().extension() == ".json") {
             path = file.path();
             std::ifstream stream(path);

@@ -147,7 +147,7 @@ TEST_F(ShownThingsTest, Rewards) {
             for (const nlohmann::json& part : value)
                 check(file, part);
     };
-    for (const auto& file : std::filesystem::recursive_directory_iterator(contentFolder / "config"))
+    for (const auto& file : std::filesystem::recursive_directory_iterator(contentFolder))
         if (file.path().extension() == ".json")
             check(file.path().filename(), nlohmann::json::parse(std::ifstream(file.path())));
 }

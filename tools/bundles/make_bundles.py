@@ -4,8 +4,8 @@
     make_bundles.py CONTENT OUTPUT [--platform Standalones] [--name NAME]
 
 Every folder of CONTENT becomes one bundle, called like the folder. Its dependencies may stand in a file
-"dependencies.txt" in it, one bundle name a line. What the game reads of a bundle: config/ and texts/ (by the names of
-the files), views/, sounds/, and sprites/ with packed pages.
+"dependencies.txt" in it, one bundle name a line. What the game reads of a bundle: config/, microevents/ and texts/ (by the
+names of the files), views/, sounds/, and sprites/ with packed pages.
 """
 import argparse
 import datetime

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Writes content/config/MicroeventsConfig.json: which festivals there are, and when each comes; the prizes of their
+"""Writes content/MicroeventsConfig.json: which festivals there are, and when each comes; the prizes of their
 leaderboards; and for the embedded backend content/backend/boards/Festivals.json: when the neighbours play for points,
 and how many.
 
@@ -16,7 +16,7 @@ sys.path.append(str(pathlib.Path(__file__).resolve().parents[1]))
 import turns
 
 CONTENT = pathlib.Path(__file__).resolve().parents[2] / "content"
-FOLDERS = CONTENT / "config/microevents"
+FOLDERS = CONTENT / "microevents"
 FIRST = datetime.date(2026, 12, 25)
 LAST = datetime.date(2036, 12, 8)  # as the live events
 DAYS = 2
@@ -27,16 +27,16 @@ FESTIVALS = {  # name: (figure on the board, points, what a good player earns in
     "KiteDays": ("FestivalKites", "Festival_Kite", 3400),
 }
 # Up to about the best half of those who play.
-PRIZES = [  # (first place, last place, crate, Sunstones)
-    (1, 1, "Epic", 40),
-    (2, 2, "Epic", 25),
-    (3, 3, "Epic", 15),
-    (4, 10, "Rare", 10),
-    (11, 50, "Rare", 5),
-    (51, 200, "Common", 5),
-    (201, 500, "Common", 2),
-    (501, 1000, "Common", 0),
-    (1001, 2000, "Daily", 0),
+PRIZES = [  # (first place, last place, crate, fewest and most Sunstones)
+    (1, 1, "Epic", (38, 42)),
+    (2, 2, "Epic", (23, 27)),
+    (3, 3, "Epic", (14, 16)),
+    (4, 10, "Rare", (9, 11)),
+    (11, 50, "Rare", (4, 6)),
+    (51, 200, "Common", (4, 6)),
+    (201, 500, "Common", (1, 3)),
+    (501, 1000, "Common", None),
+    (1001, 2000, "Daily", None),
 ]
 CRATES = {  # (cards, rarity of the sure ones, how many of them)
     "Epic": (40, "Epic", 3),
@@ -74,7 +74,9 @@ def prize(festival, first, last, crate, sunstones):
         "extraRewardsLootTableName": "Crate_Village",
     }
     if sunstones:
-        pack["extraReward"] = {"$type": "ResourceReward", "resourceName": "Premium", "amount": sunstones}
+        fewest, most = sunstones
+        extra = {"$type": "ResourceRangeReward", "resourceName": "Premium", "min": fewest, "max": most}
+        pack["extraReward"] = extra | {"locAmountKey": ""}
     letter = {
         "$type": "InboxReward",
         "customNameKey": f"Title_{festival}",
@@ -126,7 +128,7 @@ def lines(entries):
 def main():
     all_days = (FIRST + datetime.timedelta(days=n) for n in range((LAST - FIRST).days + 1))
     days = [day for day in all_days if day.weekday() in (1, 4)]
-    config = CONTENT / "config/MicroeventsConfig.json"
+    config = CONTENT / "MicroeventsConfig.json"
     names = turns.deal(list(FESTIVALS), days, turns.read(json.loads(config.read_text())["schedules"]))
     templates = lines(template(name, *parts) for name, parts in FESTIVALS.items())
     runs = list(zip(names, days, range(1, len(days) + 1)))

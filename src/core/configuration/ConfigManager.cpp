@@ -15,6 +15,11 @@ namespace wendlow {
 
 WENDLOW_SINGLETON(ConfigManager)
 
+// The empty directory is the root of the content.
+static std::string GetPath(std::string_view directory, std::string_view key) {
+    return directory.empty() ? std::string(key) : fmt::format("{}/{}", directory, key);
+}
+
 void* ConfigManager::Get(const std::type_info& type, std::string_view directory, std::string_view key, Reader read,
                          bool suppressError) {
     auto& configs = m_cache.try_emplace(std::string(directory)).first->second;
@@ -24,7 +29,7 @@ void* ConfigManager::Get(const std::type_info& type, std::string_view directory,
         Log::Error(fmt::format("Config {} was loaded as another class.", key));
         return nullptr;
     }
-    const std::string path = fmt::format("{}/{}", directory, key);
+    const std::string path = GetPath(directory, key);
     std::shared_ptr<void> config;
     if (const auto patch = GetPatchConfig(key); patch && PlayFabManager::instance().newlyCreated)
         config = ReadText("patch of " + path, key, *patch, read);
@@ -69,7 +74,7 @@ bool ConfigManager::IsWhole(std::string_view waiting) {
 std::optional<std::string> ConfigManager::FindText(std::string_view directory, std::string_view key) const {
     AssetManager& assets = AssetManager::instance();
     const TextAsset* asset = assets.LoadAsset<TextAsset>(key);
-    const std::string path = fmt::format("{}/{}", directory, key);
+    const std::string path = GetPath(directory, key);
     if (!asset)
         asset = assets.LoadAssetFromResources<TextAsset>("data/" + path);
     if (!asset)

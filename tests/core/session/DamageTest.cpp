@@ -150,7 +150,7 @@ TEST_F(DamageTest, ADamagedStateCostsNoVillage) {
 TEST_F(DamageTest, ADamagedFileOfTheGameCostsNoProgress) {
     const fs::path shipped = WENDLOW_SOURCE_DIR "/content";
     std::vector<fs::path> files;
-    for (const char* part : {"config", "data", "texts", "backend"})
+    for (const char* part : {"config", "microevents", "data", "texts", "backend"})
         for (const auto& file : fs::recursive_directory_iterator(shipped / part))
             if (file.is_regular_file() && file.path().stem() != "environment")  // without it nobody can play
                 files.push_back(fs::relative(file.path(), shipped));

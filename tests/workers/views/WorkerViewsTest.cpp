@@ -354,8 +354,8 @@ TEST_F(WorkerViewsTest, ABuildingThatAsksForMoreLeadsToItsHelperNotToTheOutfit) 
 // Every outfit is a reward somewhere, and its helper is in the village.
 TEST_F(WorkerViewsTest, EveryOutfitCanBeWon) {
     std::string config;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(WENDLOW_SOURCE_DIR "/content/config"))
-        if (file.is_regular_file()) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(WENDLOW_SOURCE_DIR "/content"))
+        if (file.path().extension() == ".json") {
             std::ifstream stream(file.path());
             config.append(std::istreambuf_iterator(stream), {});
         }
