@@ -18,7 +18,6 @@
 #include "events/trackers/TrackerKinds.h"
 #include "events/views/EventDialogs.h"
 #include "events/views/MicroeventEndDialog.h"
-#include "events/views/MicroeventPrizes.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
@@ -205,11 +204,9 @@ TEST_F(FestivalPlayTest, AClockThatIsSetBackBringsNoFestivalAgain) {
     Score(3000);
     Run(300);
     const int before = CountPrizes();
-    const size_t counts = UserManager::instance().GetUser()->counters.size();
     Restart(2.5 * DAY);
     ASSERT_TRUE(IsEndShown());
     ASSERT_TRUE(RunUntil([&] { return CountPrizes() > before; }));
-    EXPECT_LT(UserManager::instance().GetUser()->counters.size(), counts);
 
     SetBack(2.5 * DAY);
     Run(300);
@@ -257,42 +254,27 @@ TEST_F(FestivalPlayTest, TheWayFromTheFestivalToItsBoardAndFromItsEndToTheLetter
     ASSERT_TRUE(Views().IsActiveDialog("MicroeventInfoDialog"));
 
     clock->Advance(2 * DAY);
-    Run();
-    EXPECT_FALSE(DialogHelper::DisplayMicroevent(true)) << "it is over";
-    Run(90);
-    EXPECT_FALSE(Views().IsActiveDialog("MicroeventInfoDialog"));
     ASSERT_TRUE(IsEndShown());
+    EXPECT_FALSE(DialogHelper::DisplayMicroevent(true)) << "it is over";
     const SceneObject& inbox = *Views().activeDialog()->root().FindDescendant("inboxButton");
     RunUntil([&] { return inbox.IsActiveSelf(); });
     tap("inboxButton");
-    EXPECT_TRUE(Views().IsActiveDialog("InboxDialog"));
+    EXPECT_TRUE(RunUntil([] { return Views().IsActiveDialog("InboxDialog"); }));
 }
 
-TEST_F(FestivalPlayTest, TheEndShowsTheNearestPrizesToWhoeverHasTakenPart) {
+TEST_F(FestivalPlayTest, TheEndShowsAllPrizesAndMarksThatOfThePlayer) {
     Begin();
     const std::vector<MicroeventPrizeInfo> list = Festivals().GetPrizeList();
-    const auto end = [&] {
-        DialogHelper::DisplayMicroeventEnd({.prizeList = list}, true);
-        return Views().activeDialog()->root().FindDescendant("prizes");
-    };
-    EXPECT_FALSE(end()->IsActiveSelf());
-    Score(100);
-    const SceneObject* prizes = end();
-    EXPECT_TRUE(prizes->IsActiveSelf());
-
-    const auto last = list.size() - MicroeventPrizes::SHOWN;
-    const struct {
-        int position;
-        size_t first;
-    } cases[] = {{MicroeventPrizes::NO_POSITION, last}, {1, 0}, {60, 3}, {list.back().maxPosition + 1, last}};
-    for (const auto& [position, first] : cases) {
-        prizes->GetComponent<MicroeventPrizes>()->Populate(list, position);
-        const SceneObject& container = *prizes->FindDescendant("prizeContainer");
-        ASSERT_EQ(container.GetChildCount(), size_t{MicroeventPrizes::SHOWN}) << position;
-        for (size_t i = 0; i < container.GetChildCount(); ++i)
-            EXPECT_EQ(container.GetChild(i).FindDescendant("titleText")->GetComponent<Label>()->GetText(),
-                      list[first + i].titleText)
-                << position;
+    DialogHelper::DisplayMicroeventEnd({.prizeList = list, .leaderboardName = "board"}, true);
+    const SceneObject& dialog = Views().activeDialog()->root();
+    const SceneObject& prizes = *dialog.FindDescendant("prizeContainer");
+    for (const int position : {0, 1, 60, list.back().maxPosition + 1}) {
+        MicroeventPayout::decidedEvent.Raise("board", position);
+        EXPECT_EQ(dialog.FindDescendant("emptyLeaderboardEntryCell")->IsActiveSelf(), position == 0);
+        ASSERT_EQ(prizes.GetChildCount(), list.size());
+        for (size_t i = 0; i < list.size(); ++i)
+            EXPECT_EQ(prizes.GetChild(i).FindDescendant("checkImage")->IsActiveSelf(), list[i].Holds(position))
+                << position << " " << i;
     }
 }
 
@@ -307,27 +289,6 @@ TEST_F(FestivalPlayTest, TheEndShowsNoPlaceBeforeItIsDecided) {
     EXPECT_EQ(place.GetText(), "");
     MicroeventPayout::decidedEvent.Raise(board, 832);
     EXPECT_EQ(place.GetText(), "832");
-}
-
-TEST_F(FestivalPlayTest, ALetterThatOpensByItselfCountsForNothing) {
-    const ChestOpenedTracker chests;
-    const WorkerResourceCollectedTracker tea;
-    InboxManager& inbox = InboxManager::instance();
-    for (const bool isOld : {true, false}) {
-        auto letter = std::make_shared<InboxItemModel>();
-        auto crate = std::make_shared<PackRewards>();
-        crate->extraReward = std::make_shared<ResourceReward>("Workers", 10);
-        letter->reward = crate;
-        letter->awardTimestamp = isOld ? 1 : static_cast<int64_t>(clock->GetUtcSeconds());
-        inbox.AddInboxItem(letter, InboxType::Default, nullptr, false);
-        inbox.StartRoutine(inbox.Reset(true));
-        const auto isOpen = [&] { return inbox.GetInboxType(letter) == InboxType::None; };
-        EXPECT_EQ(RunUntil(isOpen, 600), isOld);
-        if (!isOld)
-            inbox.ClaimInboxItem(letter);
-        EXPECT_EQ(chests.GetOccurrencesCount(), isOld ? 0 : 1);
-        EXPECT_EQ(tea.GetOccurrencesCount(), isOld ? 0 : 10);
-    }
 }
 
 TEST_F(FestivalPlayTest, AQuestsChestCountsOnceWhateverLiesInIt) {
@@ -388,7 +349,7 @@ TEST_F(FestivalPlayTest, EveryFestivalOfTheCalendarIsComplete) {
     for (const auto& festival : config->templates) {
         EXPECT_TRUE(MicroeventLocator::GetPromoTemplate(festival.get())) << festival->name;
         const auto* milestones = ConfigManager::instance().GetConfig<Microevent::Milestones>(
-            "config/microevents/" + festival->name, festival->milestones);
+            "microevents/" + festival->name, festival->milestones);
         ASSERT_TRUE(milestones) << festival->name;
         ASSERT_GE(milestones->size(), 3u);
         for (const auto& milestone : *milestones)

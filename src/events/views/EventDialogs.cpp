@@ -1,16 +1,18 @@
 #include "events/views/EventDialogs.h"
 
+#include "core/startup/GameManager.h"
 #include "events/MicroeventManager.h"
 #include "events/views/EventAchievementsDialog.h"
 #include "events/views/MicroeventEndDialog.h"
 #include "events/views/MicroeventInfoDialog.h"
 #include "events/views/MicroeventLeaderboardDialog.h"
+#include "messaging/inbox/InboxDialog.h"
 #include "ui/shell/ViewManager.h"
 
 namespace wendlow::DialogHelper {
 
 MicroeventInfoDialog* DisplayMicroevent(bool hideCurrentDialog) {
-    if (MicroeventManager::instance().GetTimeLeftToEnd() < 1)
+    if (!MicroeventManager::instance().IsMicroeventActive())
         return nullptr;
     auto* dialog = ViewManager::instance().OpenDialog<MicroeventInfoDialog>(hideCurrentDialog);
     if (dialog) {
@@ -28,13 +30,21 @@ MicroeventEndDialog* DisplayMicroeventEnd(MicroeventEndDialogOptions options, bo
 }
 
 MicroeventLeaderboardDialog* DisplayMicroeventLeaderboard(bool hideCurrentDialog) {
-    return MicroeventManager::instance().GetTimeLeftToEnd() > 0
+    return MicroeventManager::instance().IsMicroeventActive()
                ? ViewManager::instance().OpenDialog<MicroeventLeaderboardDialog>(hideCurrentDialog)
                : nullptr;
 }
 
 EventAchievementsDialog* DisplayEventAchievements(bool hideCurrentDialog) {
     return ViewManager::instance().OpenDialog<EventAchievementsDialog>(hideCurrentDialog);
+}
+
+void DisplayInboxAfterEvent() {
+    static constexpr auto display = []() -> Routine {
+        co_await WaitSeconds(1.5);
+        ViewManager::instance().OpenDialog<InboxDialog>(true);
+    };
+    GameManager::instance().StartRoutine(display());
 }
 
 }  // namespace wendlow::DialogHelper

@@ -10,7 +10,7 @@ struct MicroeventEndDialogOptions;
 
 namespace DialogHelper {
 
-// What runs now, null when it is over, and how the last one ended.
+// What runs now, null when nothing does, and how the last one ended.
 MicroeventInfoDialog* DisplayMicroevent(bool hideCurrentDialog);
 MicroeventEndDialog* DisplayMicroeventEnd(MicroeventEndDialogOptions options, bool hideCurrentDialog);
 
@@ -18,6 +18,9 @@ MicroeventLeaderboardDialog* DisplayMicroeventLeaderboard(bool hideCurrentDialog
 
 // Within a live event: the dresses to be earned there.
 EventAchievementsDialog* DisplayEventAchievements(bool hideCurrentDialog);
+
+// A moment after the dialog that told how an event ended has closed.
+void DisplayInboxAfterEvent();
 
 }  // namespace DialogHelper
 

@@ -36,23 +36,23 @@ public:
 
 private:
     WENDLOW_DESCRIBE(MicroeventEndDialog, (BaseDialog),
-                     (bannerImage, microeventsInfoText, microeventsThankYouText, playerLeaderboardEntryCell, milestone,
-                      prizesText, prizes, inboxButton))
+                     (bannerImage, microeventsInfoText, microeventsThankYouText, playerLeaderboardEntryCell,
+                      emptyLeaderboardEntryCell, milestone, prizes, inboxButton))
 
     void OnPlaceDecided(int position);
-    void ShowPlayer(const std::string& leaderboardName);  // without a place where that is empty
+    void ShowPlayer(const std::string& leaderboardName, bool isOnBoard);  // without a place where the name is empty
 
     OptionalRef<Image> bannerImage;
     OptionalRef<Label> microeventsInfoText;
     OptionalRef<Label> microeventsThankYouText;
     Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
+    Ref<SceneObject> emptyLeaderboardEntryCell;  // for who isn't on the board
     OptionalRef<MicroeventMilestoneRewardsProgressBar> milestone;
-    OptionalRef<Label> prizesText;
     OptionalRef<MicroeventPrizes> prizes;
     Ref<Button> inboxButton;
     Options m_options;
     int m_score = 0;
-    const Sprite* m_scoreIcon = nullptr;
+    bool m_opensInbox = false;
 };
 
 }  // namespace wendlow

@@ -6,6 +6,7 @@
 
 namespace wendlow {
 
+class PagingView;
 class ProgressBarBehaviour;
 class ProgressionLeaderboardEntryCell;
 
@@ -13,9 +14,12 @@ class ProgressionLeaderboardEntryCell;
 class MicroeventScoringCell : public BaseBehaviour {
 public:
     void Populate(const MicroeventScoringInfo& info);
+    void OnEnabled() override;
 
 private:
     WENDLOW_DESCRIBE(MicroeventScoringCell, (BaseBehaviour), (descText, descImage, pointsText, pointsIconImage))
+
+    Routine ShowPicture();
 
     OptionalRef<Label> descText;
     OptionalRef<Image> descImage;
@@ -23,7 +27,7 @@ private:
     OptionalRef<Image> pointsIconImage;
 };
 
-// What the running micro-event is about, for how long it runs, and what scores.
+// What the running micro-event is about and for how long it runs; the second page tells what scores.
 class MicroeventInfoDialog : public BaseDialog {
 public:
     static constexpr float REFRESH_INTERVAL = 1;
@@ -32,20 +36,30 @@ public:
     void OnCreated() override;
     void OnTick(float deltaTime) override;
     void OnPressGoToRanking();
+    void OnInfoClick();
+    void OnScoreClick();
 
 private:
     WENDLOW_DESCRIBE(MicroeventInfoDialog, (BaseDialog),
-                     (bannerImage, microeventsInfoText, timerText, timerProgressBar, playerLeaderboardEntryCell,
+                     (pageScroller, infoButton, scoreButton, bannerImage, microeventsInfoText, timerText,
+                      timerProgressBar, playerLeaderboardEntryCell, emptyLeaderboardEntryCell, rankingButton,
                       scoringCell, scoringContainer))
 
     void RefreshTimerText();
     void RefreshPlayer();
+    void OnPageChangeStart();
+    void OnPageChangeEnd(int page);
 
+    Ref<PagingView> pageScroller;
+    Ref<Button> infoButton;
+    Ref<Button> scoreButton;
     OptionalRef<Image> bannerImage;
     OptionalRef<Label> microeventsInfoText;
     OptionalRef<Label> timerText;
     OptionalRef<ProgressBarBehaviour> timerProgressBar;
     Ref<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
+    Ref<SceneObject> emptyLeaderboardEntryCell;  // for who isn't on the board
+    Ref<Button> rankingButton;
     Ref<SceneObject> scoringCell;
     Ref<SceneObject> scoringContainer;
     IntervalTimer m_intervalTimer{REFRESH_INTERVAL};

@@ -21,11 +21,12 @@ void MicroeventLeaderboardDialog::Populate() {
     options.leaderboardName = microevents.GetMicroeventLeaderboardName();
     options.globalMaxResults = SIZE;
     options.scoreIcon = microevents.GetMicroeventIcon();
-    options.description = texts.GetText("Microevent_LeaderboardDescription");
+    options.startsAtTop = true;
     options.endTime = microevents.GetEndTimestamp();
     if (const Microevent* microevent = microevents.GetRunningMicroevent())
         options.tiers = microevent->tiers;
     BaseLeaderboardDialog::Populate(std::move(options));
+    SetTitleText(texts.GetText("Microevent_LeaderboardTitle"));
 }
 
 void MicroeventLeaderboardDialog::OpenMicroEvents() {

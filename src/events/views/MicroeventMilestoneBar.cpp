@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "content/localization/LocalizationManager.h"
-#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -20,7 +19,7 @@ void MicroeventRewardsProgressBar::Populate(const Sprite* iconSprite, const Micr
                                             bool claimed) {
     SetSprite(icon, iconSprite);
     SetText(rewardText, "x" + std::to_string(milestone.rewardCount));
-    SetText(rewardPointsCountText, StringUtil::FormatInt(milestone.rewardPointsToComplete));
+    SetText(rewardPointsCountText, std::to_string(milestone.rewardPointsToComplete));
     SetActive(outfit, milestone.outfit != nullptr);
     if (milestone.outfit)
         SetSprite(outfit, milestone.outfit);
@@ -46,7 +45,7 @@ void MicroeventMilestoneRewardsProgressBar::Populate(const Sprite* iconSprite,
                                                      const std::vector<MicroeventMilestoneInfo>& milestones,
                                                      int progress) {
     const std::array steps{rewardStepOneContainer.Get(), rewardStepTwoContainer.Get(), rewardStepThreeContainer.Get()};
-    bool isNext = highlightsNext;
+    bool isNext = true;
     for (size_t i = 0; i < std::min(STEPS, milestones.size()); ++i) {
         m_thresholds[i] = milestones[i].rewardPointsToComplete;
         const bool claimed = progress >= m_thresholds[i];

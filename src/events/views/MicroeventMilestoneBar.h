@@ -43,14 +43,12 @@ public:
 
 private:
     WENDLOW_DESCRIBE(MicroeventMilestoneRewardsProgressBar, (BaseBehaviour),
-                     (rewardStepOneContainer, rewardStepTwoContainer, rewardStepThreeContainer, rewardsProgressBar,
-                      highlightsNext))
+                     (rewardStepOneContainer, rewardStepTwoContainer, rewardStepThreeContainer, rewardsProgressBar))
 
     OptionalRef<MicroeventRewardsProgressBar> rewardStepOneContainer;
     OptionalRef<MicroeventRewardsProgressBar> rewardStepTwoContainer;
     OptionalRef<MicroeventRewardsProgressBar> rewardStepThreeContainer;
     OptionalRef<ProgressBarBehaviour> rewardsProgressBar;
-    bool highlightsNext = true;
     std::array<int, STEPS> m_thresholds{};
 };
 

@@ -1,12 +1,10 @@
 #include "events/views/MicroeventPrizes.h"
 
-#include <algorithm>
-#include <ranges>
-
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/views/ViewLibrary.h"
 #include "events/MicroeventManager.h"
 
@@ -37,15 +35,20 @@ void MicroeventPrizes::OnStarted() {
 
 void MicroeventPrizes::Populate(const std::vector<MicroeventPrizeInfo>& prizes, int position) {
     prizeContainer->DestroyChildrenNow();
-    const auto won = std::ranges::find_if(prizes, [&](const auto& prize) { return prize.Holds(position); });
-    const auto lowest = std::min(won - prizes.begin(), std::ssize(prizes) - 1);
-    const auto first = std::max<std::ptrdiff_t>(lowest - (SHOWN - 1), 0);
-    for (const MicroeventPrizeInfo& prize : prizes | std::views::drop(first) | std::views::take(SHOWN)) {
+    for (const MicroeventPrizeInfo& prize : prizes) {
         auto* container = ViewLibrary::Copy(*prizeTemplate, prizeContainer).GetComponent<MicroeventPrizeContainer>();
         container->Populate(prize);
-        if (prize.Holds(position))
-            container->ActiveCheck();
+        if (!prize.Holds(position))
+            continue;
+        container->ActiveCheck();
+        StartRoutine(ScrollTo(&container->GetObject()));
     }
+}
+
+Routine MicroeventPrizes::ScrollTo(Ref<SceneObject> prize) {
+    co_await EndOfFrame();  // by then it has its place
+    if (prize)
+        scrollView->Center(*prize);
 }
 
 }  // namespace wendlow

@@ -25,20 +25,22 @@ private:
     OptionalRef<SceneObject> checkImage;
 };
 
-// That of the player, with a mark, and those next above it; without one, the prizes that are won most easily.
+// All prizes; that of the player has a mark.
 class MicroeventPrizes : public BaseBehaviour {
 public:
     static constexpr int NO_POSITION = 0;
-    static constexpr int SHOWN = 3;
 
     void OnStarted() override;
     void Populate(const std::vector<MicroeventPrizeInfo>& prizes, int position);
 
 private:
-    WENDLOW_DESCRIBE(MicroeventPrizes, (BaseBehaviour), (prizeTemplate, prizeContainer))
+    WENDLOW_DESCRIBE(MicroeventPrizes, (BaseBehaviour), (prizeTemplate, prizeContainer, scrollView))
+
+    Routine ScrollTo(Ref<SceneObject> prize);
 
     Ref<SceneObject> prizeTemplate;
     Ref<SceneObject> prizeContainer;
+    Ref<ScrollView> scrollView;
 };
 
 }  // namespace wendlow

@@ -47,6 +47,7 @@ void BaseLeaderboardDialog::Populate(Options options) {
     page.leaderboardName = m_options.leaderboardName;
     page.maxResults = m_options.globalMaxResults;
     page.scoreIcon = m_options.scoreIcon;
+    page.startsAtTop = m_options.startsAtTop;
     page.getScore = [this](const LeaderboardEntryModel& entry) { return GetScore(entry); };
     leaderboardPage->Populate(std::move(page));
     RefreshEveryInterval();

@@ -27,6 +27,7 @@ public:
         std::string title;  // letters with prizes come under it
         std::string description;
         int64_t endTime = 0;  // of the server; 0: it goes on
+        bool startsAtTop = false;
     };
 
     void OnCreated() override;

@@ -248,7 +248,7 @@ void LeaderboardPage::PopulateOwnCells() {
 }
 
 void LeaderboardPage::ScrollToPlayer() {
-    rows->ScrollTo(std::max(m_ownRow, 0));
+    rows->ScrollTo(m_options.startsAtTop ? 0 : std::max(m_ownRow, 0));
 }
 
 void LeaderboardPage::OnGoToCraftingButtonClicked() {

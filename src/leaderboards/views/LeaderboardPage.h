@@ -28,6 +28,7 @@ public:
         std::string leaderboardName;  // without the league
         int maxResults = 0;
         const Sprite* scoreIcon = nullptr;
+        bool startsAtTop = false;                                      // not at the player's own row
         std::function<double(const LeaderboardEntryModel&)> getScore;  // of a row, as the player counts it
         std::string emptyLeaderboardMessage;                           // none: the usual one
     };
