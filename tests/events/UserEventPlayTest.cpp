@@ -26,6 +26,7 @@
 #include "events/UserEventConfigs.h"
 #include "events/UserEventPromoGameboardButton.h"
 #include "events/views/EventDialogs.h"
+#include "events/views/TrophyTierCell.h"
 #include "events/views/UserEventDialogs.h"
 #include "events/views/UserEventMilestones.h"
 #include "leaderboards/LeaderboardDialogs.h"
@@ -119,15 +120,15 @@ TEST_F(UserEventPlayTest, EverybodyIsInvitedOnce) {
 }
 
 TEST_F(UserEventPlayTest, AMilestoneShowsAllThatItPays) {
-    UserEventTrophyConfig milestone;
-    milestone.objectives = Objectives{std::make_shared<StatisticObjective>()};
+    const auto milestone = std::make_shared<UserEventTrophyConfig>();
+    milestone->objectives = Objectives{std::make_shared<StatisticObjective>()};
     auto letter = std::make_shared<InboxReward>();
     letter->reward = std::make_shared<WorkerCardReward>("Mira", 5);
     auto describedLetter = std::make_shared<InboxReward>(*letter);
     describedLetter->customDescriptionKey = "Microevent_Parcel";
-    milestone.rewards = {std::make_shared<ResourceReward>("Premium", 20), letter, describedLetter};
-    auto* cell = ViewLibrary::Create<UserEventMilestoneCell>("UserEventMilestoneCell", nullptr);
-    cell->Populate(UserEventMilestones(*UserEventManager::instance().GetScheduleConfig(FIRST)), milestone, 1);
+    milestone->rewards = {std::make_shared<ResourceReward>("Premium", 20), letter, describedLetter};
+    auto* cell = ViewLibrary::Create<TrophyTierCell>("TrophyTierCell", nullptr);
+    cell->Populate(UserEventMilestones(*UserEventManager::instance().GetScheduleConfig(FIRST)).GetTier(milestone, 1));
     std::vector<std::string> gifts;
     for (const UserEventMilestoneGift* gift : cell->GetObject().GetComponentsInChildren<UserEventMilestoneGift>())
         gifts.push_back(gift->GetObject().GetComponentInChildren<Label>()->GetText());
@@ -450,6 +451,34 @@ TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerCome
     EXPECT_EQ(CountPrizes(), 1);
 }
 
+// Stored players may know of events as soon as they were announced.
+TEST_F(UserEventPlayTest, WhoHasNeverEnteredAnEventIsOwedNothing) {
+    UserEventManager::instance().SetHasNotSeenEndOfEventDialog(SECOND, true);
+    Travel(FIRST);
+    Return();
+    Kill(14 * DAY);
+    ASSERT_TRUE(UserEventManager::instance().HasNotSeenEndOfEventDialog(SECOND));
+    ASSERT_TRUE(RunUntil([this] { return Do("value event due") == "0"; }));
+    EXPECT_TRUE(UserEventManager::instance().HasNotSeenEndOfEventDialog(SECOND));
+}
+
+TEST_F(UserEventPlayTest, StatesOfEventsThatNobodyKnowsAreRemoved) {
+    PlayFabManager& backend = PlayFabManager::instance();
+    const RoutineHandle update = backend.StartRoutine(
+        backend.UpdateUserData({{"901;gone_event", "a"}, {"902;owed_event", "b"}, {"note", "c"}}, {}));
+    ASSERT_TRUE(RunUntil([&] { return !update.IsRunning(); }));
+    UserEventManager::instance().SetHasNotSeenEndOfEventDialog("902;owed_event", true);
+    for (int visit = 0; visit < 2; ++visit) {
+        Travel(FIRST);
+        Return();
+        Kill();
+    }
+    const auto& stored = PlayFabManager::instance().userData;
+    EXPECT_FALSE(stored.contains("901;gone_event"));
+    EXPECT_TRUE(stored.contains("902;owed_event"));
+    EXPECT_TRUE(stored.contains("note"));
+}
+
 TEST_F(UserEventPlayTest, APrizeThatCannotBeReadWaitsUntilItCan) {
     Travel(FIRST);
     ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100000);
@@ -651,17 +680,15 @@ TEST_F(UserEventPlayTest, AllDressesOfAPlaceArePaidOnce) {
     }
 }
 
-TEST_F(UserEventPlayTest, TheDressWonMostOfComesFirstWithItsTiersSideBySide) {
+TEST_F(UserEventPlayTest, TheDressesThatAreWonComeFirst) {
     Travel(FIRST);
     const TieredCosmeticConfig* won = EventAchievements::GetAll().back();
     CosmeticManager::instance().RedeemCosmetic(won, 2, false);
     DialogHelper::DisplayEventAchievements(true);
     const auto cells = ViewManager::instance().activeDialog()->GetObject().GetComponentsInChildren<CosmeticCell>();
     ASSERT_GE(cells.size(), 3U);
-    for (int tier = 1; tier <= 3; ++tier) {
-        EXPECT_EQ(cells[tier - 1]->data->tieredCosmeticConfig, won);
-        EXPECT_EQ(cells[tier - 1]->data->tier, tier);
-    }
+    for (size_t i = 0; i < 3; ++i)
+        EXPECT_EQ(cells[i]->data->IsOwned(), i < 2);
 }
 
 TEST_F(UserEventPlayTest, AClockThatIsSetBackEarnsNothing) {

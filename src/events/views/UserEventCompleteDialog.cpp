@@ -2,9 +2,7 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <cmath>
-#include <ranges>
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -19,10 +17,11 @@
 #include "engine/ui/Slider.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
+#include "events/views/EventDialogs.h"
+#include "events/views/TrophyTierCell.h"
 #include "events/views/UserEventDialogs.h"
 #include "events/views/UserEventMilestones.h"
 #include "leaderboards/views/LeaderboardCells.h"
-#include "messaging/inbox/InboxDialog.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/FeatureRewards.h"
@@ -59,10 +58,8 @@ void UserEventCompleteDialog::Populate(const UserEventResult& result) {
     }
     ShowPlace();
     ShowPrize();
-    const UserEventScheduleConfig* schedule = UserEventManager::instance().GetScheduleConfig(result.scheduleConfigName);
-    SetActive(milestoneRow, schedule != nullptr);
-    if (schedule)
-        milestoneRow->Populate(UserEventMilestones(*schedule));
+    if (const auto* schedule = UserEventManager::instance().GetScheduleConfig(result.scheduleConfigName))
+        trophyTierCellLayout->PopulateCells(UserEventMilestones(*schedule).GetTiers());
     ShowConversion();
     ShowUpsell();
 }
@@ -129,18 +126,16 @@ void UserEventCompleteDialog::ShowUpsell() {
                 m_upsell->resourceName == ResourceName::WORKERS ? WorkerManager::instance().GetWarningOfTea() : ""));
     conversionUpsellSlider->SetWholeNumbers(true);
     conversionUpsellSlider->SetRange(1, static_cast<float>(most));
-    // It begins at the most that the player can pay.
-    const double money = ResourceManager::instance().GetResourceAmount(m_upsell->costResourceName, GameMode::Default);
-    const auto tooMuch = std::ranges::partition_point(std::views::iota(2, static_cast<int>(most) + 1),
-                                                      [&](int amount) { return m_upsell->GetPrice(amount) <= money; });
-    conversionUpsellSlider->SetValue(static_cast<float>(*tooMuch - 1), false);
+    conversionUpsellSlider->SetValue(1, false);
+    SetSprite(conversionUpsellAcceptButtonIcon,
+              SpriteManager::instance().GetResourceIcon(m_upsell->costResourceName, GameMode::Default));
     OnUpsellSliderChanged(conversionUpsellSlider->GetValue());
 }
 
 void UserEventCompleteDialog::OnUpsellSliderChanged(float value) {
     if (!m_upsell)
         return;
-    SetText(conversionUpsellAmountText, "+" + StringUtil::Abbreviate(value));
+    SetText(conversionUpsellAmountText, "+ " + StringUtil::Abbreviate(value));
     const double cost = m_upsell->GetPrice(value);
     SetText(conversionUpsellAcceptButtonText, StringUtil::Abbreviate(cost));
     SetColor(conversionUpsellAcceptButtonText,
@@ -170,8 +165,14 @@ void UserEventCompleteDialog::OnUpsellButtonClick() {
 }
 
 void UserEventCompleteDialog::OnGoToInboxClick() {
+    m_opensInbox = true;
     Close();
-    ViewManager::instance().OpenDialog<InboxDialog>(true);
+}
+
+void UserEventCompleteDialog::OnClosed() {
+    BaseDialog::OnClosed();
+    if (m_opensInbox)
+        DialogHelper::DisplayInboxAfterEvent();
 }
 
 }  // namespace wendlow

@@ -10,7 +10,7 @@ class ProgressionLeaderboardEntryCell;
 class ResourceConversionUpsellConfig;
 class RewardCellLayout;
 class Slider;
-class UserEventMilestoneRow;
+class TrophyTierCellLayout;
 
 // How a live event ended: the player's place, the prize, and what comes home with them. All of it has been granted
 // already. For a price, more of what was left over comes along.
@@ -21,16 +21,17 @@ public:
     void OnUpsellButtonClick();
     void OnGoToInboxClick();
     void OnAcceptClick() { Close(); }
+    void OnClosed() override;
 
 private:
     WENDLOW_DESCRIBE(UserEventCompleteDialog, (BaseDialog),
                      (banner, placeText, playerLeaderboardEntryCell, rewardCellLayout, leaderboardPlaqueContainer,
-                      leaderboardPlaque, leaderboardPositionText, rewardFirstLineText, milestoneRow,
+                      leaderboardPlaque, leaderboardPositionText, rewardFirstLineText, trophyTierCellLayout,
                       convertedResourcePanel, eventResourceIcon, eventResourceAmountText, convertedResourceIcon,
                       convertedResourceAmountText, conversionUpsellPanel, conversionUpsellTitleText,
                       conversionUpsellSlider, conversionUpsellAmountText, conversionUpsellButton,
-                      conversionUpsellAcceptButtonText, textColorHasEnoughResources, textColorNotEnoughResources,
-                      goToInboxButton))
+                      conversionUpsellAcceptButtonText, conversionUpsellAcceptButtonIcon, textColorHasEnoughResources,
+                      textColorNotEnoughResources, goToInboxButton))
 
     void ShowPlace();
     void ShowPrize();
@@ -45,7 +46,7 @@ private:
     Ref<Image> leaderboardPlaque;
     Ref<Label> leaderboardPositionText;
     Ref<Label> rewardFirstLineText;  // what became of the prize
-    Ref<UserEventMilestoneRow> milestoneRow;
+    Ref<TrophyTierCellLayout> trophyTierCellLayout;
     Ref<SceneObject> convertedResourcePanel;
     Ref<Image> eventResourceIcon;
     Ref<Label> eventResourceAmountText;
@@ -57,11 +58,13 @@ private:
     Ref<Label> conversionUpsellAmountText;
     Ref<Button> conversionUpsellButton;
     Ref<Label> conversionUpsellAcceptButtonText;
+    Ref<Image> conversionUpsellAcceptButtonIcon;
     Color textColorHasEnoughResources;
     Color textColorNotEnoughResources;
     OptionalRef<Button> goToInboxButton;
     UserEventResult m_result;
     const ResourceConversionUpsellConfig* m_upsell = nullptr;  // null when it isn't offered
+    bool m_opensInbox = false;
 };
 
 // Its older look, without the way to the letters.

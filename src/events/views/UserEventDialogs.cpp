@@ -24,9 +24,13 @@
 namespace wendlow::DialogHelper {
 
 void FrameLikeEvent(const BaseDialog& dialog, const UserEventTemplateConfig& event) {
-    const SpriteManager& sprites = SpriteManager::instance();
-    dialog.frame()->SetBackground(sprites.LoadPrefixedSprite("Dialog_", "Background_" + event.name));
-    dialog.frame()->SetHeader(sprites.LoadPrefixedSprite("Dialog_", "Header_" + event.name));
+    const auto load = [&event](const std::string& part) {
+        const SpriteManager& sprites = SpriteManager::instance();
+        const Sprite* ofEvent = sprites.LoadPrefixedSprite("Dialog_", part + "_" + event.name, true);
+        return ofEvent ? ofEvent : sprites.LoadPrefixedSprite("Dialog_", part);
+    };
+    dialog.frame()->SetBackground(load("Background"));
+    dialog.frame()->SetHeader(load("Header"));
 }
 
 bool ShowOwnRow(ProgressionLeaderboardEntryCell* cell, const UserEventScheduleConfig& schedule, int knownPlace) {
@@ -42,13 +46,19 @@ bool ShowOwnRow(ProgressionLeaderboardEntryCell* cell, const UserEventScheduleCo
 }
 
 UserEventInfoDialog* DisplayUserEventInfoDialog(bool hideCurrentDialog) {
-    if (HasNewEventViews())
-        return ViewManager::instance().OpenDialog<UserEventInfoDialog>(hideCurrentDialog);
-    return ViewManager::instance().OpenDialog<UserEventInfoDialogOld>(hideCurrentDialog);
+    ViewManager& views = ViewManager::instance();
+    if (!HasNewEventViews())
+        return views.OpenDialog<UserEventInfoDialogOld>(hideCurrentDialog);
+    if (!IsEventPassEnabled())
+        return views.OpenDialog<UserEventInfoDialogNoEventPass>(hideCurrentDialog);
+    return views.OpenDialog<UserEventInfoDialog>(hideCurrentDialog);
 }
 
 UserEventMilestonesDialog* DisplayUserEventMilestonesDialog(bool hideCurrentDialog) {
-    auto* dialog = ViewManager::instance().OpenDialog<UserEventMilestonesDialog>(hideCurrentDialog);
+    ViewManager& views = ViewManager::instance();
+    UserEventMilestonesDialog* dialog = EventPassManager::instance().IsEnabled()
+                                            ? views.OpenDialog<UserEventMilestonesDialog>(hideCurrentDialog)
+                                            : views.OpenDialog<UserEventMilestonesDialogNoEventPass>(hideCurrentDialog);
     if (dialog)
         TutorialManager::instance().TryTriggerTutorial("FTUEExitEvent");
     return dialog;
@@ -56,7 +66,10 @@ UserEventMilestonesDialog* DisplayUserEventMilestonesDialog(bool hideCurrentDial
 
 WelcomeBackEventDialog* DisplayWelcomeBackEventDialog(std::shared_ptr<WelcomeBackDialogOptions> options,
                                                       bool hideCurrentDialog) {
-    return ViewManager::instance().OpenDialog<WelcomeBackEventDialog>(hideCurrentDialog, std::move(options));
+    ViewManager& views = ViewManager::instance();
+    if (!EventPassManager::instance().IsEnabled())
+        return views.OpenDialog<WelcomeBackEventDialogNoEventPass>(hideCurrentDialog, std::move(options));
+    return views.OpenDialog<WelcomeBackEventDialog>(hideCurrentDialog, std::move(options));
 }
 
 bool HasNewEventViews() {

@@ -14,6 +14,7 @@
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "events/views/EventTimer.h"
+#include "events/views/TrophyTierCell.h"
 #include "events/views/UserEventDialogs.h"
 #include "events/views/UserEventMilestones.h"
 #include "leaderboards/views/LeaderboardCells.h"
@@ -22,8 +23,14 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(UserEventInfoDialog)
+WENDLOW_REGISTER(UserEventInfoDialogNoEventPass)
 WENDLOW_REGISTER(UserEventInfoDialogOld)
 WENDLOW_METHOD(UserEventInfoDialog, OnGoToEventButtonClick)
+
+static const UserEventScheduleConfig* GetSchedule() {
+    const UserEventManager& events = UserEventManager::instance();
+    return events.HasEligibleEvent() ? events.GetEligibleScheduleConfig() : events.GetNextEventScheduledToStart();
+}
 
 void UserEventInfoDialog::Populate() {
     RefreshEvent();
@@ -31,10 +38,8 @@ void UserEventInfoDialog::Populate() {
 
 // The next event takes the place of one that ends meanwhile.
 void UserEventInfoDialog::OnTick(float deltaTime) {
-    if (!m_intervalTimer.Passes(deltaTime))
-        return;
-    const UserEventManager& events = UserEventManager::instance();
-    if (m_isRunning != events.HasEligibleEvent())
+    if (m_intervalTimer.Passes(deltaTime) &&
+        (m_isRunning != UserEventManager::instance().HasEligibleEvent() || m_schedule != GetSchedule()))
         RefreshEvent();
 }
 
@@ -42,7 +47,7 @@ void UserEventInfoDialog::RefreshEvent() {
     UserEventManager& events = UserEventManager::instance();
     const LocalizationManager& texts = LocalizationManager::instance();
     m_isRunning = events.HasEligibleEvent();
-    m_schedule = m_isRunning ? events.GetEligibleScheduleConfig() : events.GetNextEventScheduledToStart();
+    m_schedule = GetSchedule();
     const UserEventTemplateConfig* event = m_schedule ? events.GetTemplateConfig(m_schedule->templateName) : nullptr;
     if (!event)
         return Close();
@@ -55,6 +60,7 @@ void UserEventInfoDialog::RefreshEvent() {
                                                               : "UserInfoDialog_EventStartTimeRemaining"));
     timer->Populate(m_schedule);
     const bool isUnlocked = events.IsUnlocked();
+    SetActive(descriptionText, isUnlocked);
     SetActive(timerPanel, isUnlocked);
     const bool canPlay = isUnlocked && m_isRunning;
     if (canPlay)
@@ -62,9 +68,10 @@ void UserEventInfoDialog::RefreshEvent() {
     const UserEventMilestones milestones(*m_schedule);
     milestoneRow->Populate(milestones);
     SetActive(eventPassHint, DialogHelper::IsEventPassEnabled() && !milestones.HasPass());
-    SetActive(nextMilestoneCell, canPlay);
-    if (nextMilestoneCell && canPlay)
-        nextMilestoneCell->PopulateNext(milestones);
+    const auto next = canPlay ? milestones.GetNextTier() : nullptr;
+    SetActive(trophyTierCell, next != nullptr);
+    if (trophyTierCell && next)
+        trophyTierCell->Populate(next);
     SetActive(playerLeaderboardEntryCell, canPlay && DialogHelper::ShowOwnRow(playerLeaderboardEntryCell, *m_schedule));
 
     SetActive(eventNotReadyPanel, !isUnlocked);

@@ -8,7 +8,7 @@ namespace wendlow {
 
 class EventTimer;
 class ProgressionLeaderboardEntryCell;
-class UserEventMilestoneCell;
+class TrophyTierCell;
 class UserEventMilestoneRow;
 class UserEventScheduleConfig;
 
@@ -24,7 +24,7 @@ public:
 
 private:
     WENDLOW_DESCRIBE(UserEventInfoDialog, (BaseDialog),
-                     (banner, descriptionText, timerPanel, timerTitleText, timer, milestoneRow, nextMilestoneCell,
+                     (banner, descriptionText, timerPanel, timerTitleText, timer, milestoneRow, trophyTierCell,
                       eventPassHint, playerLeaderboardEntryCell, nobodyWorksText, goToEventButton, eventNotReadyPanel,
                       eventNotReadyText))
 
@@ -36,16 +36,21 @@ private:
     Ref<Label> timerTitleText;
     Ref<EventTimer> timer;
     Ref<UserEventMilestoneRow> milestoneRow;
-    OptionalRef<UserEventMilestoneCell> nextMilestoneCell;
+    OptionalRef<TrophyTierCell> trophyTierCell;  // the next one
     OptionalRef<Label> eventPassHint;
     OptionalRef<ProgressionLeaderboardEntryCell> playerLeaderboardEntryCell;
     OptionalRef<Label> nobodyWorksText;  // in the village
     Ref<Button> goToEventButton;
-    Ref<SceneObject> eventNotReadyPanel;
-    Ref<Label> eventNotReadyText;
+    OptionalRef<SceneObject> eventNotReadyPanel;
+    OptionalRef<Label> eventNotReadyText;
     const UserEventScheduleConfig* m_schedule = nullptr;
     bool m_isRunning = false;
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
+};
+
+// Without the event pass.
+class UserEventInfoDialogNoEventPass : public UserEventInfoDialog {
+    WENDLOW_DESCRIBE(UserEventInfoDialogNoEventPass, (UserEventInfoDialog), ())
 };
 
 // Its older look, without how far the player is.

@@ -1,8 +1,6 @@
 #include "events/views/UserEventMilestones.h"
 
-#include "content/localization/LocalizationManager.h"
 #include "core/state/UserModel.h"
-#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
@@ -12,6 +10,7 @@
 #include "events/EventPassManager.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
+#include "events/views/TrophyTierCell.h"
 #include "events/views/UserEventDialogs.h"
 #include "progression/trophies/TrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
@@ -20,14 +19,12 @@
 #include "rewards/views/RewardCell.h"
 #include "ui/shell/TooltipPanel.h"
 #include "ui/shell/ViewManager.h"
-#include "ui/widgets/ProgressBarBehaviour.h"
 
 namespace wendlow {
 
 WENDLOW_REGISTER(UserEventMilestoneGift)
 WENDLOW_REGISTER(UserEventMilestoneGifts)
 WENDLOW_REGISTER(UserEventMilestoneRow)
-WENDLOW_REGISTER(UserEventMilestoneCell)
 WENDLOW_METHOD(UserEventMilestoneGift, OnClick)
 
 UserEventMilestones::UserEventMilestones(const UserEventScheduleConfig& schedule) {
@@ -42,6 +39,35 @@ int UserEventMilestones::GetAchievedTier(const ITrophyConfig& milestone) const {
     const TrophyModels* models = m_user ? m_user->trophies.Find(milestone.GetTrophyType()) : nullptr;
     const auto* model = models ? models->Find(milestone.GetName()) : nullptr;
     return model && *model ? (*model)->achievedTier : 0;
+}
+
+std::shared_ptr<TrophyTierCellData> UserEventMilestones::GetTier(const std::shared_ptr<ITrophyConfig>& milestone,
+                                                                 int tier) const {
+    auto data = std::make_shared<TrophyTierCellData>();
+    data->trophyConfig = milestone;
+    data->tier = tier;
+    data->achievedTier = GetAchievedTier(*milestone);
+    data->hasPass = m_hasPass;
+    return data;
+}
+
+std::vector<std::shared_ptr<TrophyTierCellData>> UserEventMilestones::GetTiers() const {
+    std::vector<std::shared_ptr<TrophyTierCellData>> tiers;
+    for (const auto& milestone : m_configs)
+        for (int tier = 1; tier <= milestone->GetMaxTier(); ++tier)
+            tiers.push_back(GetTier(milestone, tier));
+    return tiers;
+}
+
+std::shared_ptr<TrophyTierCellData> UserEventMilestones::GetNextTier() const {
+    if (m_configs.empty())
+        return nullptr;
+    for (const auto& milestone : m_configs)
+        if (const int achieved = GetAchievedTier(*milestone); achieved < milestone->GetMaxTier())
+            return GetTier(milestone, achieved + 1);
+    auto last = GetTier(m_configs.back(), m_configs.back()->GetMaxTier());
+    last->allTiersComplete = true;
+    return last;
 }
 
 // Portraits come by letter, and are counted as on their cards.
@@ -66,14 +92,14 @@ void UserEventMilestoneGift::OnClick() {
         ViewManager::instance().ShowTooltip(&GetObject(), m_reward->Localize(1), TooltipAlignment::Top);
 }
 
-void UserEventMilestoneGifts::Populate(const UserEventMilestones& milestones, const ITrophyConfig& milestone,
-                                       int tier) {
-    const bool isReached = tier <= milestones.GetAchievedTier(milestone);
+void UserEventMilestoneGifts::Populate(const TrophyTierCellData& milestone, bool showsEventPass) {
+    const ITrophyConfig& config = *milestone.trophyConfig;
+    const bool isReached = milestone.IsAchieved();
     GetObject().DestroyChildrenNow();
-    Add(*gift, milestone.GetRewards(tier), isReached, false);
-    if (DialogHelper::IsEventPassEnabled())
-        Add(*eventPassGift, TrophyManager::instance().GetEventPassTrophyTierRewards(&milestone, tier), isReached,
-            !milestones.HasPass());
+    Add(*gift, config.GetRewards(milestone.tier), isReached, false);
+    if (showsEventPass && DialogHelper::IsEventPassEnabled())
+        Add(*eventPassGift, TrophyManager::instance().GetEventPassTrophyTierRewards(&config, milestone.tier), isReached,
+            !milestone.hasPass);
 }
 
 void UserEventMilestoneGifts::Add(const SceneObject& cell, const Rewards& rewards, bool isReached, bool isLocked) {
@@ -87,53 +113,10 @@ void UserEventMilestoneGifts::Add(const SceneObject& cell, const Rewards& reward
 void UserEventMilestoneRow::Populate(const UserEventMilestones& milestones) {
     GetObject().DestroyChildrenNow();
     for (const auto& milestone : milestones.GetConfigs())
-        for (int tier = 1; tier <= milestone->GetMaxTier(); ++tier)
+        for (int tier = milestone->GetMaxTier(); tier > 0; --tier)
             ViewLibrary::Copy(*milestoneGifts, &GetObject())
                 .GetComponent<UserEventMilestoneGifts>()
-                ->Populate(milestones, *milestone, tier);
-}
-
-void UserEventMilestoneCell::Populate(const UserEventMilestones& milestones, const ITrophyConfig& milestone, int tier) {
-    const int next = milestones.GetAchievedTier(milestone) + 1;
-    const bool isReached = tier < next;
-    SetText(cellNumberText, std::to_string(tier));
-    SetColor(cellNumberBackground, isReached ? reachedColor : tier == next ? nextColor : laterColor);
-    SetText(nameText, milestone.LocalizeName(tier, nullptr));
-    SetText(descriptionText, milestone.LocalizeDescription(tier, nullptr));
-    if (isReached)
-        for (Label* text : {nameText.Get(), descriptionText.Get()})
-            SetColor(text, reachedTextColor);
-    SetActive(overlayBackground, tier > next);
-    gifts->Populate(milestones, milestone, tier);
-    const auto objective = milestone.GetObjective(tier, nullptr);
-    SetActive(nextFrame, tier == next);
-    SetActive(progressBar, tier == next && objective);
-    if (tier != next || !objective)
-        return;
-    progressBar->SetTextFormatter([](const BaseProgressBarBehaviour& bar) {
-        return StringUtil::Abbreviate(bar.GetCurrentValue()) + "/" + StringUtil::Abbreviate(bar.GetMaxValue());
-    });
-    progressBar->SetMaxValue(objective->GetRequiredAmount());
-    progressBar->SetCurrentValue(objective->GetCurrentAmount());
-}
-
-bool UserEventMilestoneCell::PopulateNext(const UserEventMilestones& milestones) {
-    const TrophyConfigList& configs = milestones.GetConfigs();
-    SetActive(!configs.empty());
-    if (configs.empty())
-        return false;
-    const auto open = std::ranges::find_if(configs, [&](const auto& milestone) {
-        return milestones.GetAchievedTier(*milestone) < milestone->GetMaxTier();
-    });
-    const ITrophyConfig& shown = open == configs.end() ? *configs.back() : **open;
-    const int tier = std::min(milestones.GetAchievedTier(shown) + 1, shown.GetMaxTier());
-    Populate(milestones, shown, tier);
-    const bool isOpen = open != configs.end();
-    SetText(nameText, isOpen ? shown.LocalizeDescription(tier, nullptr)
-                             : LocalizationManager::instance().GetText("AllMilestonesCompleted"));
-    SetActive(descriptionText, false);
-    SetActive(gifts, isOpen);
-    return isOpen;
+                ->Populate(*milestones.GetTier(milestone, tier), showsEventPass);
 }
 
 }  // namespace wendlow

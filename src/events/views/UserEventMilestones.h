@@ -5,7 +5,7 @@
 
 namespace wendlow {
 
-class ProgressBarBehaviour;
+class TrophyTierCellData;
 class UserEventScheduleConfig;
 class UserModel;
 
@@ -15,10 +15,15 @@ public:
     explicit UserEventMilestones(const UserEventScheduleConfig& schedule);
 
     const TrophyConfigList& GetConfigs() const { return m_configs; }
-    int GetAchievedTier(const ITrophyConfig& milestone) const;
+    std::shared_ptr<TrophyTierCellData> GetTier(const std::shared_ptr<ITrophyConfig>& milestone, int tier) const;
+    std::vector<std::shared_ptr<TrophyTierCellData>> GetTiers() const;
+    // The one that comes next, or the last one when all are reached. Null where there are none.
+    std::shared_ptr<TrophyTierCellData> GetNextTier() const;
     bool HasPass() const { return m_hasPass; }
 
 private:
+    int GetAchievedTier(const ITrophyConfig& milestone) const;
+
     TrophyConfigList m_configs;
     const UserModel* m_user = nullptr;
     bool m_hasPass = false;
@@ -43,7 +48,7 @@ private:
 // What a milestone pays, and beside it what the event pass adds.
 class UserEventMilestoneGifts : public BaseBehaviour {
 public:
-    void Populate(const UserEventMilestones& milestones, const ITrophyConfig& milestone, int tier);
+    void Populate(const TrophyTierCellData& milestone, bool showsEventPass = true);
 
 private:
     WENDLOW_DESCRIBE(UserEventMilestoneGifts, (BaseBehaviour), (gift, eventPassGift))
@@ -54,41 +59,16 @@ private:
     Ref<SceneObject> eventPassGift;
 };
 
-// What all milestones pay, the first one first.
+// What all milestones pay, the last one first.
 class UserEventMilestoneRow : public BaseBehaviour {
 public:
     void Populate(const UserEventMilestones& milestones);
 
 private:
-    WENDLOW_DESCRIBE(UserEventMilestoneRow, (BaseBehaviour), (milestoneGifts))
+    WENDLOW_DESCRIBE(UserEventMilestoneRow, (BaseBehaviour), (milestoneGifts, showsEventPass))
 
     Ref<SceneObject> milestoneGifts;
-};
-
-// One milestone, what it asks for and what it pays.
-class UserEventMilestoneCell : public BaseBehaviour {
-public:
-    void Populate(const UserEventMilestones& milestones, const ITrophyConfig& milestone, int tier);
-    // The one that comes next. When none is left it says so, and the answer is false.
-    bool PopulateNext(const UserEventMilestones& milestones);
-
-private:
-    WENDLOW_DESCRIBE(UserEventMilestoneCell, (BaseBehaviour),
-                     (cellNumberText, cellNumberBackground, nameText, descriptionText, progressBar, gifts, nextFrame,
-                      overlayBackground, reachedColor, nextColor, laterColor, reachedTextColor))
-
-    Ref<Label> cellNumberText;
-    Ref<Image> cellNumberBackground;
-    Ref<Label> nameText;
-    Ref<Label> descriptionText;
-    Ref<ProgressBarBehaviour> progressBar;
-    Ref<UserEventMilestoneGifts> gifts;
-    Ref<SceneObject> nextFrame;
-    Ref<SceneObject> overlayBackground;  // over what comes later
-    Color reachedColor;                  // of the number's background
-    Color nextColor;
-    Color laterColor;
-    Color reachedTextColor;
+    bool showsEventPass = true;
 };
 
 }  // namespace wendlow

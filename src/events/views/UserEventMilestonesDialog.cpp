@@ -13,9 +13,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/views/ViewLibrary.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
+#include "events/views/TrophyTierCell.h"
 #include "events/views/UserEventMilestones.h"
 #include "progression/trophies/TrophyManager.h"
 #include "shop/ShopManager.h"
@@ -25,6 +25,7 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(UserEventMilestonesDialog)
+WENDLOW_REGISTER(UserEventMilestonesDialogNoEventPass)
 WENDLOW_METHOD(UserEventMilestonesDialog, OnMainGameButtonClick)
 WENDLOW_METHOD(UserEventMilestonesDialog, OnEventPassButtonClick)
 
@@ -38,14 +39,12 @@ void UserEventMilestonesDialog::OnCreated() {
 
 void UserEventMilestonesDialog::Populate() {
     const LocalizationManager& texts = LocalizationManager::instance();
-    const PrestigeManager& prestige = PrestigeManager::instance();
-    if (const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate()) {
-        SetTitleText(event->LocalizeName());
+    SetTitleText(texts.GetPrefixedText("DialogTitle_", ClassName(*this)));
+    if (const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate())
         SetSprite(eventIconImage, event->GetIcon());
-    }
-    SetActive(bannerText, prestige.GetMaxLevels() > 1);
-    SetText(bannerText, texts.GetText("InvestmentInfoDialog_InvestmentLevelText",
-                                      {{"level", StringUtil::FormatInt(prestige.GetTotalPrestigeLevel())}}));
+    SetText(bannerText,
+            texts.GetText("InvestmentInfoDialog_InvestmentLevelText",
+                          {{"level", StringUtil::FormatInt(PrestigeManager::instance().GetTotalPrestigeLevel())}}));
     SetText(descriptionText, texts.GetPrefixedText("InfoMessage_", ClassName(*this)));
     RefreshCells();
     StartRoutine(ScrollToNext());
@@ -53,30 +52,22 @@ void UserEventMilestonesDialog::Populate() {
 
 Routine UserEventMilestonesDialog::ScrollToNext() {
     co_await EndOfFrame();  // by then the cells have their sizes
-    const auto count = static_cast<float>(milestoneContainer->GetChildCount());
-    const float height = milestoneContainer->GetRect().GetSize().y;
+    const auto cells = trophyTierCellLayout->GetCells();
+    const auto count = static_cast<float>(trophyTierCellLayout->GetCellCount());
+    const float height = trophyTierCellLayout->GetRect().GetSize().y;
     const float inSight = scrollView->GetViewport().GetRect().GetSize().y;
     if (count == 0 || height <= inSight)
         co_return;
-    const float middle = height * (static_cast<float>(m_reached) + 0.5f) / count;
+    const auto reached = std::ranges::count_if(cells, [](const auto* cell) { return cell->data->IsAchieved(); });
+    const float middle = height * (static_cast<float>(reached) + 0.5f) / count;
     scrollView->SetVerticalPosition(1 - std::clamp((middle - inSight / 2) / (height - inSight), 0.0f, 1.0f));
 }
 
 void UserEventMilestonesDialog::RefreshCells() {
-    m_reached = 0;
-    milestoneContainer->DestroyChildrenNow();
     SetActive(eventPassButton, ShopManager::instance().IsActiveShopCategory(ShopCategory::EVENT_PASS));
     const UserEventScheduleConfig* schedule = UserEventManager::instance().GetActivatedSchedule();
-    if (!schedule)
-        return;
-    const UserEventMilestones milestones(*schedule);
-    for (const auto& milestone : milestones.GetConfigs()) {
-        m_reached += milestones.GetAchievedTier(*milestone);
-        for (int tier = 1; tier <= milestone->GetMaxTier(); ++tier)
-            ViewLibrary::Copy(*milestoneCell, milestoneContainer)
-                .GetComponent<UserEventMilestoneCell>()
-                ->Populate(milestones, *milestone, tier);
-    }
+    if (schedule)
+        trophyTierCellLayout->PopulateCells(UserEventMilestones(*schedule).GetTiers(), false);
 }
 
 void UserEventMilestonesDialog::OnEventPassButtonClick() {

@@ -4,6 +4,8 @@
 
 namespace wendlow {
 
+class TrophyTierCellLayout;
+
 // Within a live event: how far the player is, what comes next, and the way home.
 class UserEventMilestonesDialog : public BaseDialog {
 public:
@@ -15,21 +17,24 @@ public:
 
 private:
     WENDLOW_DESCRIBE(UserEventMilestonesDialog, (BaseDialog),
-                     (eventIconImage, bannerText, descriptionText, milestoneCell, milestoneContainer, scrollView,
-                      mainGameButton, eventPassButton))
+                     (eventIconImage, bannerText, descriptionText, trophyTierCellLayout, scrollView, mainGameButton,
+                      eventPassButton))
 
     void RefreshCells();
     Routine ScrollToNext();
 
     Ref<Image> eventIconImage;
-    Ref<Label> bannerText;  // the level, where there are several
+    Ref<Label> bannerText;  // the level
     Ref<Label> descriptionText;
-    Ref<SceneObject> milestoneCell;
-    Ref<SceneObject> milestoneContainer;
+    Ref<TrophyTierCellLayout> trophyTierCellLayout;
     Ref<ScrollView> scrollView;
     Ref<Button> mainGameButton;
     Ref<Button> eventPassButton;
-    int m_reached = 0;  // milestones
+};
+
+// Without the event pass.
+class UserEventMilestonesDialogNoEventPass : public UserEventMilestonesDialog {
+    WENDLOW_DESCRIBE(UserEventMilestonesDialogNoEventPass, (UserEventMilestonesDialog), ())
 };
 
 }  // namespace wendlow

@@ -4,8 +4,8 @@
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
-#include "engine/ui/Label.h"
 #include "events/UserEventManager.h"
+#include "events/views/TrophyTierCell.h"
 #include "events/views/UserEventDialogs.h"
 #include "events/views/UserEventMilestones.h"
 #include "leaderboards/LeaderboardDialogs.h"
@@ -16,6 +16,7 @@
 namespace wendlow {
 
 WENDLOW_REGISTER(WelcomeBackEventDialog)
+WENDLOW_REGISTER(WelcomeBackEventDialogNoEventPass)
 WENDLOW_METHOD(WelcomeBackEventDialog, OnLeaderboardCellClicked)
 WENDLOW_METHOD(WelcomeBackEventDialog, OnMilestoneCellClicked)
 
@@ -25,7 +26,10 @@ void WelcomeBackEventDialog::Populate(std::shared_ptr<Options> newOptions) {
     connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe(
         [this](const std::string&) { RefreshPlace(); });
     const UserEventScheduleConfig* schedule = UserEventManager::instance().GetActivatedSchedule();
-    SetActive(milestoneCellTitleText, schedule && nextEventMilestoneCell->PopulateNext(UserEventMilestones(*schedule)));
+    const auto next = schedule ? UserEventMilestones(*schedule).GetNextTier() : nullptr;
+    SetActive(nextEventMilestoneCell, next != nullptr);
+    if (next)
+        nextEventMilestoneCell->Populate(next);
 }
 
 // Others have played on while the player was away, so the place is asked for anew.

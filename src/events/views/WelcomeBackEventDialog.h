@@ -5,7 +5,7 @@
 namespace wendlow {
 
 class ProgressionLeaderboardEntryCell;
-class UserEventMilestoneCell;
+class TrophyTierCell;
 
 // The welcome within a live event, with the time that is left, the player's place and what they can reach next.
 class WelcomeBackEventDialog : public WelcomeBackDialog {
@@ -15,14 +15,17 @@ public:
     void OnMilestoneCellClicked();
 
 private:
-    WENDLOW_DESCRIBE(WelcomeBackEventDialog, (WelcomeBackDialog),
-                     (currentLeaderboardRankCell, milestoneCellTitleText, nextEventMilestoneCell))
+    WENDLOW_DESCRIBE(WelcomeBackEventDialog, (WelcomeBackDialog), (currentLeaderboardRankCell, nextEventMilestoneCell))
 
     void RefreshPlace();
 
     Ref<ProgressionLeaderboardEntryCell> currentLeaderboardRankCell;
-    Ref<Label> milestoneCellTitleText;
-    Ref<UserEventMilestoneCell> nextEventMilestoneCell;
+    Ref<TrophyTierCell> nextEventMilestoneCell;
+};
+
+// Without the event pass.
+class WelcomeBackEventDialogNoEventPass : public WelcomeBackEventDialog {
+    WENDLOW_DESCRIBE(WelcomeBackEventDialogNoEventPass, (WelcomeBackEventDialog), ())
 };
 
 }  // namespace wendlow
