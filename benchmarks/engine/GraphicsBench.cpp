@@ -31,7 +31,7 @@ public:
             if (const Sprite* sprite = SpriteAtlas::Find(name); sprite->size.x < 600 && sprite->size.y < 600)
                 m_sprites.push_back(sprite);
         m_backdrop = SpriteAtlas::Get("Sky_Noon");
-        m_button = SpriteAtlas::Get("Button_Green");
+        m_button = SpriteAtlas::Get("ButtonGreen");
         m_texts.resize(TEXTS);
         m_style.size = 30;
         m_style.outline = 3;

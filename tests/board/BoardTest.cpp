@@ -37,7 +37,7 @@ protected:
                             {"name": "Sawmill", "type": "Generator", "droneName": "Villager"}]})");
         WriteConfig("prestige/Levels", R"([{"name": "One", "productionBonus": 1, "investments": [
             {"name": "Ship"}, {"name": "Cart"}, {"name": "Mill"}, {"name": "Forge"}, {"name": "Sawmill"}]}])");
-        WriteConfig("investment_types/Generators", R"({"droneMoveTime": 1, "minDroneMoveTime": 0.2, "droneMoveModifier":
+        WriteConfig("investment_types/Generators", R"({"droneMoveTime": 1, "minDroneMoveTime": 0.2, "droneMoveModifer":
             {"functionType": "OneOverX", "segment": {"start": 1, "end": 9}}, "templateFileNames": ["Goods", "Goods", "Goods"]})");
         WriteConfig("investment_types/Collectors", R"({"droneMoveTime": 1, "templateFileNames": ["Collector"]})");
         WriteConfig("investment_types/Sellers", R"({"droneMoveTime": 1, "templateFileNames": ["Seller"]})");

@@ -28,7 +28,7 @@ WENDLOW_METHOD(EventCraftingDialog, OnNextButtonClick)
 void CraftingResourceCell::Populate(std::shared_ptr<ResourceCellData> cellData) {
     ResourceCell::Populate(std::move(cellData));
     SetSprite(background, SpriteManager::instance().LoadPrefixedSpriteForCurrentGameMode(
-                              "CraftingResourceBackground_",
+                              "CraftinResourceBackground_",  // tables name it so
                               EnumName(CraftingManager::instance().GetCraftResourceType(GetResourceName()))));
 }
 

@@ -39,9 +39,9 @@ std::string InvestmentTypeConfig::GetTemplateFileName(int index) const {
 }
 
 float InvestmentTypeConfig::GetDroneMoveTimeNormalizedCurveValueForLevel(int level, int minLevel, int maxLevel) const {
-    return droneMoveModifier ? droneMoveModifier->CalculatePointNormalizedCurveValueInRange(
-                                   float(level), float(minLevel), float(maxLevel), 1)
-                             : std::numeric_limits<float>::lowest();
+    return droneMoveModifer ? droneMoveModifer->CalculatePointNormalizedCurveValueInRange(float(level), float(minLevel),
+                                                                                          float(maxLevel), 1)
+                            : std::numeric_limits<float>::lowest();
 }
 
 float InvestmentTypeConfig::GetDroneMoveTimeFromInterpolation(int level) const {

@@ -36,9 +36,10 @@ struct SegmentFunctionCalculator {
 
 class InvestmentTypeConfig : public Object {
 public:
-    float droneMoveTime = 0;                                     // at level 1
-    std::optional<SegmentFunctionCalculator> droneMoveModifier;  // from there down to the least at the highest level
-    std::shared_ptr<IInterpolation> droneMoveModifierOverride;   // move time by level, where the curve gives none
+    float droneMoveTime = 0;  // at level 1
+    // From there down to the least at the highest level; files name it so.
+    std::optional<SegmentFunctionCalculator> droneMoveModifer;
+    std::shared_ptr<IInterpolation> droneMoveModifierOverride;  // move time by level, where the curve gives none
     float minDroneMoveTime = 0;
     std::vector<int> purchaseLevelMilestones;    // ascending
     std::vector<std::string> templateFileNames;  // one per generator of the board; other types take the first
@@ -51,7 +52,7 @@ public:
     float GetDroneMoveTimeFromInterpolation(int level) const;
 
     WENDLOW_DESCRIBE(InvestmentTypeConfig, (),
-                     (droneMoveTime, droneMoveModifier, droneMoveModifierOverride, minDroneMoveTime,
+                     (droneMoveTime, droneMoveModifer, droneMoveModifierOverride, minDroneMoveTime,
                       purchaseLevelMilestones, templateFileNames))
 };
 

@@ -206,7 +206,7 @@ private:
             return WorkerManager::instance().GetCumulativeCardsForLevel(level);
         });
         const int padding = std::max(m_config.prestigeLevelPadding, 0);
-        const int last = m_config.allowUpcomingPrestigeLevels ? prestigeLevel + padding : prestigeLevel;
+        const int last = m_config.allowUpcomingPresigeLevels ? prestigeLevel + padding : prestigeLevel;
         for (int level = std::max(prestigeLevel - padding, 1); level <= last; ++level)
             if (level != prestigeLevel)
                 ForEachRequiredWorker(level, [&](const std::string& worker, int) { needs.try_emplace(worker, 0); });

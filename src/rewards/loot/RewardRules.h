@@ -31,12 +31,12 @@ class WorkerCardsRuleConfig : public BaseRewardRuleConfig {
 public:
     int prestigeLevelPadding = 0;  // so many levels before it count too
     float prestigeLevelPaddingOddsMultiplier = 0;
-    bool allowUpcomingPrestigeLevels = false;  // and as many after it
+    bool allowUpcomingPresigeLevels = false;  // and as many after it; files name it so
 
     std::shared_ptr<ILootTableRule> BuildRewardRule() const override;
 
     WENDLOW_DESCRIBE(WorkerCardsRuleConfig, (BaseRewardRuleConfig),
-                     (prestigeLevelPadding, prestigeLevelPaddingOddsMultiplier, allowUpcomingPrestigeLevels))
+                     (prestigeLevelPadding, prestigeLevelPaddingOddsMultiplier, allowUpcomingPresigeLevels))
 };
 
 // The same in portions.

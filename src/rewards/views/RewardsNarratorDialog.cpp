@@ -25,7 +25,7 @@ void RewardsNarratorDialog::Populate(std::shared_ptr<Options> newOptions, const 
             newOptions->acceptButtonVisible = false;
             newOptions->cancelButtonVisible = newOptions->cancelsOnEnter = true;
             newOptions->cancelButtonText = LocalizationManager::instance().GetText("OK");
-            newOptions->cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("Button_Green");
+            newOptions->cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("ButtonGreen");
         }
     }
     NarratorConfirmDialog::Populate(std::move(newOptions));

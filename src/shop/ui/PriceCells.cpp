@@ -36,7 +36,7 @@ void IAPBundleCostCell::RefreshPrice() {
 
 // Green is the player's to take.
 static const Sprite& GetFace(const ICost* cost) {
-    return *SpriteAtlas::Get(cost && cost->GetIcon() ? "Button_Honey" : "Button_Green");
+    return *SpriteAtlas::Get(cost && cost->GetIcon() ? "Button_Honey" : "ButtonGreen");
 }
 
 ResourceCostCell* ShowPrice(SceneObject* costPanel, ResourceCostCell* resourceTemplate,

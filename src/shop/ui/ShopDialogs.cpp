@@ -19,7 +19,7 @@ void OfferAgain(ConfirmDialog::Options& options, IShopItemConfig& item) {
     ShowPrice(options, cost.get());
     options.cancelButtonVisible = options.cancelsOnEnter = true;
     options.cancelButtonText = LocalizationManager::instance().GetText("RebuyDeclined");
-    options.cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("Button_Green");
+    options.cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("ButtonGreen");
 }
 
 PurchaseStartConfirmDialog* DisplayPurchaseStartedConfirmDialog(const ShopItem& shopItemConfig, std::string_view,

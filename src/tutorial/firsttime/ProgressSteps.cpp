@@ -70,8 +70,8 @@ void FTUETutorialCompleteQuestStep::OnCreated() {
     connections += TrophyManager::trophiesUpdatedEvent.Subscribe([this](const std::string& type) {
         const auto* const step = GetStepConfig<FTUETutorialCompleteQuestStepConfig>();
         if (step && type == TrophyType::QUEST && IsClaimable() && !std::exchange(m_wasAchieved, true) &&
-            !step->onAchieveTrackingStep.empty())
-            Track(step->onAchieveTrackingStep);
+            !step->onAcheiveTrackingStep.empty())
+            Track(step->onAcheiveTrackingStep);
     });
     connections += TrophyManager::trophyCellCollectClickEvent.Subscribe([this](TrophyCell& cell) {
         const auto* const step = GetStepConfig<FTUETutorialCompleteQuestStepConfig>();

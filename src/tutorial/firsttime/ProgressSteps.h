@@ -12,12 +12,12 @@ class WorldMapScreen;
 class FTUETutorialCompleteQuestStepConfig : public FTUETutorialStepConfig {
 public:
     std::string questName;
-    int narratorStepsPreClaim = 0;  // how much is said before it is done
-    std::string onAchieveTrackingStep;
+    int narratorStepsPreClaim = 0;      // how much is said before it is done
+    std::string onAcheiveTrackingStep;  // files name it so
     std::string onOpenQuestCompleteDialogTrackingStep;
 
     WENDLOW_DESCRIBE(FTUETutorialCompleteQuestStepConfig, (FTUETutorialStepConfig),
-                     (questName, narratorStepsPreClaim, onAchieveTrackingStep, onOpenQuestCompleteDialogTrackingStep))
+                     (questName, narratorStepsPreClaim, onAcheiveTrackingStep, onOpenQuestCompleteDialogTrackingStep))
 };
 
 // Do what a quest asks, and collect its reward.

@@ -69,7 +69,7 @@ private:
     OptionalRef<Button> levelUpButton;
     OptionalRef<Label> levelUpButtonText;
     OptionalRef<Image> levelUpButtonResourceImage;
-    std::string levelUpButtonWorkerSprite = "Button_Green";
+    std::string levelUpButtonWorkerSprite = "ButtonGreen";
     std::string levelUpButtonWorkerSkinSprite = "Button_Blue";
     OptionalRef<Button> missingCardsButton;         // in its place while portraits are missing
     OptionalRef<ParticleEmitter> workerLevelUpPfx;  // throws the stars of a worker, or those of a skin

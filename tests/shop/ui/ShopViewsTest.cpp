@@ -85,7 +85,7 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
 TEST_F(ShopViewsTest, APriceIsHoneyAndWhatIsFreeIsGreen) {
     const auto getFace = [](const SceneObject& button) { return button.GetComponent<Image>()->GetSprite()->name; };
     OpenMarket("WorkerCrates");
-    for (const auto& [crate, face] : {std::pair("Crate_Daily", "Button_Green"), {"Crate_Common", "Button_Honey"}}) {
+    for (const auto& [crate, face] : {std::pair("Crate_Daily", "ButtonGreen"), {"Crate_Common", "Button_Honey"}}) {
         SceneObject& button = *FindCell(crate)->GetTutorialPointerTarget();
         EXPECT_EQ(getFace(button), face);
         Tap(button);

@@ -50,7 +50,7 @@ void TimeWarpCompleteNarratorDialog::Populate(int timeWarpDuration,
         options->acceptButtonVisible = false;
         options->cancelButtonVisible = options->cancelsOnEnter = true;
         options->cancelButtonText = texts.GetText("OK");
-        options->cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("Button_Green");
+        options->cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("ButtonGreen");
     }
     Populate(std::move(options));
     PopulateResourceCells(resourcesGained);

@@ -75,7 +75,8 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     const LocalizationManager& texts = LocalizationManager::instance();
     const bool isLongest = m_options->isLongestTime;
     const int time = isLongest ? IdleManager::instance().GetOfflineTimeCap() : m_options->offlineTime;
-    SetText(offlineTimeText, texts.GetText(isLongest ? "WelcomeBackDialog_LongestTime" : "WelcomeBackDialogOfflineTime",
+    // The tables name it so.
+    SetText(offlineTimeText, texts.GetText(isLongest ? "WelcomeBackDialog_LongestTime" : "WelcomeBackDiaogOfflineTime",
                                            {{"time", texts.FormatTime(time, 2, true, !isLongest, false)}}));
     m_isAutomated = PopulateCells();
     SetText(messageText, GetMessage(m_isAutomated));
@@ -255,10 +256,11 @@ void WelcomeBackDialog::RequestResourceConsumptionConfirmation() {
     DialogHelper::DisplayResourceConsumptionConfirmDialog(std::move(confirmation), true);
 }
 
+// The tables name the texts so.
 void WelcomeBackDialog::DisplayNotEnoughResourcesDialog() {
     const LocalizationManager& texts = LocalizationManager::instance();
-    DialogHelper::DisplayAlertDialog(texts.GetText("AlertTitle_NotEnoughResources"),
-                                     texts.GetText("AlertMessage_NotEnoughResources"), {}, true);
+    DialogHelper::DisplayAlertDialog(texts.GetText("AlertTitle_NotEnoughtResources"),
+                                     texts.GetText("AlertMessage_NotEnoughtResources"), {}, true);
 }
 
 void WelcomeBackDialog::OnContinueButtonClick() {
