@@ -6,6 +6,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
+#include "core/utilities/ColorUtil.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
@@ -205,7 +206,6 @@ void InvestmentUI::OnInvestmentPurchased(const InvestmentManager::Rewards& rewar
     constexpr float PULSE_SCALE = 1.2f;
     constexpr float PULSE_TIME = 0.1f;
     constexpr float FLY_UP_INTERVAL = 0.2f;
-    constexpr Color FLY_UP_COLOR{0, 255, 0, 255};
     if (levelLabel) {
         SceneObject& label = levelLabel->GetObject();
         Pulse(label, PULSE_SCALE, PULSE_TIME);
@@ -215,7 +215,7 @@ void InvestmentUI::OnInvestmentPurchased(const InvestmentManager::Rewards& rewar
             if (!workers || workers->resourceName != "Workers")
                 continue;
             UIFlyUp::Options options{"+" + StringUtil::Abbreviate(workers->amount),
-                                     FLY_UP_COLOR,
+                                     ColorUtil::GAINED,
                                      SpriteManager::instance().GetResourceIcon("Workers"),
                                      delay,
                                      {}};

@@ -10,8 +10,8 @@ namespace wendlow {
 // Colours as six hexadecimal digits, without alpha.
 class ColorUtil {
 public:
-    // Of numbers that the player doesn't reach, on buttons and bars.
-    static constexpr Color LACKING{255, 179, 163, 255};
+    static constexpr Color LACKING{255, 0, 0, 255};  // of numbers that the player doesn't reach
+    static constexpr Color GAINED{0, 255, 0, 255};   // of what is added or multiplied
 
     static std::string ColorToHex(Color color);
     // White for a text that is no colour.

@@ -13,6 +13,7 @@
 #include "core/state/UserModel.h"
 #include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
+#include "core/utilities/ColorUtil.h"
 #include "core/utilities/ConvertUtil.h"
 #include "core/utilities/LinearInterpolation.h"
 #include "economy/GameModeConfig.h"
@@ -412,12 +413,11 @@ void AdHocRewardManager::ApplyLootTableRewards(InteractableDoober& doober) {
         StartRoutine(DisplayAdHocDialog(rewards, bonus, &doober));
         return;
     }
-    constexpr Color GREEN{0, 255, 0, 255};
     for (const auto& reward : rewards)  // beside the balloon, which fades
-        UIFlyUp::CreateAndAttachBonus(
-            doober.GetObject().GetParent(),
-            {reward->LocalizeAmount(count), GREEN, reward->GetIcon(), 0.5f, doober.GetRect().GetAnchoredPosition()},
-            "TextFlyUp");
+        UIFlyUp::CreateAndAttachBonus(doober.GetObject().GetParent(),
+                                      {reward->LocalizeAmount(count), ColorUtil::GAINED, reward->GetIcon(), 0.5f,
+                                       doober.GetRect().GetAnchoredPosition()},
+                                      "TextFlyUp");
     DismissAdHocReward(offer->name);
     onAdHocRewardClicked.Raise(rewards);
 }

@@ -6,6 +6,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/logging/LogManager.h"
+#include "core/utilities/ColorUtil.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/idle/views/IdleDialogs.h"
@@ -36,8 +37,6 @@ WENDLOW_METHOD(WelcomeBackDialog, OnSecondProductionMultiplierButtonClick)
 WENDLOW_METHOD(WelcomeBackDialog, OnContinueButtonClick)
 
 namespace {
-
-constexpr Color INCREMENT_COLOR{182, 240, 138, 255};
 
 template <class T>
 const T* FindOpenOffer(std::string_view name) {
@@ -97,7 +96,7 @@ bool WelcomeBackDialog::PopulateCells() {
         auto cell = std::make_shared<IconAndAmountCellData>();
         cell->icon = SpriteManager::instance().GetResourceIcon(resource);
         cell->amount = amount;
-        cell->amountIncrementColor = INCREMENT_COLOR;
+        cell->amountIncrementColor = ColorUtil::GAINED;
         cell->tweenAmount = true;
         cells.push_back(std::move(cell));
     };
@@ -133,7 +132,7 @@ void WelcomeBackDialog::Refresh(bool displayMultiplierText, int multiplierAmount
     if (earnedResourceCellLayout)
         for (IconAndAmountCell* cell : earnedResourceCellLayout->GetCells()) {
             if (multiplierAmount > 1)
-                cell->SetOriginalLabelColor(INCREMENT_COLOR);
+                cell->SetOriginalLabelColor(ColorUtil::GAINED);
             cell->RefreshAmount(cell->GetDisplayedAmount() * multiplierAmount);
         }
     const bool showsMultiplier = displayMultiplierText && multiplierAmount > 0;
