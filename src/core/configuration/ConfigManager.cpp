@@ -47,7 +47,7 @@ std::shared_ptr<void> ConfigManager::ReadText(const std::string& path, std::stri
     if (const auto known = m_damaged.find(path); known != m_damaged.end() && known->second == text)
         return nullptr;  // an update may still mend it
     try {
-        JsonLosses losses(JsonLosses::Unit::Entry);
+        JsonLosses losses(JsonLosses::Unit::Entry, "IPrerequisite");
         std::shared_ptr<void> config = read(text, losses);
         if (losses.problems.empty())
             m_damaged.erase(path);

@@ -313,10 +313,8 @@ void Reader::AddElement(const ValueType& type, void* container, std::string_view
         m_scanner.Fail("too many values");
     const bool isObject = type.GetElement()->GetKind() == ValueKind::Pointer;
     const bool isGap = isObject && LosesEntries() && m_scanner.Peek() == 'n';
-    if (isGap && !m_isInEntry) {
-        m_scanner.Skip();  // no entry, so nothing is lost
-        return;
-    }
+    if (isGap && type.GetElement()->GetType()->GetName() == m_losses->optionalClass)
+        return static_cast<void>(m_scanner.Skip());
     const bool isEntry = isObject || type.GetKind() == ValueKind::Map;
     ReadOrLeaveOut(isEntry ? JsonLosses::Unit::Entry : JsonLosses::Unit::Value, [&] {
         if (isGap)

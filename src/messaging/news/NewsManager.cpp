@@ -41,7 +41,7 @@ constexpr std::string_view SEEN_TIME = "NewsMessageSeenTime_";
 // Nothing for a text that can't be read; messages that don't fit are left out.
 NewsPayload ReadPayload(std::string_view key, std::string_view text) {
     NewsPayload payload;
-    JsonLosses losses(JsonLosses::Unit::Entry);
+    JsonLosses losses(JsonLosses::Unit::Entry, "IPrerequisite");
     try {
         ReadJson(payload, text, &losses);
     } catch (const JsonError& error) {

@@ -296,7 +296,7 @@ void TrophyManager::RemoveCollectedTrophyModels(std::string_view type) {
 
 // A trophy whose name changed behind its last underscore keeps its progress; one that is gone altogether is deleted.
 void TrophyManager::CleanupInvalidTrophies() {
-    if (!ConfigManager::instance().IsWhole())
+    if (m_trophyConfigsByName.empty() || !ConfigManager::instance().IsWhole())
         return;
     for (const std::string_view type : TROPHY_TYPES) {
         // Quests have a model only once they are drawn.
