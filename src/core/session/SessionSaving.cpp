@@ -34,14 +34,6 @@ CloudScriptData WithKeys(const std::vector<std::string>& keys) {
     return {{"KeysRemoved", {JsonUtil::SerializeObject(keys)}}};
 }
 
-SessionConfig MakeUsualConfig() {
-    SessionConfig config;
-    config.autoSavePeriod = 60;
-    config.queueSavePeriod = 5;
-    config.pollTitleDataPeriod = 300;
-    return config;
-}
-
 std::vector<SessionManager::SavedText>& SavedTexts() {
     static std::vector<SessionManager::SavedText> texts;
     return texts;
@@ -428,7 +420,7 @@ std::unique_ptr<UserModel> SessionManager::CreateUser(const SessionConfig* confi
 
 // An event may save at other times. Who has a village plays on without the file.
 const SessionConfig* SessionManager::LoadConfig() {
-    static const SessionConfig USUAL = MakeUsualConfig();
+    static const SessionConfig USUAL;
     const SessionConfig* config = IEventUsers::current->GetPlayedConfig();
     if (!config)
         config = ConfigManager::instance().GetConfig<SessionConfig>("config");
