@@ -332,8 +332,11 @@ int GachaBoxManager::PullGachaBox(GachaBoxConfig* box, int requestedPulls, bool 
     if (GameManager::instance().gameMode == GameMode::UserEvent && UserEventManager::instance().HasActivatedEvent())
         event.summary = UserEventManager::instance().GetActivatedScheduleName() + " - " + event.summary;
 
-    if (!isFree && pulls >= 1)
-        GetTotalCostForPullAmount(box, pulls)->TryDeduct(1);
+    if (!isFree && pulls >= 1) {
+        const std::shared_ptr<ICost> price = GetTotalCostForPullAmount(box, pulls);
+        if (!price || !price->TryDeduct(1))
+            return refuse("Unable to cover pull costs.");
+    }
     Rewards rewards = GrantDrawn(*box, *model, Draw(*box, *model, pulls, nonCommonPull));
     StatisticManager::instance().UpdateGachaBoxStatistics(box);  // before an emptied box is filled again
     const std::shared_ptr<IReward> completion = GetPullsLeft(box->name) < 1 ? Complete(*box, *model) : nullptr;
