@@ -3,6 +3,7 @@
 #include "backend/analytics/AnalyticsHelper.h"
 #include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
+#include "core/device/SystemInfoHelper.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/session/SessionManager.h"
 #include "core/settings/PlayerPrefsHelper.h"
@@ -30,11 +31,12 @@ constexpr std::string_view HAS_RATED_KEY = "RatingsHasRated";
 
 // The page for this device.
 std::string GetAddress(const std::string& android, const std::string& ios) {
-    constexpr std::string_view BUNDLE_ID = "%%bundleId%%", OWN_ID = "idle-wendlow";
+    constexpr std::string_view BUNDLE_ID = "%%bundleId%%";
+    const std::string& ownId = SystemInfoHelper::bundleIdentifier();
     const std::string& platform = Platform::Current().device.GetPlatform();
     std::string address = platform == "Android" ? android : platform == "iOS" ? ios : std::string();
-    for (size_t at = 0; (at = address.find(BUNDLE_ID, at)) != std::string::npos; at += OWN_ID.size())
-        address.replace(at, BUNDLE_ID.size(), OWN_ID);
+    for (size_t at = 0; (at = address.find(BUNDLE_ID, at)) != std::string::npos; at += ownId.size())
+        address.replace(at, BUNDLE_ID.size(), ownId);
     return address;
 }
 
