@@ -110,6 +110,7 @@ TEST_F(IdleTest, AVisitWithAWrongClockCostsLittle) {
     EXPECT_EQ(comeBackAt(START + 8 * DAY), 0) << "and set right";
     EXPECT_NEAR(comeBackAt(START + 9 * DAY + 600), 0, 50) << "paid by the wrong clock";
     EXPECT_NEAR(comeBackAt(START + 10 * DAY + 600), daily, 5);
+    EXPECT_NEAR(comeBackAt(START + 13 * DAY), daily, 5) << "the longest that an absence is paid";
 }
 
 TEST_F(IdleTest, SettingTheClockAheadAndBackPaysOnce) {

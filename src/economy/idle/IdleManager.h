@@ -122,7 +122,7 @@ private:
     struct Pass;
 
     void ProcessReturn();
-    int TakeUnpaidTime(int64_t absence);
+    int TakeUnpaidTime(int64_t absence, int64_t end);
     void NoteEarnings(const ResourceAmounts& gains, int period, bool isLongest);
     void TellEarnings();
     void OnProcessOfflineComplete();
