@@ -1,11 +1,16 @@
 // The calls of PlayFabManager about leaderboards.
 
+#include <climits>
+#include <cmath>
 #include <cstdlib>
 
-#include "backend/PlayFabManager.h"
+#include "backend/PlayFabAttempts.h"
+#include "core/startup/GameManager.h"
 #include "core/utilities/ConvertUtil.h"
 #include "core/utilities/JsonUtil.h"
 #include "engine/reflection/Register.h"
+#include "leaderboards/LeaderboardManager.h"
+#include "platform/Platform.h"
 
 namespace wendlow {
 
@@ -75,20 +80,61 @@ Callback<CloudScriptData> Parse(std::optional<T> (*parse)(const CloudScriptData&
     };
 }
 
-}  // namespace
-
-Routine PlayFabManager::GetLeaderboard(std::string statisticName, Callback<CloudScriptLeaderboard> onEnd) {
-    return RunFunction(isGetLeaderboardRequestPending, "GetLeaderboard", "getPlayerLeaderboard", NameOf(statisticName),
-                       Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
+bool UsesFunctions(const std::string& statisticName) {
+    return LeaderboardManager::instance().UseShortLeaderboardForStatistic(statisticName);
 }
 
-Routine PlayFabManager::GetLeaderboardAroundPlayer(std::string statisticName, Callback<CloudScriptLeaderboard> onEnd) {
-    return RunFunction(isGetLeaderboardAroundPlayerRequestPending, "GetLeaderboardAroundPlayer", "getPlayerLeaderboard",
-                       NameOf(statisticName), Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
+}  // namespace
+
+Routine PlayFabManager::ReadPlainLeaderboard(bool& pending, std::string apiName,
+                                             std::function<void(Callback<PlayerLeaderboard>)> send,
+                                             Callback<CloudScriptLeaderboard> onEnd) {
+    if (!CanSend(pending, apiName + " request is already pending.", onEnd))
+        return {};
+    const auto convert = [onEnd = std::move(onEnd)](const Outcome<PlayerLeaderboard>& outcome) {
+        if (!outcome) {
+            onEnd(outcome.Error());
+            return;
+        }
+        CloudScriptLeaderboard rows;
+        for (const PlayerLeaderboardEntry& row : *outcome)
+            rows.push_back({row.playFabId, row.displayName, row.position, static_cast<double>(row.statValue)});
+        onEnd(std::move(rows));
+    };
+    return RunAttempts<PlayerLeaderboard>({&pending, std::move(apiName), std::move(send), convert});
+}
+
+Routine PlayFabManager::GetLeaderboard(std::string statisticName, int startPosition, int maxResults,
+                                       Callback<CloudScriptLeaderboard> onEnd) {
+    if (UsesFunctions(statisticName))
+        return RunFunction(isGetLeaderboardRequestPending, "GetLeaderboard", "getPlayerLeaderboard",
+                           NameOf(statisticName), Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
+    const auto send = [=, this](Callback<PlayerLeaderboard> answer) {
+        Platform::Current().backend->GetLeaderboard(statisticName, startPosition, maxResults, m_session.get(),
+                                                    std::move(answer));
+    };
+    return ReadPlainLeaderboard(isGetLeaderboardRequestPending, "GetLeaderboard", send, std::move(onEnd));
+}
+
+Routine PlayFabManager::GetLeaderboardAroundPlayer(std::string statisticName, int maxResults,
+                                                   Callback<CloudScriptLeaderboard> onEnd,
+                                                   bool ignoreUseShortLeaderboardForStatistic) {
+    if (ignoreUseShortLeaderboardForStatistic || UsesFunctions(statisticName))
+        return RunFunction(isGetLeaderboardAroundPlayerRequestPending, "GetLeaderboardAroundPlayer",
+                           "getPlayerLeaderboard", NameOf(statisticName),
+                           Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
+    const auto send = [=, this](Callback<PlayerLeaderboard> answer) {
+        Platform::Current().backend->GetLeaderboardAroundPlayer(statisticName, maxResults, m_session.get(),
+                                                                std::move(answer));
+    };
+    return ReadPlainLeaderboard(isGetLeaderboardAroundPlayerRequestPending, "GetLeaderboardAroundPlayer", send,
+                                std::move(onEnd));
 }
 
 Routine PlayFabManager::GetLeaderboardByName(std::string statisticName, int startPosition, int maxResults,
                                              Callback<CloudScriptLeaderboard> onEnd) {
+    if (!UsesFunctions(statisticName))
+        return {};
     CloudScriptData parameters = NameOf(statisticName);
     parameters["start"] = {std::to_string(startPosition)};
     parameters["limit"] = {std::to_string(maxResults)};
@@ -98,12 +144,16 @@ Routine PlayFabManager::GetLeaderboardByName(std::string statisticName, int star
 
 Routine PlayFabManager::GetPlayerLeaderboardTier(std::string statisticName,
                                                  Callback<CloudScriptPlayerLeaderboardTierData> onEnd) {
+    if (!UsesFunctions(statisticName))
+        return {};
     return RunFunction(isGetPlayerLeaderboardTierRequestPending, "GetPlayerLeaderboardTier", "getPlayerTierAndRank",
                        NameOf(statisticName), Parse(&ParseCloudScriptPlayerLeaderboardTier, std::move(onEnd)));
 }
 
 Routine PlayFabManager::UpdatePlayerLeaderboardTier(std::string statisticName,
                                                     Callback<CloudScriptPlayerLeaderboardTierData> onEnd) {
+    if (!UsesFunctions(statisticName))
+        return {};
     return RunFunction(isUpdatePlayerLeaderboardTierRequestPending, "UpdatePlayerLeaderboardTier",
                        "updatePlayerLeaderboardTier", NameOf(statisticName),
                        Parse(&ParseCloudScriptPlayerLeaderboardTier, std::move(onEnd)));
@@ -111,6 +161,21 @@ Routine PlayFabManager::UpdatePlayerLeaderboardTier(std::string statisticName,
 
 Routine PlayFabManager::UpdatePlayerStatistics(std::vector<CloudScriptStatisticUpdate> statisticUpdates,
                                                EndCallback onEnd) {
+    if (!LeaderboardManager::instance().UseShortLeaderboard() &&
+        GameManager::instance().gameMode == GameMode::UserEvent) {
+        if (!CanSend(isUpdatePlayerStatisticsRequestPending, "UpdatePlayerStatistics request is already pending.",
+                     onEnd))
+            return {};
+        std::map<std::string, int> values;
+        for (const CloudScriptStatisticUpdate& update : statisticUpdates)
+            values[update.StatisticName] =
+                update.Value < INT_MAX ? static_cast<int>(std::nearbyint(update.Value)) : INT_MAX;
+        const auto send = [this, values](EndCallback answer) {
+            Platform::Current().backend->UpdatePlayerStatistics(values, m_session.get(), std::move(answer));
+        };
+        return RunAttempts<Done>(
+            {&isUpdatePlayerStatisticsRequestPending, "UpdatePlayerStatistics", send, std::move(onEnd)});
+    }
     const auto confirm = [onEnd = std::move(onEnd)](const Outcome<CloudScriptData>& outcome) {
         onEnd(outcome ? Outcome<Done>(Done()) : outcome.Error());
     };

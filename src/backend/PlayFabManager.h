@@ -126,9 +126,14 @@ public:
     // The callback gets the name as it was stored.
     Routine UpdateUserTitleDisplayName(std::string name, Callback<std::string> onEnd = nullptr);
 
-    // From the first place to some behind the player; every kind of call has a road of its own.
-    Routine GetLeaderboard(std::string statisticName, Callback<CloudScriptLeaderboard> onEnd);
-    Routine GetLeaderboardAroundPlayer(std::string statisticName, Callback<CloudScriptLeaderboard> onEnd);
+    // Boards with a short road are read by server functions. The first two then answer from the first place to some
+    // behind the player, however many rows are asked for. The next three send nothing for other boards, and never
+    // answer.
+    Routine GetLeaderboard(std::string statisticName, int startPosition, int maxResults,
+                           Callback<CloudScriptLeaderboard> onEnd);
+    Routine GetLeaderboardAroundPlayer(std::string statisticName, int maxResults,
+                                       Callback<CloudScriptLeaderboard> onEnd,
+                                       bool ignoreUseShortLeaderboardForStatistic = false);
     // At most that many rows; -1 for all.
     Routine GetLeaderboardByName(std::string statisticName, int startPosition, int maxResults,
                                  Callback<CloudScriptLeaderboard> onEnd);
@@ -236,6 +241,9 @@ private:
     // The same for what is told apart by the function's name alone. T reads its answer's value.
     template <class T>
     Routine CallFunction(std::string_view functionName, CloudScriptData parameters, Callback<T> onEnd);
+    Routine ReadPlainLeaderboard(bool& pending, std::string apiName,
+                                 std::function<void(Callback<PlayerLeaderboard>)> send,
+                                 Callback<CloudScriptLeaderboard> onEnd);
     Routine RunRequest(std::shared_ptr<BasePlayFabRequest> request, std::string origin,
                        std::function<void(EndCallback)> send);
     static void OnFunctionAnswer(const std::string& functionName, const FunctionAnswer& answer,

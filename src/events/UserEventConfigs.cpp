@@ -10,6 +10,7 @@
 #include "core/time/TimeHelper.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventManager.h"
+#include "leaderboards/LeaderboardConfig.h"
 #include "leaderboards/ProgressionLeaderboardConfig.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/prerequisites/TimePrerequisites.h"
@@ -90,6 +91,12 @@ std::string UserEventScheduleConfig::GetProgressionLeaderboardName(bool includeL
 std::string UserEventScheduleConfig::GetProgressionLeaderboardScoreType() const {
     const ProgressionLeaderboardConfig* config = GetProgressionLeaderboardConfig();
     return config ? config->scoreType : std::string();
+}
+
+bool UserEventScheduleConfig::UseShortLeaderboard() const {
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetTemplateConfig(templateName);
+    const LeaderboardConfig* config = event ? event->GetLeaderboardConfig() : nullptr;
+    return config && config->useShortLeaderboard;
 }
 
 // --- The paid conversion ---

@@ -208,6 +208,7 @@ public:
     // Empty when the event has no leaderboard.
     std::string GetProgressionLeaderboardName(bool includeLeaderboardIndex = true) const;
     std::string GetProgressionLeaderboardScoreType() const;
+    bool UseShortLeaderboard() const;  // as its template says
 
     WENDLOW_DESCRIBE(UserEventScheduleConfig, (ICellData),
                      (name, templateName, progressionLeaderboardIndex, prereqs, resourceConversionRates, previewTime,

@@ -56,10 +56,10 @@ void TrackEndOfEventCurrency(const UserModel* user, const std::string& eventName
 
 void FillLeague(const LeaderboardModel& board, UserEventResult& result) {
     result.hasLeagues = true;
-    result.previousTier = std::max(board.GetPlayerLeaderboardTier(), 0);
     result.rank = std::max(board.GetPlayerLeaderboardRank(), 0);
     result.size = std::max(board.GetPlayerLeaderboardSize(), 0);
-    result.currentTier = ProgressionLeaderboardManager::instance().GetLeaderboardTierForRank(result.rank, result.size);
+    result.currentTier = ProgressionLeaderboardManager::instance().GetLeaderboardTierForRank(
+        board.GetPlayerLeaderboardRank(), board.GetPlayerLeaderboardSize());
 }
 
 using Results = std::vector<std::shared_ptr<UserEventResult>>;
@@ -158,15 +158,15 @@ Routine UserEventManager::PayEvent(const UserEventScheduleConfig& schedule) {
     const UserEventTemplateConfig* event = GetTemplateOf(&schedule);
     if (!CanPay(event))
         co_return;
+    UserEventResult result;
     for (bool isKnown = false; !isKnown;) {
-        co_await ReadLeaderboard(schedule, isKnown);
+        co_await ReadLeaderboard(schedule, result.previousTier, isKnown);
         if (!isKnown)
             co_await WaitRealSeconds(RETRY_PERIOD);
     }
     // `GameManager::IsReady` is false while the player changes modes: a reward granted then lands in the next event's
     // state.
     co_await WaitUntil([] { return GameManager::IsReady(); });
-    UserEventResult result;
     result.scheduleConfigName = schedule.name;
     GrantLeaderboardRewards(schedule, result);
     ConvertResources(schedule, result);
@@ -209,10 +209,12 @@ void UserEventManager::FinishResult(bool isComplete) {
     m_hasToShowResult = true;
 }
 
-// An event without a leaderboard needs no answer.
-Routine UserEventManager::ReadLeaderboard(const UserEventScheduleConfig& schedule, bool& isKnown) {
+// An event without a leaderboard needs no answer, and only server functions know leagues.
+Routine UserEventManager::ReadLeaderboard(const UserEventScheduleConfig& schedule, int& league, bool& isKnown) {
+    LeaderboardManager& leaderboards = LeaderboardManager::instance();
     const std::string board = schedule.GetProgressionLeaderboardName(true);
-    isKnown = board.empty() || !LeaderboardManager::instance().IsEnabled();
+    leaderboards.SetUseShortLeaderboardOverride(board, schedule.UseShortLeaderboard());
+    isKnown = board.empty() || !leaderboards.IsEnabled();
     if (isKnown)
         co_return;
     co_await LeaderboardReading::ReadPosition(board, isKnown);
@@ -224,8 +226,14 @@ Routine UserEventManager::ReadLeaderboard(const UserEventScheduleConfig& schedul
         co_await LeaderboardReading::SendScore(board, missingScore);
         co_await LeaderboardReading::ReadPosition(board, isKnown);
     }
-    if (isKnown && ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule.name))
-        co_await LeaderboardReading::SettleLeague(board, isKnown);
+    if (!isKnown || !schedule.UseShortLeaderboard() ||
+        !ProgressionLeaderboardManager::instance().IsEventScheduleLeaderboardTiered(schedule.name))
+        co_return;
+    co_await LeaderboardReading::ReadLeague(board, isKnown);
+    if (!isKnown)
+        co_return;
+    league = std::max(leaderboards.GetLeaderboardModel(board, true)->GetPlayerLeaderboardTier(), 0);
+    co_await LeaderboardReading::SettleLeague(board, isKnown);
 }
 
 // What the player has earned, as the backend ranks it; 0 when it knows that already.

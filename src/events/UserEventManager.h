@@ -147,7 +147,7 @@ private:
     // The end of an event
     void EndActivatedEvent();
     Routine PayEvent(const UserEventScheduleConfig& schedule);
-    Routine ReadLeaderboard(const UserEventScheduleConfig& schedule, bool& isKnown);
+    Routine ReadLeaderboard(const UserEventScheduleConfig& schedule, int& league, bool& isKnown);
     double GetMissingScore(const UserEventScheduleConfig& schedule, const std::string& board);
     void GrantLeaderboardRewards(const UserEventScheduleConfig& schedule, UserEventResult& result) const;
     void ShowNextResult();

@@ -15,13 +15,15 @@ public:
     int updatePlayerLeaderboardTierWaitPeriod = 5;
     int updateLeaderboardsWaitPeriod = 0;
     float getAfterUpdateWaitPeriod = 0;  // real seconds until the backend has counted a new score
+    // Boards are read, and scores written, by functions of the server. Else by its plain calls, which know no leagues.
+    bool useShortLeaderboard = false;
     LeaderboardAggregationMethod aggregationMethod = LeaderboardAggregationMethod::None;
 
     WENDLOW_DESCRIBE(LeaderboardConfig, (),
                      (getGlobalLeaderboardWaitPeriod, getAroundPlayerLeaderboardWaitPeriod,
                       getPlayerLeaderboardTierWaitPeriod, getleaderboardByNameWaitPeriod,
                       updatePlayerLeaderboardTierWaitPeriod, updateLeaderboardsWaitPeriod, getAfterUpdateWaitPeriod,
-                      aggregationMethod))
+                      useShortLeaderboard, aggregationMethod))
 };
 
 }  // namespace wendlow

@@ -81,6 +81,7 @@ Routine LeaderboardManager::PreInitialize() {
             requestFailedEvent.Raise(request.leaderboardName);
     }
     m_leaderboardUpdateTimes = {};
+    m_useShortLeaderboardOverrides = {};
     m_lastStatisticUpdateTime = 0;
     m_nextStatisticAttempt = 0;
     config = GetGameModeConfig(&UserEventTemplateConfig::GetLeaderboardConfig<>);
@@ -90,6 +91,7 @@ Routine LeaderboardManager::PreInitialize() {
 Routine LeaderboardManager::Initialize() {
     if (!BeginInitialize())
         co_return;
+    m_ignoreUseShortLeaderboard = true;
     QueueGetAroundPlayerLeaderboard(ProgressionLeaderboardManager::instance().GetCurrentEventLeaderboardName());
     co_await NextFrame();
 }
@@ -117,6 +119,19 @@ void LeaderboardManager::OnTick(float) {
 }
 
 // Requests
+
+bool LeaderboardManager::UseShortLeaderboard() const {
+    return config && config->useShortLeaderboard;
+}
+
+bool LeaderboardManager::UseShortLeaderboardForStatistic(std::string_view statisticName) const {
+    const bool* own = m_useShortLeaderboardOverrides.Find(statisticName);
+    return own ? *own : UseShortLeaderboard();
+}
+
+void LeaderboardManager::SetUseShortLeaderboardOverride(std::string_view statisticName, bool useShortLeaderboard) {
+    m_useShortLeaderboardOverrides[statisticName] = useShortLeaderboard;
+}
 
 void LeaderboardManager::Enqueue(KindName kind, Request request) {
     if (request.leaderboardName.empty() || request.startPosition < 0)
@@ -164,15 +179,21 @@ Routine LeaderboardManager::Send(KindName kind, const Request& request) {
     switch (kind) {
         case Global:
             return backend.GetLeaderboard(
-                name, Take<CloudScriptLeaderboard>(kind, request, [](auto& model, auto& rows, int maxResults) {
+                name, 0, request.maxResults,
+                Take<CloudScriptLeaderboard>(kind, request, [](auto& model, auto& rows, int maxResults) {
                     model.globalEntries = MakeEntries(rows, 0, maxResults);
-                    model.SetAroundPlayerEntries(MakeEntriesAroundPlayer(rows));
+                    // The short road leads on to the player.
+                    const LeaderboardEntryModels around = MakeEntriesAroundPlayer(rows);
+                    if (!around.empty() || LeaderboardManager::instance().UseShortLeaderboardForStatistic(model.name))
+                        model.SetAroundPlayerEntries(around);
                 }));
         case AroundPlayer:
             return backend.GetLeaderboardAroundPlayer(
-                name, Take<CloudScriptLeaderboard>(kind, request, [](auto& model, auto& rows, int) {
-                    model.SetAroundPlayerEntries(MakeEntriesAroundPlayer(rows));
-                }));
+                name, ProgressionLeaderboardManager::instance().GetAroundPlayerResultsCount(),
+                Take<CloudScriptLeaderboard>(
+                    kind, request,
+                    [](auto& model, auto& rows, int) { model.SetAroundPlayerEntries(MakeEntriesAroundPlayer(rows)); }),
+                std::exchange(m_ignoreUseShortLeaderboard, false));
         case ByName:
             return backend.GetLeaderboardByName(
                 name, request.startPosition, request.maxResults,
@@ -181,13 +202,13 @@ Routine LeaderboardManager::Send(KindName kind, const Request& request) {
                 }));
         case PlayerTier:
             return backend.GetPlayerLeaderboardTier(name, Take<Tier>(kind, request, storeTier));
-        default:  // answers with the league of the board that has closed; the place decides about the next one
+        default:  // answers with the league of the next competition
             return backend.UpdatePlayerLeaderboardTier(
                 name, Take<Tier>(kind, request, [](auto& model, auto& tier, int) {
-                    model.playerLeaderboardTier = tier;
-                    if (tier.rank < tier.size)
-                        ProfileManager::instance().SetProfileLeaderboardTier(
-                            ProgressionLeaderboardManager::instance().GetLeaderboardTierForRank(tier.rank, tier.size));
+                    if (!model.playerLeaderboardTier)
+                        model.playerLeaderboardTier.emplace();
+                    model.playerLeaderboardTier->tier = tier.tier;
+                    ProfileManager::instance().SetProfileLeaderboardTier(tier.tier);
                 }));
     }
 }

@@ -37,6 +37,12 @@ public:
     void OnTick(float deltaTime) override;
     bool IsEnabled() const { return config != nullptr; }
 
+    // Whether server functions answer for a board: what the configuration says, unless it is set for this board until
+    // the next change of mode.
+    bool UseShortLeaderboard() const;
+    bool UseShortLeaderboardForStatistic(std::string_view statisticName) const;
+    void SetUseShortLeaderboardOverride(std::string_view statisticName, bool useShortLeaderboard);
+
     // The first rows, at most that many; and those around the player.
     void QueueGetGlobalLeaderboard(std::string_view leaderboardName, int maxResults);
     // The player's row, and those before and behind it.
@@ -94,6 +100,8 @@ private:
     OrderedMap<std::string, double> m_statisticUpdates;         // not confirmed yet, by board
     OrderedMap<std::string, double> m_pendingStatisticUpdates;  // of them, what is on its way
     OrderedMap<std::string, double> m_leaderboardUpdateTimes;
+    OrderedMap<std::string, bool> m_useShortLeaderboardOverrides;
+    bool m_ignoreUseShortLeaderboard = false;  // at the first look for the player's place
     int64_t m_lastStatisticUpdateTime = 0;
     double m_nextStatisticAttempt = 0;  // real time, after a failure
 };

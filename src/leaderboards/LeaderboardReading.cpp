@@ -44,6 +44,11 @@ Routine LeaderboardReading::SendScore(const std::string& board, double score) {
     co_await WaitRealSeconds(leaderboards.GetAfterUpdateWaitPeriod());
 }
 
+Routine LeaderboardReading::ReadLeague(const std::string& board, bool& isKnown) {
+    return AskLeaderboard(board, LeaderboardManager::getPlayerLeaderboardTierSuccessEvent,
+                          &LeaderboardManager::QueueGetPlayerLeaderboardTier, isKnown);
+}
+
 Routine LeaderboardReading::SettleLeague(const std::string& board, bool& isKnown) {
     return AskLeaderboard(board, LeaderboardManager::updatePlayerLeaderboardTierSuccessEvent,
                           &LeaderboardManager::QueueUpdatePlayerLeaderboardTier, isKnown);

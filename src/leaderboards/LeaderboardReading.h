@@ -13,6 +13,8 @@ Routine ReadPosition(const std::string& board, bool& isKnown);
 Routine AwaitPosition(const std::string& board, double retryPeriod);  // in real seconds
 // Goes on once the backend has counted the score.
 Routine SendScore(const std::string& board, double score);
+// In which the player competes on this board.
+Routine ReadLeague(const std::string& board, bool& isKnown);
 // For a board that has closed: settles in which league the player competes next. Asking again changes nothing.
 Routine SettleLeague(const std::string& board, bool& isKnown);
 

@@ -224,8 +224,12 @@ const UserEventScheduleConfig* ProgressionLeaderboardManager::GetScheduleOfPlaye
 }
 
 void ProgressionLeaderboardManager::RequestPlayerLeaderboardTier() const {
-    if (const UserEventScheduleConfig* schedule = GetScheduleOfPlayersLeague())
-        LeaderboardManager::instance().QueueGetPlayerLeaderboardTier(schedule->GetProgressionLeaderboardName(true));
+    const UserEventScheduleConfig* schedule = GetScheduleOfPlayersLeague();
+    if (!schedule)
+        return;
+    const std::string board = schedule->GetProgressionLeaderboardName(true);
+    LeaderboardManager::instance().SetUseShortLeaderboardOverride(board, schedule->UseShortLeaderboard());
+    LeaderboardManager::instance().QueueGetPlayerLeaderboardTier(board);
 }
 
 int ProgressionLeaderboardManager::GetLeaderboardTopTierIndex() const {

@@ -119,7 +119,7 @@ TEST_F(EventLeaguesTest, ATurnThatADialogCutsOffIsOverWhenTheBoardIsSeenAgain) {
         Do(moment);
         DialogHelper::DisplayPlayerOfTheWeek(true);
         Do("run 1");
-        Do("back");
+        ViewManager::instance().activeDialog()->Close();
         Do("run 1");
         expectPage("tieredRewardsPage");
         Do("tap prevButton");
@@ -273,6 +273,23 @@ TEST_F(EventLeaguesTest, WhoeverDidWellTravelsInAHigherLeagueNextTime) {
     EXPECT_EQ(StatisticManager::instance().GetStatisticCareerValue("TimesAchievedLeaderboardTier_" +
                                                                    std::to_string(result.currentTier)),
               1);
+}
+
+TEST_F(EventLeaguesTest, WithoutServerFunctionsThereIsAPlaceButNoLeague) {
+    ChangeContent("user_events/EventLeaderboard.json",
+                  [](nlohmann::json& leaderboard) { leaderboard["useShortLeaderboard"] = false; });
+    Kill();
+    Travel(FIRST);
+    ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100);
+    const std::string board = ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true);
+    ASSERT_TRUE(RunUntil([&] { return LeaderboardManager::instance().GetPosition(board) > 0; }));
+    UserEventResult result;
+    const Connection paid = UserEventManager::eventPaidEvent.Subscribe([&](const UserEventResult& it) { result = it; });
+    Return();
+    Kill(7 * 86400);
+    ASSERT_TRUE(RunUntil([&] { return !result.scheduleConfigName.empty(); }));
+    EXPECT_GT(result.leaderboardPosition, 0);
+    EXPECT_EQ(result.currentTier, 0);
 }
 
 // Of equal scores the earlier one ranks higher, however often its player comes back.

@@ -62,8 +62,10 @@ void MicroeventInfoDialog::Populate() {
     OnPageChangeEnd(0);
     RefreshTimerText();
     RefreshPlayer();
-    LeaderboardManager::instance().QueueGetGlobalLeaderboard(microevents.GetMicroeventLeaderboardName(),
-                                                             MicroeventLeaderboardDialog::SIZE);
+    LeaderboardManager& leaderboards = LeaderboardManager::instance();
+    leaderboards.SetUseShortLeaderboardOverride(microevents.GetMicroeventLeaderboardName(), true);
+    leaderboards.QueueGetGlobalLeaderboard(microevents.GetMicroeventLeaderboardName(),
+                                           MicroeventLeaderboardDialog::SIZE);
     for (const MicroeventScoringInfo& info : microevents.GetScoringInfo())
         ViewLibrary::Copy(*scoringCell, scoringContainer).GetComponent<MicroeventScoringCell>()->Populate(info);
 }

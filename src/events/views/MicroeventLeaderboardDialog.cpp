@@ -7,6 +7,7 @@
 #include "events/Microevent.h"
 #include "events/MicroeventManager.h"
 #include "events/views/EventDialogs.h"
+#include "leaderboards/LeaderboardManager.h"
 
 namespace wendlow {
 
@@ -19,6 +20,7 @@ void MicroeventLeaderboardDialog::Populate() {
     Options options;
     options.title = texts.GetPrefixedText("Title_", microevents.GetMicroeventName());
     options.leaderboardName = microevents.GetMicroeventLeaderboardName();
+    LeaderboardManager::instance().SetUseShortLeaderboardOverride(options.leaderboardName, true);
     options.globalMaxResults = SIZE;
     options.scoreIcon = microevents.GetMicroeventIcon();
     options.startsAtTop = true;

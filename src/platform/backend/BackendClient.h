@@ -79,6 +79,15 @@ struct FunctionAnswer {
     std::string logs;   // a list of {"Level", "Message", "Data"}
 };
 
+// A row of the backend's own leaderboards.
+struct PlayerLeaderboardEntry {
+    std::string playFabId;
+    std::string displayName;
+    int position = 0;  // from 0
+    int statValue = 0;
+};
+using PlayerLeaderboard = std::vector<PlayerLeaderboardEntry>;
+
 // The road to the game's backend. All calls answer on the main loop, at the earliest in the next frame; `owner` may be
 // null, and no answer comes once it is destroyed.
 class BackendClient {
@@ -120,6 +129,13 @@ public:
     // Gives members of a group another role. `request` is a JSON object: "Group" and the list "Members" are entity
     // keys, "OriginRoleId" and "DestinationRoleId" say from which role to which.
     virtual void ChangeMemberRole(const std::string& request, const Object* owner, Answer<Done> answer) = 0;
+    // The backend's own leaderboards know no leagues, and whole numbers only.
+    virtual void GetLeaderboard(const std::string& statisticName, int startPosition, int maxResults,
+                                const Object* owner, Answer<PlayerLeaderboard> answer) = 0;
+    virtual void GetLeaderboardAroundPlayer(const std::string& statisticName, int maxResults, const Object* owner,
+                                            Answer<PlayerLeaderboard> answer) = 0;
+    virtual void UpdatePlayerStatistics(const std::map<std::string, int>& statistics, const Object* owner,
+                                        Answer<Done> answer) = 0;
     // `parameters` is a JSON object, or empty.
     virtual void ExecuteFunction(const std::string& name, const std::string& parameters, const Object* owner,
                                  Answer<FunctionAnswer> answer) = 0;

@@ -579,6 +579,52 @@ void EmbeddedBackend::ChangeMemberRole(const std::string& request, const Object*
         std::move(answer));
 }
 
+// Whether a server function has failed; then the answer tells so.
+template <class T>
+static bool HasFailed(const Outcome<FunctionAnswer>& outcome, const BackendClient::Answer<T>& answer) {
+    if (outcome && outcome->error.empty())
+        return false;
+    answer(outcome ? ServiceError{static_cast<int>(PlayFabErrorCode::Unknown), "ScriptError", outcome->error}
+                   : outcome.Error());
+    return true;
+}
+
+static void AskForRows(BackendClient& backend, const nlohmann::json& parameters, const Object* owner,
+                       BackendClient::Answer<PlayerLeaderboard> answer) {
+    const auto readRows = [answer = std::move(answer)](const Outcome<FunctionAnswer>& outcome) {
+        if (HasFailed(outcome, answer))
+            return;
+        PlayerLeaderboard rows;
+        for (const nlohmann::json& row : nlohmann::json::parse(outcome->result).at("value"))
+            rows.push_back({row.at(0), row.at(1), row.at(2), row.at(3)});
+        answer(std::move(rows));
+    };
+    backend.ExecuteFunction("getStatisticLeaderboard", parameters.dump(), owner, readRows);
+}
+
+void EmbeddedBackend::GetLeaderboard(const std::string& statisticName, int startPosition, int maxResults,
+                                     const Object* owner, Answer<PlayerLeaderboard> answer) {
+    AskForRows(*this, {{"leaderboardName", statisticName}, {"start", startPosition}, {"count", maxResults}}, owner,
+               std::move(answer));
+}
+
+void EmbeddedBackend::GetLeaderboardAroundPlayer(const std::string& statisticName, int maxResults, const Object* owner,
+                                                 Answer<PlayerLeaderboard> answer) {
+    AskForRows(*this, {{"leaderboardName", statisticName}, {"count", maxResults}}, owner, std::move(answer));
+}
+
+void EmbeddedBackend::UpdatePlayerStatistics(const std::map<std::string, int>& statistics, const Object* owner,
+                                             Answer<Done> answer) {
+    nlohmann::json updates = nlohmann::json::array();
+    for (const auto& [name, value] : statistics)
+        updates.push_back({{"StatisticName", name}, {"Value", value}});
+    const auto confirm = [answer = std::move(answer)](const Outcome<FunctionAnswer>& outcome) {
+        if (!HasFailed(outcome, answer))
+            answer(Done());
+    };
+    ExecuteFunction("updatePlayerStatistics", nlohmann::json{{"statistics", updates}}.dump(), owner, confirm);
+}
+
 void EmbeddedBackend::ExecuteFunction(const std::string& name, const std::string& parameters, const Object* owner,
                                       Answer<FunctionAnswer> answer) {
     Call<FunctionAnswer>(

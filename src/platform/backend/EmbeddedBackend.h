@@ -65,6 +65,13 @@ public:
     void WritePlayerEvent(const std::string& name, const std::string& body, const Object* owner,
                           Answer<Done> answer) override;
     void ChangeMemberRole(const std::string& request, const Object* owner, Answer<Done> answer) override;
+    // These ask server functions, which keep the boards.
+    void GetLeaderboard(const std::string& statisticName, int startPosition, int maxResults, const Object* owner,
+                        Answer<PlayerLeaderboard> answer) override;
+    void GetLeaderboardAroundPlayer(const std::string& statisticName, int maxResults, const Object* owner,
+                                    Answer<PlayerLeaderboard> answer) override;
+    void UpdatePlayerStatistics(const std::map<std::string, int>& statistics, const Object* owner,
+                                Answer<Done> answer) override;
     void ExecuteFunction(const std::string& name, const std::string& parameters, const Object* owner,
                          Answer<FunctionAnswer> answer) override;
 

@@ -108,6 +108,7 @@ void Leaderboards::Register(EmbeddedBackend& backend, const std::filesystem::pat
     constexpr std::pair<const char*, Function> FUNCTIONS[] = {
         {"getPlayerLeaderboard", &Leaderboards::GetPlayerLeaderboard},
         {"getLeaderboardByName", &Leaderboards::GetLeaderboardByName},
+        {"getStatisticLeaderboard", &Leaderboards::GetStatisticLeaderboard},
         {"getPlayerTierAndRank", &Leaderboards::GetPlayerTierAndRank},
         {"updatePlayerLeaderboardTier", &Leaderboards::UpdatePlayerLeaderboardTier},
         {"updatePlayerStatistics", &Leaderboards::UpdatePlayerStatistics},
@@ -218,6 +219,21 @@ std::string Leaderboards::GetLeaderboardByName(const ServerCall& call) const {
                      limit < 0 ? std::string::npos : static_cast<size_t>(limit));
 }
 
+// Of all leagues: from a place on, or else around the player.
+std::string Leaderboards::GetStatisticLeaderboard(const ServerCall& call) const {
+    const Json parameters = Json::parse(call.parameters);
+    const std::vector<Row> rows = GetRows(call, GetBoardName(call));
+    const size_t own = FindPlayer(call, rows);
+    const size_t count = ReadNumber(parameters, "count", rows.size());
+    const size_t first = parameters.contains("start") ? ReadNumber(parameters, "start", rows.size())
+                                                      : own - std::min(own, own < rows.size() ? count / 2 : 0);
+    Json answer = Json::array();
+    for (size_t i = first; i < rows.size() && i - first < count; ++i)
+        answer.push_back(
+            {rows[i].playerId, rows[i].name, i, static_cast<int>(std::min(rows[i].score, double{INT_MAX}))});
+    return Answer(answer);
+}
+
 // The league in which the account plays on this board: the one reached in the competition before.
 int Leaderboards::GetPlayedLeague(const ServerCall& call, int64_t account, std::string_view board) {
     auto query = call.database.Select(
@@ -237,7 +253,8 @@ std::string Leaderboards::GetPlayerTierAndRank(const ServerCall& call) const {
                    {"size", rows.size()}});
 }
 
-// At the end of a competition its places decide about the league in the next one. Asking again changes nothing.
+// At the end of a competition its places decide about the league in the next one, which is the answer. Asking again
+// changes nothing.
 std::string Leaderboards::UpdatePlayerLeaderboardTier(const ServerCall& call) const {
     const std::string board = GetBoardName(call);
     const std::vector<Row> rows = GetRows(call, board);
@@ -249,7 +266,8 @@ std::string Leaderboards::UpdatePlayerLeaderboardTier(const ServerCall& call) co
             "SET board = ?2, playedIn = reached, reached = ?3 WHERE board <> ?2",
             call.account, board, GetLeague(rank, rows.size()));
     }
-    return GetPlayerTierAndRank(call);
+    auto query = call.database.Select("SELECT reached FROM leagues WHERE account = ?", call.account);
+    return Answer({{"tier", query.Next() ? query.Int(0) : 0}, {"rank", rank}, {"size", rows.size()}});
 }
 
 std::string Leaderboards::UpdatePlayerStatistics(const ServerCall& call) const {

@@ -59,6 +59,7 @@ private:
     };
 
     std::string GetLeaderboardByName(const ServerCall& call) const;
+    std::string GetStatisticLeaderboard(const ServerCall& call) const;
     std::string UpdatePlayerStatistics(const ServerCall& call) const;
 
     // Those among whom the caller competes.
