@@ -25,7 +25,6 @@ namespace wendlow {
 WENDLOW_REGISTER(PlayerOfTheWeekDialog)
 WENDLOW_REGISTER(HallOfFameDialog)
 WENDLOW_REGISTER(EventWinnerDialog)
-WENDLOW_METHOD(PlayerOfTheWeekDialog, OnWinnerClick)
 WENDLOW_METHOD(PlayerOfTheWeekDialog, OpenHallOfFame)
 WENDLOW_METHOD(HallOfFameDialog, OpenPlayerOfTheWeek)
 
@@ -33,16 +32,16 @@ namespace {
 
 // Winners are in the highest league. There is none when nobody is on the board, or when the backend doesn't answer:
 // then the label that says so tells that instead.
-Routine ReadWinner(const std::string& leaderboardName, const Label& noWinnerText,
+Routine ReadWinner(const std::string& leaderboardName, int maxResults, const Label& noWinnerText,
                    std::shared_ptr<LeaderboardEntryModel>& winner) {
     const ProgressionLeaderboardManager& leagues = ProgressionLeaderboardManager::instance();
-    const std::string topLeague =
-        leagues.GetTieredLeaderboardNameKey(leaderboardName, leagues.GetLeaderboardTopTierIndex());
+    const int top = leagues.GetLeaderboardTopTierIndex();
+    const std::string board = top < 0 ? leaderboardName : leagues.GetTieredLeaderboardNameKey(leaderboardName, top);
+    LeaderboardManager::instance().SetUseShortLeaderboardOverride(board, true);
     PlayFabManager& backend = PlayFabManager::instance();
     co_await WaitUntil([&backend] { return !backend.isGetLeaderboardByNameRequestPending; });
     const Answer<Outcome<CloudScriptLeaderboard>> rows;
-    backend.StartRoutine(
-        backend.GetLeaderboardByName(topLeague.empty() ? leaderboardName : topLeague, 0, 1, rows.Callback()));
+    backend.StartRoutine(backend.GetLeaderboardByName(board, 0, maxResults, rows.Callback()));
     const Outcome<CloudScriptLeaderboard> answer = co_await rows;
     if (answer && !answer->empty() && answer->front().StatValue > 0)
         winner = std::make_shared<LeaderboardEntryModel>(answer->front());
@@ -98,14 +97,12 @@ void PlayerOfTheWeekDialog::Populate() {
 }
 
 Routine PlayerOfTheWeekDialog::PopulatePlayerOfTheWeek(std::string leaderboardName) {
-    LeaderboardManager::instance().QueueGetAroundPlayerLeaderboard(leaderboardName);
-    LeaderboardManager::instance().QueueGetPlayerLeaderboardTier(leaderboardName);
+    constexpr int MAX_RESULTS = 250;
     std::shared_ptr<LeaderboardEntryModel> winner;
-    co_await ReadWinner(leaderboardName, *noPlayerOfTheWeek, winner);
+    co_await ReadWinner(leaderboardName, MAX_RESULTS, *noPlayerOfTheWeek, winner);
     SetActive(loadingAnimation, false);
     SetActive(noPlayerOfTheWeek, !winner);
     SetActive(progressionLeaderboard, winner != nullptr);
-    m_winner = winner;
     if (!winner)
         co_return;
     progressionLeaderboard->Populate(MakeRow(winner));
@@ -116,21 +113,6 @@ Routine PlayerOfTheWeekDialog::PopulatePlayerOfTheWeek(std::string leaderboardNa
                                                       });
 }
 
-void PlayerOfTheWeekDialog::OnWinnerClick() {
-    const UserEventScheduleConfig* last = UserEventManager::instance().GetLastExpiredScheduleConfig();
-    if (!m_winner || !last)
-        return;
-    auto options = std::make_shared<EventWinnerDialog::Options>();
-    options->winnerName = m_winner->displayName;
-    const LeaderboardModel* board =
-        LeaderboardManager::instance().GetLeaderboardModel(last->GetProgressionLeaderboardName(true), false);
-    if (board && board->currentUserEntry) {
-        options->selfPos = board->GetPlayerLeaderboardRank() + 1;
-        options->totalCount = board->GetPlayerLeaderboardSize();
-    }
-    DialogHelper::DisplayEventWinnerDialog(std::move(options), true);
-}
-
 void PlayerOfTheWeekDialog::OpenHallOfFame() {
     Close();
     DialogHelper::DisplayHallOfFame(true);
@@ -139,27 +121,29 @@ void PlayerOfTheWeekDialog::OpenHallOfFame() {
 // --- All of them ---
 
 void HallOfFameDialog::Populate() {
-    std::vector<std::string> boards = UserEventManager::instance().GetEventNamesForHallOfFame(1);
-    if (boards.size() > MAX_ENTRIES)
-        boards.erase(boards.begin(), boards.end() - MAX_ENTRIES);
     SetActive(emptyText, false);
-    StartRoutine(RequestLeaderboards(std::move(boards)));
+    SetActive(backButton, false);
+    StartRoutine(RequestLeaderboards(UserEventManager::instance().GetEventNamesForHallOfFame(1)));
 }
 
 Routine HallOfFameDialog::RequestLeaderboards(std::vector<std::string> leaderboardsQueue) {
+    constexpr int MAX_RESULTS = 10;
     LeaderboardEntryModels winners;
     for (const std::string& name : leaderboardsQueue) {
         std::shared_ptr<LeaderboardEntryModel> winner;
-        co_await ReadWinner(name, *emptyText, winner);
+        co_await ReadWinner(name, MAX_RESULTS, *emptyText, winner);
         if (winner)
             winners.push_back(std::move(winner));
     }
     SetActive(loadingAnimation, false);
+    SetActive(backButton, true);
     PopulateLeaderboardForHallOfFame(std::move(winners));
 }
 
 void HallOfFameDialog::PopulateLeaderboardForHallOfFame(LeaderboardEntryModels winners) {
     std::ranges::stable_sort(winners, std::greater(), &LeaderboardEntryModel::score);
+    if (winners.size() > MAX_ENTRIES)
+        winners.resize(MAX_ENTRIES);
     SetActive(emptyText, winners.empty());
     CellDatas rows;
     for (auto& winner : winners) {

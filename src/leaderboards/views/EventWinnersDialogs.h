@@ -30,7 +30,6 @@ private:
 class PlayerOfTheWeekDialog : public BaseDialog {
 public:
     void Populate();
-    void OnWinnerClick();
     void OpenHallOfFame();
 
 private:
@@ -44,11 +43,9 @@ private:
     Ref<ProgressionLeaderboardEntryCell> progressionLeaderboard;
     Ref<Label> noPlayerOfTheWeek;
     Ref<SceneObject> loadingAnimation;
-
-    std::shared_ptr<const LeaderboardEntryModel> m_winner;
 };
 
-// The winners of the last live events, the best one first.
+// The best winners of all live events.
 class HallOfFameDialog : public BaseDialog {
 public:
     static constexpr size_t MAX_ENTRIES = 10;
@@ -58,7 +55,7 @@ public:
     void OnBackKey() override { OpenPlayerOfTheWeek(); }
 
 private:
-    WENDLOW_DESCRIBE(HallOfFameDialog, (BaseDialog), (leaderboardContainer, emptyText, loadingAnimation))
+    WENDLOW_DESCRIBE(HallOfFameDialog, (BaseDialog), (leaderboardContainer, emptyText, loadingAnimation, backButton))
 
     Routine RequestLeaderboards(std::vector<std::string> leaderboardsQueue);
     void PopulateLeaderboardForHallOfFame(LeaderboardEntryModels winners);
@@ -66,6 +63,7 @@ private:
     Ref<RollingCellLayout> leaderboardContainer;
     Ref<Label> emptyText;
     Ref<SceneObject> loadingAnimation;
+    Ref<SceneObject> backButton;  // once the rows are there
 };
 
 }  // namespace wendlow

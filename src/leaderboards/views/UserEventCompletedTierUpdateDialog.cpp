@@ -23,7 +23,6 @@ void UserEventCompletedTierUpdateDialog::Populate(const UserEventResult& result,
     m_result = result;
     m_onClosed = std::move(onClosed);
     isBackgroundClickDisabled = true;
-    SetDefaultTitleText();
     SetCloseButtonActive(false);
     SetActive(acceptButton, false);
     ShowTier(result.previousTier, "PreviousRank");
@@ -49,7 +48,7 @@ Routine UserEventCompletedTierUpdateDialog::PlayRankup() {
 
 void UserEventCompletedTierUpdateDialog::ShowTier(int tier, std::string_view messageKey) {
     SetSprite(tierIcon, Leagues::GetIcon(tier));
-    SetText(tierNameText, Leagues::LocalizeName(tier));
+    SetTitleText(Leagues::LocalizeName(tier));
     const int percent =
         m_result.size < 1 ? 0 : static_cast<int>(std::lround(100.0 * (m_result.rank + 1) / m_result.size));
     SetText(messageText, LocalizationManager::instance().GetPrefixedText(

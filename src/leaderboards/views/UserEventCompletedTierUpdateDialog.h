@@ -18,7 +18,7 @@ public:
 
 private:
     WENDLOW_DESCRIBE(UserEventCompletedTierUpdateDialog, (BaseDialog),
-                     (tierTrophyContainer, tierIcon, tierNameText, messageText, acceptButton))
+                     (tierTrophyContainer, tierIcon, messageText, acceptButton))
 
     Routine PlayRankup();
     void ShowTier(int tier, std::string_view messageKey);
@@ -26,7 +26,6 @@ private:
 
     Ref<SceneObject> tierTrophyContainer;
     Ref<Image> tierIcon;
-    Ref<Label> tierNameText;
     Ref<Label> messageText;
     Ref<Button> acceptButton;
     UserEventResult m_result;
