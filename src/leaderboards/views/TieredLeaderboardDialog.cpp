@@ -30,7 +30,11 @@ WENDLOW_METHOD(TieredLeaderboardDialog, OnNextButtonClick)
 void TieredLeaderboardDialog::OnCreated() {
     BaseDialog::OnCreated();
     connections += leaderboardPageScroller->onSelectionChangeStartEvent.Subscribe([this] { OnPageChangeStart(); });
-    connections += leaderboardPageScroller->onSelectionChangeEndEvent.Subscribe([this](int) { OnPageChangeEnd(); });
+    connections += leaderboardPageScroller->onSelectionChangeEndEvent.Subscribe([this](int) {
+        OnPageChangeEnd();
+        if (!GetCurrentBoard() && m_hasOwnBoard)
+            tieredRewardsPage->OpenOwnLeague();
+    });
     connections += tieredRewardsPage->cachedTierIndexUpdated.Subscribe([this](int tier) {
         m_cachedTierIndex = tier;
         RefreshDialogTierDependentArt();
@@ -49,13 +53,18 @@ void TieredLeaderboardDialog::Populate(const UserEventScheduleConfig* schedule) 
     const int top = ProgressionLeaderboardManager::instance().GetLeaderboardTopTierIndex();
     std::vector<Ref<BaseDialogPage>> pages{tieredRewardsPage.Get(), topTierLeaderboardPage.Get()};
     const bool isOnTheWay = GameManager::instance().gameMode == GameMode::UserEvent;
-    const bool hasOwnBoard = isOnTheWay && m_cachedTierIndex != top;
-    SetActive(eventLeaderboardPage, hasOwnBoard);
-    if (hasOwnBoard) {
+    m_hasOwnBoard = isOnTheWay && m_cachedTierIndex != top;
+    SetActive(eventLeaderboardPage, m_hasOwnBoard);
+    if (m_hasOwnBoard) {
         pages.insert(pages.begin(), eventLeaderboardPage.Get());
         PopulateBoard(*eventLeaderboardPage, false);
     } else if (isOnTheWay) {
         std::swap(pages.front(), pages.back());  // the player's places come first
+    } else {
+        LeaderboardManager& leaderboards = LeaderboardManager::instance();
+        const ProgressionLeaderboardManager& leagues = ProgressionLeaderboardManager::instance();
+        leaderboards.SetUseShortLeaderboardOverride(m_leaderboardName, true);
+        leaderboards.SetUseShortLeaderboardOverride(leagues.GetTieredLeaderboardNameKey(m_leaderboardName, top), true);
     }
     PopulateBoard(*topTierLeaderboardPage, true);
     tieredRewardsPage->Populate(*schedule);
@@ -161,9 +170,8 @@ void TieredLeaderboardDialog::RefreshPosition() {
     const LeaderboardModel* board = GetModel();
     const LeaderboardEntryModel* own = board ? board->currentUserEntry.get() : nullptr;
     const LocalizationManager& texts = LocalizationManager::instance();
-    SetText(positionText,
-            own ? texts.GetText("LeaderboardDialog_Position", {{"position", StringUtil::FormatInt(own->position)}})
-                : texts.GetText("LeaderboardDialog_NoPosition"));
+    SetText(positionText, texts.GetText("ProgressionLeaderboardDialog_Position",
+                                        {{"position", own ? StringUtil::FormatInt(own->position) : "N/A"}}));
 }
 
 void TieredLeaderboardDialog::OnTick(float deltaTime) {

@@ -52,6 +52,7 @@ private:
     const UserEventScheduleConfig* m_schedule = nullptr;
     std::string m_leaderboardName;
     int m_cachedTierIndex = -1;
+    bool m_hasOwnBoard = false;  // beside that of the highest league
     IntervalTimer m_intervalTimer{1};
 };
 

@@ -47,15 +47,22 @@ const Sprite* Leagues::GetIcon(int tierIndex) {
 
 // --- A league ---
 
+// "Top 11% - Top 40%", "#1 - # 50".
 std::string TieredLeaderboardTierCellData::LocalizeRange() const {
-    const std::string key = !rangeMaxIsPercentage ? "Players" : rangeMax < 100 ? "Percent" : "All";
-    return GetText("LeagueRange_", key, {{"max", StringUtil::FormatInt(rangeMax)}});
+    const std::string min = StringUtil::FormatInt(rangeMin), max = StringUtil::FormatInt(rangeMax);
+    if (rangeMax == std::numeric_limits<int>::max())
+        return rangeMinIsPercentage ? "Top " + min + "% - Top 100%" : "#" + min + "+";
+    if (rangeMin == rangeMax)
+        return "#" + max;
+    return (rangeMinIsPercentage ? "Top " + min + "% - " : "#" + min + " - ") +
+           (rangeMaxIsPercentage ? "Top " + max + "%" : "# " + max);
 }
 
 void TieredLeaderboardTierCell::Populate(std::shared_ptr<CellData> cellData) {
     BaseCell::Populate(std::move(cellData));
     SetSprite(tierIcon, Leagues::GetIcon(data->tierIndex));
-    SetText(label, Leagues::LocalizeName(data->tierIndex));
+    SetText(label, GetText("TierCellLabel_", "TieredLeaderboardTierCell",
+                           {{"tierName", Leagues::LocalizeName(data->tierIndex)}}));
     SetText(description, data->LocalizeRange());
     SetActive(playerIndicatorObject, data->isOwn);
     SetInteractable(headerButton, data->subTiers && !data->subTiers->empty());
@@ -115,7 +122,6 @@ void TieredRewardsPage::Open(int tierIndex) {
 }
 
 void TieredRewardsPage::OnLeagueClick(const TieredLeaderboardTierCell& league) {
-    constexpr float SCROLL_TIME = 0.2f;
     const int tier = league.data->tierIndex;
     if (tier == m_openTier)
         return Open(-1);
@@ -123,6 +129,11 @@ void TieredRewardsPage::OnLeagueClick(const TieredLeaderboardTierCell& league) {
     const float from = scrollRect->GetVerticalPosition();
     scrollRect->Reveal(league.GetObject());
     scrollRect->Reveal(league.GetHeader());  // where not all of it has room
+    GlideFrom(from);
+}
+
+void TieredRewardsPage::GlideFrom(float from) {
+    constexpr float SCROLL_TIME = 0.2f;
     const float to = scrollRect->GetVerticalPosition();
     scrollRect->SetVerticalPosition(from);
     Tween::Value(scrollRect->GetObject(), from, to, SCROLL_TIME,
@@ -130,19 +141,24 @@ void TieredRewardsPage::OnLeagueClick(const TieredLeaderboardTierCell& league) {
 }
 
 void TieredRewardsPage::PrepareForTurn() {
-    Open(m_ownTier);
-    m_scrollsToOwnTier = true;
+    Open(-1);
+    scrollRect->SetVerticalPosition(1);
 }
 
-// The league above the player's stands at the top.
-void TieredRewardsPage::OnLateTick(float) {
-    if (!std::exchange(m_scrollsToOwnTier, false))
-        return;
-    const TieredLeaderboardTierCell* above =
-        m_ownTier < 0 ? nullptr : cellLayout->GetCell(std::to_string(m_ownTier + 1));
-    scrollRect->SetVerticalPosition(above ? 0.0f : 1.0f);
-    if (above)
+// The league above the player's comes to stand at the top.
+void TieredRewardsPage::OpenOwnLeague() {
+    constexpr double DELAY = 0.1;
+    Open(m_ownTier);
+    CallAfter(DELAY, [this] {
+        const TieredLeaderboardTierCell* above =
+            m_ownTier < 0 ? nullptr : cellLayout->GetCell(std::to_string(m_ownTier + 1));
+        if (!above)
+            return;
+        const float from = scrollRect->GetVerticalPosition();
+        scrollRect->SetVerticalPosition(0);
         scrollRect->Reveal(above->GetObject());
+        GlideFrom(from);
+    });
 }
 
 std::vector<SceneObject*> TieredRewardsPage::GetMovingParts() const {
@@ -159,6 +175,7 @@ void TieredRewardsPage::OnGetPlayerTierDataSuccess() {
     const int own = board.GetPlayerLeaderboardTier();
     TieredLeaderboardTierCellLayout::DataList cellDatas;
     const auto& table = leagues.leaderboardGlobalTierData;
+    const TieredLeaderboardTierCellData* above = nullptr;
     for (int index = leagues.GetLeaderboardTopTierIndex(); m_config && m_config->hasTierRewards && index >= 0;
          --index) {
         const GlobalTierEntryServerDataConfig* limits = table->GetTierConfig(index);
@@ -168,24 +185,23 @@ void TieredRewardsPage::OnGetPlayerTierDataSuccess() {
         league->tierIndex = index;
         league->rangeMaxIsPercentage = limits->RangeMaxIsPercentage();
         league->rangeMax = league->rangeMaxIsPercentage ? ToPercent(limits->percent) : limits->players;
+        league->rangeMin = above ? above->rangeMax + 1 : 1;
+        league->rangeMinIsPercentage = above && above->rangeMaxIsPercentage;
+        if (league->rangeMinIsPercentage == league->rangeMaxIsPercentage)
+            league->rangeMin = std::min(league->rangeMin, league->rangeMax);
         const TieredLeaderboardTierConfig* prizes = m_config->GetGlobalTierConfig(index);
         league->subTiers = prizes ? &prizes->subTierConfigs : &m_config->tiers;
         league->sender = m_eventName;
         league->isOwn = index == own;
         league->ownPosition = board.currentUserEntry ? board.currentUserEntry->position : -1;
+        above = league.get();
         cellDatas.push_back(std::move(league));
     }
     cellLayout->PopulateCells(cellDatas, false);
-    if (std::exchange(m_ownTier, own) == own)
-        Open(m_openTier);
-    else
-        PrepareForTurn();
+    m_ownTier = own;
+    Open(m_openTier);
     const int percentile = std::max(ToPercent(board.GetPlayerLeaderboardPercentile()), 1);
-    const bool hasPlace = own >= 0 && board.currentUserEntry;
-    const char* key = hasPlace && percentile <= 50                  ? "TieredLeaderboardPercentileText"
-                      : hasPlace                                    ? "TieredLeaderboardPercentileText_LowerHalf"
-                      : own == leagues.GetLeaderboardTopTierIndex() ? "TieredLeaderboardPercentileText_TopTier"
-                                                                    : "TieredLeaderboardPercentileText_NoCurrentTier";
+    const char* key = own == -1 ? "TieredLeaderboardPercentileText_NoCurrentTier" : "TieredLeaderboardPercentileText";
     const int next =
         leagues.GetLeaderboardTierForRank(board.GetPlayerLeaderboardRank(), board.GetPlayerLeaderboardSize());
     SetText(tierDataText, GetText("LeaderboardDescription_", key,

@@ -19,7 +19,9 @@ public:
 
 struct TieredLeaderboardTierCellData : ICellData {
     int tierIndex = 0;
-    int rangeMax = 0;  // the last place, or the last percent
+    int rangeMin = 0;  // a place, or a percentage of them
+    int rangeMax = 0;
+    bool rangeMinIsPercentage = false;
     bool rangeMaxIsPercentage = false;
     const ProgressionLeaderboardTierConfigs* subTiers = nullptr;
     std::string sender;    // of letters with prizes
@@ -68,16 +70,17 @@ public:
     void Populate(const UserEventScheduleConfig& schedule);
     void QueueGetPlayerTierDataRequest();
     void OnLeagueClick(const TieredLeaderboardTierCell& league);
-    void PrepareForTurn() override;  // to the player's league
+    void OpenOwnLeague();
+    void PrepareForTurn() override;
     std::vector<SceneObject*> GetMovingParts() const override;
     void OnCreated() override;
-    void OnLateTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(TieredRewardsPage, (BaseDialogPage), (tierDataText, scrollRect, cellLayout))
 
     void OnGetPlayerTierDataSuccess();
     void Open(int tierIndex);
+    void GlideFrom(float from);  // to where the list stands
 
     Ref<Label> tierDataText;
     Ref<ScrollView> scrollRect;
@@ -87,7 +90,6 @@ private:
     const ProgressionLeaderboardConfig* m_config = nullptr;
     int m_ownTier = -1;
     int m_openTier = -1;  // none
-    bool m_scrollsToOwnTier = false;
 };
 
 }  // namespace wendlow
