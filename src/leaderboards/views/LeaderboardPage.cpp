@@ -39,8 +39,8 @@ void LeaderboardPage::OnCreated() {
     connections += CraftingManager::recipeCraftedCallbacks.Subscribe([this](const std::string&) {
         if (m_rowsName.empty())
             return;
+        m_craftedScore = ResourceManager::instance().GetResourceAmount(ResourceName::LEADERBOARD_TOKEN);
         PopulateLeaderboardCells();
-        ScrollToPlayer();
     });
 }
 
@@ -52,7 +52,11 @@ void LeaderboardPage::Populate(Options options) {
             ? leagues.GetTieredLeaderboardNameKey(m_options.leaderboardName, leagues.GetLeaderboardTopTierIndex())
             : m_options.leaderboardName;
     PopulateLeaderboardCells();
-    if (!m_options.leaderboardName.empty() && (rows->GetRowCount() == 0 || IsRefreshDue()))
+    ScrollToPlayer();
+    const bool isKnown =
+        m_options.leaderboardType == LeaderboardType::Global && rows->GetRowCount() > 0 &&
+        !LeaderboardManager::instance().HasLeaderboardBeenUpdatedAndWaitTimeHasElapsed(m_options.leaderboardName);
+    if (!m_options.leaderboardName.empty() && !isKnown)
         QueueDataRequests();
     RefreshStatus();
 }
@@ -70,6 +74,8 @@ void LeaderboardPage::QueueDataRequests() {
         leaderboards.QueueGetGlobalLeaderboard(m_rowsName, m_options.maxResults);
     }
     m_hasFailed = false;
+    m_ownRow = -1;
+    rows->ClearCells();
     m_askedAt = Clock::Current().GetRealTime();
     s_lastRefreshTimes[m_rowsName] = m_askedAt;
     RefreshStatus();
@@ -88,13 +94,16 @@ void LeaderboardPage::OnAnswer(const std::string& leaderboardName, const std::st
                                bool LeaderboardPage::*waiting) {
     if (leaderboardName.empty() || leaderboardName != expectedName)
         return;
-    this->*waiting = false;
+    const bool isAskedFor = std::exchange(this->*waiting, false);
     // The player's place, which is also looked up after each score, doesn't tell that nobody else is there.
     const bool hasOnlyPlace = m_hasFailed && waiting == &LeaderboardPage::m_waitingForPlayer;
     if (IsWaiting() || hasOnlyPlace)
         return;
     m_hasFailed = false;
+    m_craftedScore.reset();
     PopulateLeaderboardCells();
+    if (isAskedFor)
+        ScrollToPlayer();
     int ownRow = -1;
     ProgressionLeaderboardEntryCell::LoadProfiles(*rows, MakeRows(ownRow));
     RefreshStatus();
@@ -163,12 +172,9 @@ double LeaderboardPage::GetScore(const LeaderboardEntryModel& entry) const {
     return m_options.getScore ? m_options.getScore(entry) : entry.score;
 }
 
-// Known here before the backend has counted it.
 double LeaderboardPage::GetOwnScore() const {
-    if (m_options.leaderboardName == ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true))
-        return ResourceManager::instance().GetResourceAmount(ResourceName::LEADERBOARD_TOKEN);
     const LeaderboardEntryModel* own = GetOwnEntry();
-    return own ? GetScore(*own) : 0;
+    return m_craftedScore.value_or(own ? GetScore(*own) : 0);
 }
 
 std::shared_ptr<LeaderboardEntryCellOptions> LeaderboardPage::MakeRow(
@@ -211,6 +217,7 @@ CellDatas LeaderboardPage::MakeRows(int& ownRow) const {
 // The rows slide in. Which league the player is in may have been told meanwhile.
 void LeaderboardPage::PrepareForTurn() {
     rows->SetFadesIn(false);
+    rows->ScrollTo(0);
     PopulateOwnCells();
 }
 
@@ -232,8 +239,6 @@ void LeaderboardPage::PopulateLeaderboardCells() {
     if (hasRows && rows->GetRowCount() == 0)
         rows->SetFadesIn(true);
     rows->PopulateCells(std::move(cellDatas));
-    if (!rows->HasBeenScrolled())
-        ScrollToPlayer();
     PopulateOwnCells();
     filledEvent.Raise();
 }

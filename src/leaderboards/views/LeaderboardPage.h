@@ -80,6 +80,7 @@ private:
     OptionalRef<Button> goToCraftingButton;  // to where that is done
 
     Options m_options;
+    std::optional<double> m_craftedScore;  // until the board is read again
     int m_ownRow = -1;
     std::string m_rowsName;  // the highest league has a board of its own
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};

@@ -32,17 +32,12 @@ void RollingCellLayout::ScrollTo(int row) {
     m_rowToCenter = row;
 }
 
-bool RollingCellLayout::HasBeenScrolled() const {
-    return m_rowToCenter < 0 && std::abs(GetContentPlace() - m_restingPlace) > EDGE_TOLERANCE;
-}
-
 void RollingCellLayout::CenterRow(int row) {
     scrollView->StopMovement();
     const float rowsAbove = static_cast<float>(row) + 0.5f - (spacing + GetViewHeight()) / 2 / GetRowHeight();
     const float above = std::round(rowsAbove) * GetRowHeight();  // the first one in sight is whole
     if (const float hidden = GetHiddenHeight(); hidden > 0)
         scrollView->SetVerticalPosition(1 - std::clamp(above / hidden, 0.0f, 1.0f));
-    m_restingPlace = GetContentPlace();
 }
 
 Cell* RollingCellLayout::GetCell(int row) const {

@@ -23,8 +23,6 @@ public:
     int GetRowCount() const { return static_cast<int>(m_cellDatas.size()); }
     // Brings it into the middle, as far as the ends allow.
     void ScrollTo(int row);
-    // By the player, since then.
-    bool HasBeenScrolled() const;
     // Null for a row that is out of sight.
     Cell* GetCell(int row) const;
     // Whether the row, or a part of it, lies behind that edge of the view.
@@ -62,7 +60,6 @@ private:
     std::vector<Place> m_places;  // a row is shown in the place with its number, counted round
     float m_viewHeight = 0;
     int m_rowToCenter = -1;
-    float m_restingPlace = 0;  // of the content, until the player scrolls
     bool m_fadesIn = false;
 };
 
