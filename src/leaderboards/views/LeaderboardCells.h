@@ -73,7 +73,7 @@ private:
     Ref<Label> positionText;
     Ref<Label> nameText;
     Color highlightColor;                    // of the player's own name
-    Ref<Button> inviteButton;                // for the head of a guild, beside those who have none
+    Ref<Button> inviteButton;                // for the head of a guild
     OptionalRef<Button> halvSignInfoButton;  // for a guest
     Ref<Button> plaqueButton;
     Ref<Button> namePlateButton;
