@@ -37,11 +37,12 @@ const IReward* ProgressionLeaderboardTierConfig::GetExtraReward() const {
 }
 
 std::string ProgressionLeaderboardTierConfig::LocalizeRange() const {
-    const std::string first = '#' + StringUtil::FormatInt(minPosition);
-    if (minPosition == maxPosition)
-        return first;
-    return maxPosition == std::numeric_limits<int>::max() ? first + '+'
-                                                          : first + " - #" + StringUtil::FormatInt(maxPosition);
+    const char* kind = maxPosition == std::numeric_limits<int>::max() ? "MinThreshold"
+                       : minPosition == maxPosition                   ? "SinglePosition"
+                                                                      : "Range";
+    return LocalizationManager::instance().GetPrefixedText(
+        "Placement_TieredLeaderboardSubTierCell_", kind,
+        {{"minPosition", StringUtil::FormatInt(minPosition)}, {"maxPosition", StringUtil::FormatInt(maxPosition)}});
 }
 
 std::string ProgressionLeaderboardTierConfig::LocalizeReward() const {

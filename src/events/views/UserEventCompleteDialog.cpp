@@ -48,6 +48,11 @@ static const Sprite* GetResourceIcon(const UserEventResult& result, std::string_
         "ResourceIcon_", fmt::format("{}_{}", resourceName, event ? event->name : std::string()));
 }
 
+static std::string GetLetterName(const UserEventResult& result) {
+    const UserEventTemplateConfig* event = UserEventManager::instance().GetEventTemplate(result.scheduleConfigName);
+    return InboxReward::LocalizeLetterName(result.leaderboardRewards, event ? event->LocalizeName() : std::string());
+}
+
 void UserEventCompleteDialog::Populate(const UserEventResult& result) {
     m_result = result;
     if (const UserEventTemplateConfig* event =
@@ -68,8 +73,9 @@ void UserEventCompleteDialog::ShowPlace() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const int position = m_result.leaderboardPosition;
     const bool hasPlace = position > 0;
-    SetText(placeText, hasPlace ? texts.GetText("InfoMessage_UserEventCompleteDialog_Place",
-                                                {{"place", StringUtil::FormatInt(position)}})
+    SetText(placeText, hasPlace ? texts.GetText("InfoMessage_UserEventCompleteDialog_LeaderboardPlacement",
+                                                {{"placement", StringUtil::FormatInt(position)},
+                                                 {"title", GetLetterName(m_result)}})
                                 : texts.GetText("InfoMessage_UserEventCompleteDialog_NoPlace"));
     const UserEventScheduleConfig* schedule =
         UserEventManager::instance().GetScheduleConfig(m_result.scheduleConfigName);
@@ -88,13 +94,12 @@ void UserEventCompleteDialog::ShowPrize() {
     SetActive(goToInboxButton, isByLetter);
     // Without a place there is none either, which has been said.
     SetActive(rewardFirstLineText, isByLetter || (prize.empty() && m_result.leaderboardPosition > 0));
-    const UserEventTemplateConfig* event = UserEventManager::instance().GetEventTemplate(m_result.scheduleConfigName);
-    const std::string letter = InboxReward::LocalizeLetterName(prize, event ? event->LocalizeName() : std::string());
+    const std::string letter = GetLetterName(m_result);
     SetText(rewardFirstLineText, LocalizationManager::instance().GetText(
-                                     !letter.empty() ? "UserEventCompleteDialog_GetRewardsInLetter"
+                                     !letter.empty() ? "InfoMessage_UserEventCompleteDialog_LeaderboardReward"
                                      : isByLetter    ? "UserEventCompleteDialog_GetRewardsInInbox"
                                                      : "InfoMessage_UserEventCompleteDialog_NoLeaderboardReward",
-                                     {{"letter", letter}}));
+                                     {{"reward", letter}}));
 }
 
 void UserEventCompleteDialog::ShowConversion() {

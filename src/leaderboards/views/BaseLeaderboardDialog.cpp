@@ -81,8 +81,9 @@ void BaseLeaderboardDialog::RefreshPosition() {
     const LeaderboardEntryModel* entry = leaderboardPage->GetOwnEntry();
     const Sprite* medal = LeaderboardPictures::GetMedal(entry ? entry->position : 0);
     SetSprite(positionIcon, medal ? medal : SpriteManager::instance().LoadSprite("ButtonIcon_Leaderboard"));
-    SetText(positionText, entry ? GetText("Position", {{"position", StringUtil::FormatInt(entry->position)}})
-                                : GetText("NoPosition"));
+    SetText(positionText, LocalizationManager::instance().GetText(
+                              "ProgressionLeaderboardDialog_Position",
+                              {{"position", entry ? StringUtil::FormatInt(entry->position) : "N/A"}}));
 }
 
 // Who is ahead of the player, and by how much.
