@@ -36,7 +36,7 @@ public:
     void OnBackgroundPanelClick() override { OnClick(); }
     void OnUnstacked() override;
     void OnClosed() override;
-    void OnBackKey() override {}
+    bool HeedsBackKey() const override { return false; }
 
     void OnDestroyed() override;
 

@@ -11,7 +11,6 @@ public:
 
     void Populate();
     void OpenMicroEvents();
-    void OnBackKey() override { OpenMicroEvents(); }
 
 private:
     WENDLOW_DESCRIBE(MicroeventLeaderboardDialog, (BaseLeaderboardDialog), ())

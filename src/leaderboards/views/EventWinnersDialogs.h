@@ -52,7 +52,6 @@ public:
 
     void Populate();
     void OpenPlayerOfTheWeek();
-    void OnBackKey() override { OpenPlayerOfTheWeek(); }
 
 private:
     WENDLOW_DESCRIBE(HallOfFameDialog, (BaseDialog), (leaderboardContainer, emptyText, loadingAnimation, backButton))

@@ -67,8 +67,7 @@ void HouseVideoDialog::End() {
         m_onRewarded();
 }
 
-// Leaving early costs the reward; that takes a tap on what says so.
-void HouseVideoDialog::OnBackKey() {
+void HouseVideoDialog::OnEnterKey() {
     if (m_ended)
         Close();
 }

@@ -53,9 +53,11 @@ void KeyboardShortcuts::OnEscapeKeyUp() {
     if (InputField::IsAnyFocused())
         return Input::Current().Select(nullptr);
     ViewManager& views = ViewManager::instance();
-    if (BaseDialog* dialog = views.activeDialog()) {
-        if (!dialog->IsLeaving())
-            dialog->OnBackKey();
+    if (const BaseDialog* dialog = views.activeDialog()) {
+        if (dialog == m_quitGameConfirmDialog)
+            m_quitGameConfirmDialog->Close();
+        else if (dialog->HeedsBackKey())
+            views.CloseAllDialogs();
     } else if (views.activeScreen()) {
         views.UnloadActiveScreen();
     } else if (!views.loadingScreen()) {
@@ -71,7 +73,7 @@ void KeyboardShortcuts::ShowExitGameDialog() {
         "ConfirmMessage_", InvestmentManager::instance().HasMinimumAutomation() ? "ExitGame" : "ExitGame_Unautomated");
     options->cancelButtonVisible = true;
     options->acceptButtonCallback = [this] { OnAcceptExitGame(); };
-    DialogHelper::DisplayConfirmDialog(options);
+    m_quitGameConfirmDialog = DialogHelper::DisplayConfirmDialog(options);
 }
 
 void KeyboardShortcuts::OnAcceptExitGame() {

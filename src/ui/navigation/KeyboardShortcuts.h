@@ -4,8 +4,10 @@
 
 namespace wendlow {
 
-// The device's back key leads one step back: it ends typing, closes the dialog on top, then the screen, and on the
-// board asks whether to leave the game. Enter and the space bar answer the dialog on top.
+class BaseDialog;
+
+// The device's back key ends typing, closes all dialogs, then the screen, and on the board asks whether to leave the
+// game. Enter and the space bar answer the dialog on top.
 class KeyboardShortcuts : public Singleton<KeyboardShortcuts> {
 public:
     void OnCreated() override;
@@ -19,6 +21,7 @@ public:
 private:
     void ShowFPSCounter();
 
+    Ref<BaseDialog> m_quitGameConfirmDialog;
     Ref<SceneObject> m_fpsCounter;
 };
 

@@ -9,7 +9,7 @@ namespace wendlow {
 class LoadingDialog : public BaseDialog {
 public:
     void Populate() { SetSpinnerActive(true); }
-    void OnBackKey() override {}
+    bool HeedsBackKey() const override { return false; }
     void OnRequestTimeout(const std::string& requestName) override {
         Close();
         BaseDialog::OnRequestTimeout(requestName);

@@ -379,22 +379,18 @@ TEST_F(ShopViewsTest, TheFirstGiftOfASubscriptionIsToldAtOnceAlsoInAMarketThatAD
                 testing::AllOf(testing::HasSubstr("+100"), testing::HasSubstr("+60")));
 }
 
-// Back to the dialog that opened the market, wherever that was; every tab leads where it says.
+// The back key leaves the market open, but not the dialog below; every tab leads where it says.
 TEST_F(ShopViewsTest, EachWayOutOfAMarketThatADialogOpenedLeadsWhereItSays) {
     const struct {
         std::string from, wayOut, to;
         bool isDialogBack;
     } cases[] = {
-        {"", "back", "", true},
+        {"", "back", "ShopScreen", false},
         {"", "menuTab", "", true},
         {"", "workerTab", "WorkerScreen", false},
         {"", "settingsButton", "MoreScreen", false},
-        {"WorkerScreen", "back", "WorkerScreen", true},
         {"WorkerScreen", "workerTab", "WorkerScreen", true},
         {"WorkerScreen", "menuTab", "", false},
-        {"MoreScreen", "back", "MoreScreen", true},
-        {"CosmeticsScreen", "back", "CosmeticsScreen", true},
-        {"ShopScreen", "back", "ShopScreen", true},
         {"ShopScreen", "menuTab", "", false},
     };
     for (const auto& [from, wayOut, to, isDialogBack] : cases) {

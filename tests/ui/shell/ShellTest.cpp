@@ -302,13 +302,9 @@ TEST_F(ScreensTest, EnterAcceptsATypedNameUnlessSomethingLiesAboveIt) {
 TEST_F(ScreensTest, TheBackKeyLeadsToTheBoardAndThenOut) {
     Views().LoadScreen("MoreScreen");
     Settle();
-    const BaseDialog* lower = DialogHelper::DisplayAlertDialog("a", "m");
+    DialogHelper::DisplayAlertDialog("a", "m");
     DialogHelper::DisplayAlertDialog("b", "m", {}, true);
     Settle();
-    PressBack();
-    PressBack();  // too quick to be meant for the lower one
-    Settle();
-    EXPECT_TRUE(Views().IsActiveDialog(lower));
     PressBack();
     EXPECT_EQ(Views().activeDialog(), nullptr);
     EXPECT_TRUE(Views().IsActiveScreen("MoreScreen"));

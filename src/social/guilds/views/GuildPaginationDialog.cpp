@@ -179,18 +179,6 @@ void GuildPaginationDialog::OnBackButtonClick() {
         ShowPage(page);
 }
 
-// Closes an open menu first, then leads back. While a side page waits for an answer, it closes the whole hub.
-void GuildPaginationDialog::OnBackKey() {
-    for (auto* menu : GetObject().GetComponentsInChildren<GuildPopUpOptionCellLayout>())
-        if (menu->IsOpen())
-            return menu->Close();
-    const bool isSidePageWaiting = m_sidePage >= 0 && IsPageWaiting(m_pages.back());
-    if (GetPageBehind() && !isSidePageWaiting)
-        OnBackButtonClick();
-    else
-        Close();
-}
-
 // The player has left the side page, by its button or by a swipe. If it still waits for an answer, it is shown again,
 // because it has yet to tell how that went.
 void GuildPaginationDialog::OnPageShown() {

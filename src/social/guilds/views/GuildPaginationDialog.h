@@ -25,7 +25,6 @@ public:
     void OnGuildInvitesButtonClicked();
     void OnCreateGuildButtonClicked();
     void OnBackButtonClick();
-    void OnBackKey() override;
     void OnRefreshAllButtonClick();
 
     void OnCreated() override;

@@ -68,7 +68,6 @@ public:
 
     // Finds the menu of the page on which the row stands. Without anything to choose or to tell none opens.
     static void Toggle(const Component& row, const std::string& rowId, Options options, const SceneObject& anchor);
-    bool IsOpen() const { return !m_rowId.empty(); }
     void Close();
     CosmeticType GetCosmeticType() const { return m_cosmeticType; }
 
