@@ -9,7 +9,6 @@
 #include "core/state/UserManager.h"
 #include "economy/GameModeConfig.h"
 #include "economy/investments/InvestmentManager.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventManager.h"
@@ -319,12 +318,10 @@ void TutorialManager::CompleteTutorialsBeforeLevel(int prestigeLevel) {
             Complete(*tutorial);
 }
 
-// Tutorials that the player's progress has overtaken count as done, so that nobody is sent back to the start.
+// Whoever has automated something isn't sent back to the start.
 void TutorialManager::CompleteWhatThePlayerKnows() {
-    if (!m_config || !UserManager::instance().HasUser() || GameManager::instance().gameMode != GameMode::Default)
-        return;
-    CompleteTutorialsBeforeLevel(PrestigeManager::instance().GetTotalPrestigeLevel());
-    if (!InvestmentManager::instance().HasAutomation())
+    if (!m_config || !UserManager::instance().HasUser() || GameManager::instance().gameMode != GameMode::Default ||
+        !InvestmentManager::instance().HasAutomation())
         return;
     for (const std::string_view name : {TutorialName::FTUEIntroduction, TutorialName::FTUEAutomation})
         if (const TutorialConfig* const tutorial = FindConfig(name); tutorial && !GetTutorialFlag(*tutorial))
