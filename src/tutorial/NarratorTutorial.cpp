@@ -38,9 +38,14 @@ NarratorOptions NarratorTutorial::GetSpeaker(int step) const {
     return speaker;
 }
 
-// The tutorial ends with its narrator's dialog, whatever closes that. If it wasn't read to its end, it comes again.
 Routine NarratorTutorial::Initialize() {
     co_await Teach();
+    co_await EndWithNarrator();
+}
+
+Routine NarratorTutorial::EndWithNarrator() {
+    if (!IsNarratorSpeaking())
+        co_return;
     co_await WaitUntil([this] { return !IsNarratorSpeaking(); });
     OnFinished(false);
 }
@@ -133,8 +138,7 @@ Routine UserEventTutorial::Initialize() {
         co_return;
     }
     DisplayNarratorDialog(config()->name + "_" + event);
-    co_await WaitUntil([this] { return !IsNarratorSpeaking(); });
-    OnFinished(false);
+    co_await EndWithNarrator();
 }
 
 void StoryTutorial::OnFinished(bool) {
