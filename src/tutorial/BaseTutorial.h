@@ -18,7 +18,6 @@ public:
     virtual void OnFinished(bool track);
     // Whether the player can do nothing else just now.
     virtual bool IsInescapable() const { return initialized; }
-    virtual bool IsPointing() const { return false; }
 
 protected:
     // A lesson may begin again after a restart, but what it gives is given once. False when the player has had it.

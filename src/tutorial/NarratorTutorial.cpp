@@ -54,7 +54,10 @@ Routine NarratorTutorial::Teach() {
     co_await WaitForDelay();
     initialized = true;
     co_await WaitForDisplayedDialog();
-    co_await WaitUntil([] { return CanOpenDialog() && !TutorialManager::instance().IsAnyTutorialInescapable(); });
+    co_await WaitUntil([] {  // two narrators don't speak at once
+        return CanOpenDialog() && !TutorialManager::instance().IsAnyTutorialInescapable() &&
+               !ViewManager::instance().IsActiveDialog<NarratorDialog>();
+    });
     DisplayNarratorDialog();
 }
 
@@ -114,12 +117,6 @@ void NarratorTutorial::DisplayNarratorDialog(std::string_view localizationKey, R
 
 void NarratorTutorial::OnNarratorDialogClose() {
     OnFinished(true);
-}
-
-// Without the tutorial nobody counts what the player has read, so the narrator's dialog closes, too.
-void NarratorTutorial::OnDestroyed() {
-    if (IsNarratorSpeaking() && ViewManager::exists())
-        m_narratorDialog->Close(true);
 }
 
 NarratorOptions UserEventTutorial::GetSpeaker(int step) const {

@@ -27,8 +27,6 @@ public:
     // Messages that are refused now may be said later.
     virtual bool CanShowNarratorStep(int /* narratorStep */) const { return true; }
 
-    void OnDestroyed() override;
-
 protected:
     bool IsNarratorSpeaking() const;
     Routine Teach();  // waits until it is time, then speaks

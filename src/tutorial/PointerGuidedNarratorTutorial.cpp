@@ -44,10 +44,6 @@ Routine PointerGuidedNarratorTutorial::Initialize() {
     co_await Teach();
 }
 
-bool PointerGuidedNarratorTutorial::IsPointing() const {
-    return navPointer && navPointer->GetObject().IsActiveInHierarchy();
-}
-
 bool PointerGuidedNarratorTutorial::IsRefreshDue() {
     const double now = Clock::Current().GetRealTime();
     if (!initialized || !GameManager::IsReady() || now <= m_lastRefreshTime + REFRESH_INTERVAL)
@@ -75,7 +71,7 @@ void PointerGuidedNarratorTutorial::RefreshNavPointer() {
     if (!config() || config()->navPointerDisabled)
         return;
     SceneObject* target = GetNavPointerTarget();
-    if (target && (TutorialUIPointer::IsCovered(*target) || !TutorialManager::instance().MayPoint(*this)))
+    if (target && TutorialUIPointer::IsCovered(*target))
         target = nullptr;
     if (target && !navPointer)
         navPointer = CreatePointer(*target);
@@ -115,7 +111,6 @@ void PointerGuidedNarratorTutorial::DestroyButtonPointer() {
 void PointerGuidedNarratorTutorial::OnDestroyed() {
     DestroyNavPointers();
     DestroyButtonPointer();
-    NarratorTutorial::OnDestroyed();
 }
 
 }  // namespace wendlow

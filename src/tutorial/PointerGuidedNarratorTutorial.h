@@ -16,7 +16,6 @@ public:
     Ref<SceneObject> buttonPointer;
 
     Routine Initialize() override;
-    bool IsPointing() const override;
     void OnNarratorDialogClose() override {}
     virtual bool CheckCanInitialize() const { return false; }
     virtual bool CheckIsFinished() { return false; }

@@ -182,16 +182,6 @@ int TutorialManager::GetInescapableTutorialCount() const {
         m_activeTutorials, [](const auto& entry) { return entry.second && entry.second->IsInescapable(); }));
 }
 
-bool TutorialManager::MayPoint(const BaseTutorial& tutorial) const {
-    bool isLater = false;
-    for (const auto& [name, other] : m_activeTutorials) {
-        if (isLater && other && other->IsPointing())
-            return false;
-        isLater |= other == &tutorial;
-    }
-    return true;
-}
-
 BaseTutorial* TutorialManager::TryTriggerTutorial(std::string_view name) {
     if (!IsEnabled())
         return nullptr;

@@ -62,8 +62,6 @@ public:
     bool IsAnyTutorialInitialized() const { return GetInitializedTutorialCount() > 0; }
     int GetInescapableTutorialCount() const;
     bool IsAnyTutorialInescapable() const { return GetInescapableTutorialCount() > 0; }
-    // Of several that want to point at something the latest does.
-    bool MayPoint(const BaseTutorial& tutorial) const;
 
     // Null when nothing has started.
     BaseTutorial* TryTriggerTutorial(std::string_view name);

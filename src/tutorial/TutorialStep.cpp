@@ -155,7 +155,7 @@ void TutorialStep::OnStorageModified(const std::string& workshop) {
 }
 
 void TutorialStep::OnDialogClosed(const BaseDialog& dialog) {
-    if (!initialized || (m_invitation && m_invitation != &dialog))
+    if (!initialized)
         return;
     if (WaitsFor(Events::DialogClosed) ||
         (WaitsFor(Events::NarratorDialogClosed) && dynamic_cast<const NarratorDialog*>(&dialog)) ||
@@ -230,7 +230,7 @@ void TutorialStep::BeginEffects() {
     if (step.preMarkEventDialogInterstitialSeen && events.HasEligibleEvent())
         events.SetHasSeenNewEventDialog(events.GetEligibleScheduleName(), true);
     if (step.displayHalvSignDialog)
-        m_invitation = DialogHelper::DisplayHalvSignInviteNarratorDialog(true);
+        DialogHelper::DisplayHalvSignInviteNarratorDialog(true);
     if (WorkerConfig* worker = step.displayAnyWorkerWithSkinDialog ? FindWorkerWithSkin() : nullptr)
         DialogHelper::DisplayWorkerInfoDialog(worker, true);
     if (step.inboxReward && TakePresent())

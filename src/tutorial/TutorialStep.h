@@ -60,14 +60,14 @@ public:
 
 // A step that is nothing but configuration: it says something, points at a button, waits for the player, and hands over
 // to the next step. A chain begins anew after a restart unless its tracking tutorial is finished. A step waits in
-// silence for a button that isn't there, and none ends before its narrator has been heard.
+// silence for a button that isn't there.
 class TutorialStep : public PointerGuidedNarratorTutorial {
 public:
     Routine Initialize() override;
     void OnFinished(bool track) override;
     void DisplayNarratorDialog(std::string_view localizationKey = {}, Replacements replacements = {}) override;
     bool CheckCanInitialize() const override { return true; }
-    bool CheckIsFinished() override { return m_stepComplete && !IsNarratorSpeaking(); }
+    bool CheckIsFinished() override { return m_stepComplete; }
     SceneObject* GetNavPointerTarget() override;
     bool PointsUp() const override;
     void RefreshNavPointer() override;
@@ -89,7 +89,6 @@ private:
 
     Ref<Component> m_target;  // what the player has to touch
     Connection m_targetClick;
-    Ref<BaseDialog> m_invitation;  // what the step itself has asked; only its end counts
     bool m_stepComplete = false;
 };
 
