@@ -1,6 +1,5 @@
 #include "tutorial/BaseTutorial.h"
 
-#include "core/state/UserManager.h"
 #include "engine/reflection/Register.h"
 #include "tutorial/TutorialManager.h"
 
@@ -22,19 +21,6 @@ Routine BaseTutorial::Initialize() {
 
 void BaseTutorial::OnFinished(bool track) {
     TutorialManager::instance().FinishTutorial(this, track);
-}
-
-static std::string GetPresentFlag(const TutorialConfig& tutorial) {
-    return tutorial.GetFlag() + "_present";
-}
-
-bool BaseTutorial::HasTakenPresent() const {
-    return UserManager::instance().GetFlag(GetPresentFlag(*m_config), m_config->saveGameMode);
-}
-
-bool BaseTutorial::TakePresent() const {
-    return !HasTakenPresent() &&
-           UserManager::instance().SetFlag(GetPresentFlag(*m_config), true, m_config->saveGameMode);
 }
 
 }  // namespace wendlow

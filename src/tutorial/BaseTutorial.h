@@ -19,11 +19,6 @@ public:
     // Whether the player can do nothing else just now.
     virtual bool IsInescapable() const { return initialized; }
 
-protected:
-    // A lesson may begin again after a restart, but what it gives is given once. False when the player has had it.
-    bool TakePresent() const;
-    bool HasTakenPresent() const;
-
 private:
     WENDLOW_DESCRIBE(BaseTutorial, (BaseBehaviour), ())
 

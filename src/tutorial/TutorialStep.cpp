@@ -233,7 +233,7 @@ void TutorialStep::BeginEffects() {
         DialogHelper::DisplayHalvSignInviteNarratorDialog(true);
     if (WorkerConfig* worker = step.displayAnyWorkerWithSkinDialog ? FindWorkerWithSkin() : nullptr)
         DialogHelper::DisplayWorkerInfoDialog(worker, true);
-    if (step.inboxReward && TakePresent())
+    if (step.inboxReward)
         step.inboxReward->Apply(1, nullptr, true);
 }
 

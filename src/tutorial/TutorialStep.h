@@ -48,7 +48,7 @@ public:
     bool displayHalvSignDialog = false;               // an invitation to sign in
     bool displayAnyWorkerWithSkinDialog = false;
     bool waitForMoreScreenToLoad = false;
-    std::shared_ptr<InboxReward> inboxReward;                   // given the first time that the step starts
+    std::shared_ptr<InboxReward> inboxReward;                   // given each time that the step starts
     OrderedMap<std::string, std::string> narratorReplacements;  // what stands for each placeholder
 
     WENDLOW_DESCRIBE(TutorialStepConfig, (TutorialConfig),

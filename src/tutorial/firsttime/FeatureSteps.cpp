@@ -177,20 +177,14 @@ Button* FTUEBuyTokenProduction::FindFinalButton() {
 
 void FTUECollectPersonalReward::OnStepActivate() {
     FTUEButtonStep::OnStepActivate();
+    DialogHelper::DisplayCollectPersonalRewardDialog();
+    ResourceManager::instance().ModifyResourceAmount("CraftingToken", TOKENS);
     CraftingManager::instance().CraftingAllowed = false;
-}
-
-// The present waits until no dialog covers what the player has just built.
-void FTUECollectPersonalReward::RefreshNavPointer() {
-    if (ViewManager::instance().IsPlayerFree() && TakePresent()) {
-        ResourceManager::instance().ModifyResourceAmount("CraftingToken", TOKENS);
-        DialogHelper::DisplayCollectPersonalRewardDialog();
-    }
-    FTUEButtonStep::RefreshNavPointer();
+    m_isGiven = true;
 }
 
 bool FTUECollectPersonalReward::CheckIsFinished() {
-    return HasTakenPresent() && !ViewManager::instance().IsActiveDialog<PersonalRewardDialog>();
+    return m_isGiven && !ViewManager::instance().IsActiveDialog<PersonalRewardDialog>();
 }
 
 Button* FTUECollectPersonalReward::FindFinalButton() {

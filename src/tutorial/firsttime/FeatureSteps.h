@@ -78,7 +78,6 @@ public:
     static constexpr double TOKENS = 1000;
 
     void OnStepActivate() override;
-    void RefreshNavPointer() override;
     bool PointsUp() const override { return true; }
     bool CheckIsFinished() override;
 
@@ -87,6 +86,8 @@ protected:
 
 private:
     WENDLOW_DESCRIBE(FTUECollectPersonalReward, (FTUEButtonStep), ())
+
+    bool m_isGiven = false;
 };
 
 // Look at a live event's milestones. Nothing points there.
