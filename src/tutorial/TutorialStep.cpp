@@ -219,6 +219,8 @@ Routine TutorialStep::Initialize() {
     while (GetStepConfig()->waitForMoreScreenToLoad && !ViewManager::instance().IsActiveScreen("MoreScreen"))
         co_await NextFrame();
     RefreshNavPointer();
+    if (WaitsFor(Events::MenuNavigationButtonClicked) && GetNavigationBar())
+        OnStepCompletionAction();
     co_await PointerGuidedNarratorTutorial::Initialize();
     if (WaitsFor(Events::AutoComplete))
         OnStepCompletionAction();

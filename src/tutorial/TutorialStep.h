@@ -17,6 +17,7 @@ struct TutorialStepCompletionEvents {
     static constexpr std::string_view DialogClosed = "DialogClosed";
     static constexpr std::string_view NarratorDialogClosed = "NarratorDialogClosed";
     static constexpr std::string_view WorkerUnlockDialogClosed = "WorkerUnlockDialogClosed";
+    // Also as soon as its bar is there.
     static constexpr std::string_view MenuNavigationButtonClicked = "MenuNavigationButtonClicked";
     static constexpr std::string_view ShopNavigationButtonClicked = "ShopNavigationButtonClicked";
     static constexpr std::string_view EventNavigationButtonClicked = "EventNavigationButtonClicked";
