@@ -60,8 +60,8 @@ Routine FTUETutorial::Initialize() {
     EndPassedSteps();
     m_isStarting = false;
     ActivateNextStep();
-    if (activeSteps.empty()) {
-        OnFinished(true);  // the player has done it all
+    if (CheckIsFinished()) {
+        OnFinished(true);
         co_return;
     }
     co_await PointerGuidedNarratorTutorial::Initialize();
@@ -123,8 +123,11 @@ void FTUETutorial::OnFinishTutorial(BaseTutorial& tutorial) {
         ActivateNextStep();
 }
 
+// A step whose conditions fail has its chance when the tutorial starts again.
 bool FTUETutorial::CheckIsFinished() {
-    return !m_isStarting && activeSteps.empty();
+    const FTUETutorialConfig* const tutorial = GetConfig();
+    return !m_isStarting && activeSteps.empty() && tutorial &&
+           std::ranges::all_of(tutorial->stepTutorialNames, IsLearnt);
 }
 
 void FTUETutorial::OnNarratorStepComplete(FTUETutorialStep& step, int narratorStep) {

@@ -22,7 +22,7 @@ public:
 };
 
 // Leads a player through its steps, one after the other. Which are done is remembered for each, so that it goes on
-// where it was. It ends with its last step.
+// where it was. It ends when all are done.
 //
 // Several times a second it looks where the player stands: it ends steps that are done, lets the active ones speak and
 // point, and shows as much of the HUD as has been explained.
