@@ -188,7 +188,7 @@ void FTUETutorial::OnFinished(bool track) {
     RefreshQuests();  // there may be more of them now
 }
 
-int FTUETutorial::GetQuestCellLimit() const {
+int FTUETutorial::CountDisplayedQuests() {
     return static_cast<int>(PrestigeManager::instance().GetCurrentlyDisplayedQuests().size());
 }
 

@@ -48,7 +48,7 @@ public:
     void OnScrollRectChanged();
 
     // How many quests the board shows meanwhile.
-    virtual int GetQuestCellLimit() const;
+    virtual int GetQuestCellLimit() const { return 1; }
     static void RefreshQuests();
     void TrackTutorialStep(std::string_view trackingStep);
 
@@ -65,6 +65,7 @@ protected:
     // Shows and hides parts of the HUD as the lesson wants them; called again and again.
     virtual void ArrangeHUD() {}
     static TopHUDPanel* GetTopHUD();
+    static int CountDisplayedQuests();
     // On a screen the bar always shows, for it leads back.
     static void ShowNavigationBar(bool show);
     static void ShowWholeHUD();

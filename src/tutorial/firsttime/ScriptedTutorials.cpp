@@ -50,6 +50,21 @@ void ShowCounterOverDialogs(const TopHUDPanel& hud, bool show) {
         hud.topPanelInstance->trackedResourceContainer->SetOverrideSorting(show, show ? "UI - Dialog" : "");
 }
 
+// Investments that learn to work by themselves.
+using InvestmentNames = std::vector<std::string_view>;
+
+void Explain(const FTUETutorialStep* step, InvestmentNames& explained) {
+    if (const auto* lesson = dynamic_cast<const FTUETutorialAutomateInvestmentStep*>(step))
+        explained.emplace_back(lesson->investmentName());
+}
+
+InvestmentNames GetExplained(const std::vector<Ref<FTUETutorialStep>>& steps) {
+    InvestmentNames explained;
+    for (const Ref<FTUETutorialStep>& step : steps)
+        Explain(step, explained);
+    return explained;
+}
+
 }  // namespace
 
 // --- Introduction ---
@@ -96,15 +111,9 @@ void FTUETutorialAutomation::ArrangeHUD() {
     ShowNavigationBar(false);
     if (const TopHUDPanel* hud = GetTopHUD())
         HideBanners(*hud);
-    std::vector<std::string_view> explained;
-    const auto explain = [&explained](const FTUETutorialStep* step) {
-        if (const auto* lesson = dynamic_cast<const FTUETutorialAutomateInvestmentStep*>(step))
-            explained.emplace_back(lesson->investmentName());
-    };
-    for (const Ref<FTUETutorialStep>& step : activeSteps)
-        explain(step);
+    InvestmentNames explained = GetExplained(activeSteps);
     if (IsStepActive(TutorialName::FTUEAutomateCollector))  // who carries and who sells can be had together
-        explain(GetRunningStep(TutorialName::FTUEAutomateSeller));
+        Explain(GetRunningStep(TutorialName::FTUEAutomateSeller), explained);
     if (IsLearnt(TutorialName::FTUEAutomateGeneratorPrestigeTwo) && explained.empty())
         return ShowAllAutomationButtons();
     for (const Ref<FTUETutorialStep>& step : activeSteps)
@@ -114,7 +123,9 @@ void FTUETutorialAutomation::ArrangeHUD() {
 }
 
 int FTUETutorialAutomation::GetQuestCellLimit() const {
-    return IsLearnt(TutorialName::FTUEAutomateGeneratorQuest) ? FTUETutorial::GetQuestCellLimit() : 1;
+    const TutorialManager& tutorials = TutorialManager::instance();
+    const std::string_view quest = TutorialName::FTUEAutomateGeneratorQuest;
+    return tutorials.HasTutorial(quest) && tutorials.IsTutorialFinished(quest) ? CountDisplayedQuests() : 1;
 }
 
 void FTUETutorialAutomation::OnFinishTutorial(BaseTutorial& tutorial) {
@@ -132,6 +143,7 @@ void FTUETutorialAutomation::OnDestroyed() {
 
 void FTUETutorialWorker::ArrangeHUD() {
     ShowNavigationBar(IsLearnt(TutorialName::FTUEShopStep) || IsStepActive(TutorialName::FTUEShopStep));
+    ShowAutomationButtons(GetExplained(activeSteps));
 }
 
 void FTUETutorialWorker::OnFinishTutorial(BaseTutorial& tutorial) {

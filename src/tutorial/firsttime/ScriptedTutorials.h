@@ -8,7 +8,6 @@ namespace wendlow {
 class FTUETutorialIntroduction : public FTUETutorial {
 public:
     void OnFinishTutorial(BaseTutorial& tutorial) override;
-    int GetQuestCellLimit() const override { return 1; }
     void OnDestroyed() override;
 
 protected:
@@ -54,6 +53,7 @@ public:
     // The information about cycles waits for its tap.
     void ActivateStep(FTUETutorialStep* step) override;
     bool CheckIsFinished() override { return false; }
+    int GetQuestCellLimit() const override { return CountDisplayedQuests(); }
     void OnCreated() override;
 
 private:
@@ -65,6 +65,7 @@ private:
 class FTUETutorialMap : public FTUETutorial {
 public:
     void OnFinishTutorial(BaseTutorial& tutorial) override;
+    int GetQuestCellLimit() const override { return CountDisplayedQuests(); }
 
 private:
     WENDLOW_DESCRIBE(FTUETutorialMap, (FTUETutorial), ())
