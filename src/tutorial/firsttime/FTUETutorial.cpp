@@ -221,8 +221,6 @@ void FTUETutorial::ShowWholeHUD() {
         hud->SetSecondaryResourceContainerHidden(false);
         hud->SetPremiumResourceContainer(false);
         hud->SetPrestigeLevelContainerHidden(false);
-        if (hud->topPanelInstance && hud->topPanelInstance->gameboardBannersPanel)
-            hud->topPanelInstance->gameboardBannersPanel->SetActive(true);
     }
 }
 

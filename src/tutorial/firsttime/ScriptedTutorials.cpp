@@ -4,7 +4,6 @@
 #include "core/state/UserManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/reflection/Register.h"
-#include "progression/trophies/TrophyManager.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/firsttime/InvestmentSteps.h"
 #include "tutorial/firsttime/ProgressSteps.h"
@@ -28,12 +27,6 @@ namespace {
 
 bool Is(const BaseTutorial& tutorial, std::string_view name) {
     return tutorial.config() && tutorial.config()->name == name;
-}
-
-// Offers can wait.
-void HideBanners(const TopHUDPanel& hud) {
-    if (hud.topPanelInstance && hud.topPanelInstance->gameboardBannersPanel)
-        hud.topPanelInstance->gameboardBannersPanel->SetActive(false);
 }
 
 // The mayor tells what coins are for, before the player has spent any on the first quest.
@@ -71,11 +64,7 @@ InvestmentNames GetExplained(const std::vector<Ref<FTUETutorialStep>>& steps) {
 
 void FTUETutorialIntroduction::ArrangeHUD() {
     const bool hasSold = IsLearnt(TutorialName::FTUEInvestmentSeller);
-    // The counters show as soon as a quest can be collected, because its reward flies there.
-    const TrophyManager& trophies = TrophyManager::instance();
-    const bool hasHadQuest = IsLearnt(TutorialName::FTUEBuyFirstGenerator) ||
-                             trophies.HasUnclaimedTrophies(TrophyType::QUEST) ||
-                             trophies.GetClaimedTrophyCount(TrophyType::QUEST) > 0;
+    const bool hasHadQuest = IsLearnt(TutorialName::FTUEBuyFirstGenerator);
     ShowNavigationBar(false);
     if (TopHUDPanel* hud = GetTopHUD()) {
         hud->SetTrackedResourceContainerHidden(!hasSold);
@@ -83,7 +72,6 @@ void FTUETutorialIntroduction::ArrangeHUD() {
         hud->SetSecondaryResourceContainerHidden(!hasHadQuest);
         hud->SetPremiumResourceContainer(!hasHadQuest);
         hud->SetPrestigeLevelContainerHidden(!hasHadQuest);
-        HideBanners(*hud);
         ShowCounterOverDialogs(*hud, IsCounterSpokenOf());
     }
     if (IsLearnt(TutorialName::FTUEAutomateGeneratorPrestigeTwo))
@@ -109,8 +97,6 @@ void FTUETutorialIntroduction::OnDestroyed() {
 
 void FTUETutorialAutomation::ArrangeHUD() {
     ShowNavigationBar(false);
-    if (const TopHUDPanel* hud = GetTopHUD())
-        HideBanners(*hud);
     InvestmentNames explained = GetExplained(activeSteps);
     if (IsStepActive(TutorialName::FTUEAutomateCollector))  // who carries and who sells can be had together
         Explain(GetRunningStep(TutorialName::FTUEAutomateSeller), explained);
