@@ -4,7 +4,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/input/PointerHandlers.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/OptionalRef.h"
 #include "ui/shell/BaseBehaviour.h"
@@ -14,7 +13,7 @@ namespace wendlow {
 class Canvas;
 
 // The hand that points at what the player should touch. Taps go through it unless it has something to do itself.
-class TutorialUIPointer : public BaseBehaviour, public IDragHandler {
+class TutorialUIPointer : public BaseBehaviour {
 public:
     using TutorialUIPointerDelegate = std::function<void(TutorialUIPointer&)>;
 
@@ -28,9 +27,6 @@ public:
     void SetVisible(bool visible);
     void SetOnClick(TutorialUIPointerDelegate onClick);
     void OnClick();
-    // Whoever swipes where the hand shows it gets there, too.
-    void OnBeginDrag(PointerEvent&) override { OnClick(); }
-    void OnDrag(PointerEvent&) override {}
     // What lies below a dialog or the loading picture can't be touched, so nothing points at it.
     static bool IsCovered(const SceneObject& target);
 

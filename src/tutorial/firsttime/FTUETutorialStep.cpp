@@ -129,8 +129,7 @@ void FTUETutorialStep::PlaceScrollPointer() {
     if (!isShown)
         return edge.SetPointingUpInstant(false);
     edge.SetPointingUp(!isBelow);
-    // On the board over the stairs in the middle, where it covers no price and points at no house.
-    edge.GetRect().SetLocalPosition({isInShop ? place.x : view.Center().x, isBelow ? lowest : highest});
+    edge.GetRect().SetLocalPosition({place.x, isBelow ? lowest : highest});
 }
 
 void FTUETutorialStep::ScrollToTarget() {
