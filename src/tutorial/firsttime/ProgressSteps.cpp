@@ -159,7 +159,7 @@ void FTUETutorialNarratorStep::CompleteCurrentStep() {
 // --- Prestige ---
 
 void FTUETutorialPrestigeStep::OnCreated() {
-    connections += PrestigeManager::onPrestigeEvent.Subscribe([this] { m_hasLeft = true; });
+    connections += PrestigeManager::onPrestigeEvent.Subscribe([this] { FinishThisStep(); });
     connections += PrestigeManager::onDisplayPrestigeConfirmDialogEvent.Subscribe([this](PrestigeConfirmDialog&) {
         m_toldConfirm = false;
         const auto* const step = GetStepConfig<FTUETutorialPrestigeStepConfig>();
@@ -170,10 +170,6 @@ void FTUETutorialPrestigeStep::OnCreated() {
 
 bool FTUETutorialPrestigeStep::IsConfirming() {
     return ViewManager::instance().IsActiveDialog<PrestigeConfirmDialog>();
-}
-
-bool FTUETutorialPrestigeStep::CheckIsFinished() {
-    return m_hasLeft || !PrestigeManager::instance().CanPrestige();
 }
 
 bool FTUETutorialPrestigeStep::CanShowNarratorStep(int narratorStep) const {

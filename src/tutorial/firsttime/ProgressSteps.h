@@ -82,7 +82,6 @@ public:
 // Leave for the next village.
 class FTUETutorialPrestigeStep : public FTUETutorialStep {
 public:
-    bool CheckIsFinished() override;
     bool CanShowNarratorStep(int narratorStep) const override;
     void CompleteCurrentStep() override;
     SceneObject* GetNavPointerTarget() override;
@@ -96,7 +95,6 @@ private:
 
     static bool IsConfirming();
 
-    bool m_hasLeft = false;
     bool m_toldConfirm = false;  // in the dialog that is open
 };
 
