@@ -12,7 +12,6 @@
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/investments/views/InvestmentInfoDialog.h"
-#include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -122,7 +121,7 @@ SceneObject* FTUETutorialInvestmentStep::GetNavPointerTarget() {
 
 bool FTUETutorialSellerStep::CheckIsFinished() {
     return FTUETutorialInvestmentStep::CheckIsFinished() ||
-           (IsBought() && ResourceManager::instance().GetResourceAmount("Points") > 0);
+           InvestmentManager::instance().GetInvestmentSellerState(investmentName()) == InvestmentSellerState::Entering;
 }
 
 // --- Automate ---

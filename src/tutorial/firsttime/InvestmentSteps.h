@@ -51,7 +51,7 @@ private:
     bool m_wasBought = false;
 };
 
-// Done with the first coins.
+// Done as soon as the airship comes.
 class FTUETutorialSellerStep : public FTUETutorialInvestmentStep {
 public:
     bool CheckIsFinished() override;
