@@ -97,17 +97,13 @@ void FTUETutorialInvestmentStep::CompleteCurrentStep() {
         Track(step->narratorPrePurchaseTrackingStep);
 }
 
-// Points at the button while the player can pay, and at the building while a tap there does something.
+// Points at the button, and once that is paid at the building while a tap there does something.
 SceneObject* FTUETutorialInvestmentStep::GetNavPointerTarget() {
     const BaseInvestmentLocator* const locator = GetLocator();
     if (!locator || !locator->investmentScenery)
         return nullptr;
-    if (!IsBought()) {
-        const InvestmentUI* const buying = locator->investmentUI;
-        return buying && buying->GetPurchaseState() == InvestmentUI::PurchaseState::Purchasable
-                   ? buying->tutorialPointerTarget.Get()
-                   : nullptr;
-    }
+    if (!IsBought())
+        return locator->investmentUI ? locator->investmentUI->tutorialPointerTarget.Get() : nullptr;
     if (!locator->CanTriggerDrones())
         return nullptr;
     const InvestmentProductionFillerContainer* const filler = locator->investmentScenery->productionFillerContainer;
@@ -182,23 +178,20 @@ bool FTUETutorialAutomateInvestmentStep::CanTrainWorker() const {
     return worker && !IsWorkerTrained() && WorkerManager::instance().CanLevelUpWorker(worker);
 }
 
-// Through the dialogs to the button that does it, while that can be done.
+// Through the dialogs to the button that does it.
 SceneObject* FTUETutorialAutomateInvestmentStep::GetNavPointerTarget() {
-    const InvestmentManager& investments = InvestmentManager::instance();
-    const bool canAutomate = investments.CanUnlockAutomation(investmentName());
     BaseDialog* const open = ViewManager::instance().activeDialog();
     if (const auto* dialog = dynamic_cast<InvestmentInfoDialog*>(open)) {
         if (dialog->investmentName != investmentName())
             return nullptr;
-        return canAutomate ? dialog->automateTutorialPointerTarget.Get()
-                           : (CanTrainWorker() ? dialog->workerTutorialPointerTarget.Get() : nullptr);
+        return IsWorkerTrained() ? dialog->automateTutorialPointerTarget : dialog->workerTutorialPointerTarget;
     }
     if (const auto* dialog = dynamic_cast<WorkerInfoDialog*>(open))
-        return CanTrainWorker() ? dialog->GetObject().FindDescendant("levelUpButton") : nullptr;
+        return IsWorkerTrained() ? nullptr : dialog->GetObject().FindDescendant("levelUpButton");
     if (open)
         return nullptr;
-    if (!canAutomate && !CanTrainWorker())
-        return IsCarrier() ? FTUETutorialInvestmentStep::GetNavPointerTarget() : nullptr;
+    if (IsCarrier() && !CanTrainWorker() && !InvestmentManager::instance().CanUnlockAutomation(investmentName()))
+        return FTUETutorialInvestmentStep::GetNavPointerTarget();
     const BaseInvestmentLocator* const locator = GetLocator();
     const InvestmentAutomationButtonContainer* const container =
         locator && locator->investmentScenery ? locator->investmentScenery->automationFeatureButtonContainer.Get()
