@@ -165,6 +165,14 @@ void GameboardPanel::ScrollTo(const SceneObject& boardObject) {
                                    DEFAULT_SCROLL_ANIMATION_TIME));
 }
 
+void GameboardPanel::ScrollTo(float share) {
+    if (!scrollContent)
+        return;
+    const RectTransform& content = scrollContent->GetRect();
+    StartRoutine(AnimateScrollRect(-share * content.GetSize().y, content.GetAnchoredPosition().y,
+                                   DEFAULT_SCROLL_ANIMATION_TIME));
+}
+
 Routine GameboardPanel::AnimateScrollRect(float endPosition, float startPosition, float animationTime) {
     if (!scrollRect || !scrollRect->IsSwitchedOn() || !scrollContent)
         co_return;

@@ -49,6 +49,7 @@ public:
     // Brings the investment's building into view.
     void ScrollToInvestment(std::string_view investmentName);
     void ScrollTo(const SceneObject& boardObject);
+    void ScrollTo(float share);  // of the board's height, from its lower end
     Routine AnimateScrollRect(float endPosition, float startPosition, float animationTime);
     float CalculateScrollerHeight(const SceneObject* scroller, const Gameboard* gameboard) const;
     void SetScrollerInitialPositionY(SceneObject* scroller, const Gameboard* gameboard) const;

@@ -74,8 +74,11 @@ void FTUETutorialInvestmentStep::OnStepActivate() {
     // What the steps before it have taught decides what may be bought.
     if (const BaseInvestmentLocator* locator = GetLocator(); locator && locator->investmentUI)
         locator->investmentUI->Refresh();
-    if (GameboardPanel* board = ViewManager::instance().GetGameboardPanel())
-        board->ScrollToInvestment(investmentName());
+    GameboardPanel* const board = ViewManager::instance().GetGameboardPanel();
+    if (board && investmentName() == "FirstGenerator")
+        board->ScrollTo(0.35f);
+    else if (board && investmentName() == "FirstSeller")
+        board->ScrollTo(0.12f);
 }
 
 bool FTUETutorialInvestmentStep::CheckIsFinished() {
@@ -131,18 +134,8 @@ void FTUETutorialAutomateInvestmentStep::OnCreated() {
     });
 }
 
-void FTUETutorialAutomateInvestmentStep::Prepare() {
-    if (IsWorkerTrained() && GetInvestmentConfig())
-        PassOver(GetInvestmentConfig()->narratorStepsPrePurchase);
-}
-
 bool FTUETutorialAutomateInvestmentStep::IsWorkerTrained() const {
     return InvestmentManager::instance().AreWorkerAutomationRequirementMet(investmentName());
-}
-
-bool FTUETutorialAutomateInvestmentStep::CanShowNarratorStep(int narratorStep) const {
-    return (IsBought() && IsWorkerTrained()) ||
-           (GetInvestmentConfig() && narratorStep <= GetInvestmentConfig()->narratorStepsPrePurchase);
 }
 
 bool FTUETutorialAutomateInvestmentStep::CheckIsFinished() {

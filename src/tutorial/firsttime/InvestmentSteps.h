@@ -14,8 +14,7 @@ public:
     std::string investmentType;
     std::string investmentName;
     int productionRequirement = 0;  // its storage must hold more than that
-    // How much is said before it is bought; where a worker is to run it, before he is trained for it.
-    int narratorStepsPrePurchase = 0;
+    int narratorStepsPrePurchase = 0;  // how much is said before it is bought
     std::string narratorPrePurchaseTrackingStep;
     std::string onPurchaseTrackingStep;
 
@@ -78,15 +77,11 @@ public:
     void OnStepActivate() override;
     void OnFinished(bool track) override;
     bool CheckIsFinished() override;
-    bool CanShowNarratorStep(int narratorStep) const override;
     SceneObject* GetNavPointerTarget() override;
     bool PointsUp() const override;
     std::string_view GetCanvasSortingString() const override;
 
     void OnCreated() override;
-
-protected:
-    void Prepare() override;
 
 private:
     WENDLOW_DESCRIBE(FTUETutorialAutomateInvestmentStep, (FTUETutorialInvestmentStep), ())
