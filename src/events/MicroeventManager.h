@@ -110,8 +110,6 @@ public:
     // The board's places where a micro-event is announced.
     void RegisterMicroeventPromoGameboardLocations(std::vector<Ref<MicroeventLocator>> locators);
     MicroeventLocator* GetActiveMicroeventLocation() const;
-    // The player has heard of the running micro-event.
-    void RememberExplained();
     // The player has looked at it.
     void FinishMicroeventTutorial();
 

@@ -8,7 +8,7 @@ namespace wendlow {
 WENDLOW_REGISTER(MapNotificationDot)
 
 Routine MapNotificationDot::ShouldShowRedDot() {
-    shouldShowRedDotResult = WorldMapCell::HasReward(false);
+    shouldShowRedDotResult = WorldMapCell::HasReward();
     return {};
 }
 

@@ -126,7 +126,7 @@ bool WorldMapCell::HasClaimedReward() const {
     return !data || IsClaimed(data->cellName);
 }
 
-bool WorldMapCell::HasReward(bool claimed) {
+bool WorldMapCell::HasReward() {
     const PrestigeManager& prestige = PrestigeManager::instance();
     int completed = prestige.GetTotalPrestigeLevel() - 1;
     if (prestige.config)
@@ -134,7 +134,7 @@ bool WorldMapCell::HasReward(bool claimed) {
             completed -= map.prestigeLevels;
             if (completed < 0)
                 break;
-            if (!map.rewards.empty() && IsClaimed(map.name) == claimed)
+            if (!map.rewards.empty() && !IsClaimed(map.name))
                 return true;
         }
     return false;

@@ -50,8 +50,8 @@ public:
 
     bool CanClaimReward() const;
     bool HasClaimedReward() const;
-    // Whether one of the whole map is claimed, or still waits.
-    static bool HasReward(bool claimed);
+    // Whether one of the whole map still waits.
+    static bool HasReward();
     void TryClaimReward();
     void SetButtonsEnabled(bool enabled);
     void RefreshLock();

@@ -16,17 +16,14 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/reflection/Register.h"
-#include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "events/MicroeventGameboardPromoButton.h"
-#include "events/MicroeventManager.h"
 #include "events/views/UserEventMilestonesDialog.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tutorial/PersonalRewardDialog.h"
 #include "tutorial/TutorialDialogs.h"
-#include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialUIPointer.h"
 #include "ui/navigation/BottomHUDPanel.h"
 #include "ui/navigation/GameboardBottomPanel.h"
@@ -83,19 +80,6 @@ const CraftingRecipeConfig* FindLeaderboardTrade() {
 const GeneratorLocator* GetFirstWorkshop() {
     const Gameboard* const board = ViewManager::instance().GetGameboard();
     return board ? board->GetGeneratorLocator(0) : nullptr;
-}
-
-// It stands far up, and whoever has heard of it wants to go on where he was.
-Routine ShowStall(GameboardPanel& board, const SceneObject& stall) {
-    const auto getPlace = [&board] { return board.scrollContent->GetRect().GetAnchoredPosition().y; };
-    const float home = getPlace();
-    board.ScrollTo(stall);
-    co_await WaitUntil([&board] { return !board.animatingScroll; });
-    const float there = getPlace();
-    co_await WaitUntil([] { return !TutorialManager::instance().IsTutorialActive(MicroeventManager::FTUE_NAME); });
-    co_await ViewManager::instance().WaitForClosedDialogs();
-    if (getPlace() == there)
-        co_await board.AnimateScrollRect(home, there, GameboardPanel::DEFAULT_SCROLL_ANIMATION_TIME);
 }
 
 Button* IfPressable(Button* button) {
@@ -205,13 +189,6 @@ Routine FTUEExitEvent::Initialize() {
     DisplayNarratorDialog();
 }
 
-// The step is finished, too, when the player has heard the narrator and stays in the event.
-void FTUEExitEvent::OnTick(float deltaTime) {
-    FTUEButtonStep::OnTick(deltaTime);
-    if (narratorStepsCompleted >= config()->narratorSteps && !ViewManager::instance().activeDialog())
-        FinishThisStep();
-}
-
 Button* FTUEExitEvent::FindFinalButton() {
     const auto* const dialog = dynamic_cast<const UserEventMilestonesDialog*>(ViewManager::instance().activeDialog());
     return dialog ? dialog->GetMainGameButton() : nullptr;
@@ -263,22 +240,10 @@ SceneObject* FTUEMicroevent::GetNavPointerTarget() {
     for (const Ref<MicroeventLocator>& locator : board->gameboardInstance->microeventGameboardLocators)
         if (locator && locator->button && locator->button->GetObject().IsActiveInHierarchy()) {
             if (!std::exchange(m_hasScrolled, true))
-                board->StartRoutine(ShowStall(*board, locator->GetObject()));
+                board->ScrollTo(locator->GetObject());
             return &locator->button->GetObject();
         }
     return nullptr;
-}
-
-void FTUEMicroevent::OnNarratorDialogClose() {
-    if (narratorStepsCompleted < config()->narratorSteps)
-        return;
-    MicroeventManager::instance().RememberExplained();
-    StartRoutine(StopPointingLater());
-}
-
-Routine FTUEMicroevent::StopPointingLater() {
-    co_await WaitSeconds(POINTING_TIME);
-    OnFinished(true);
 }
 
 }  // namespace wendlow

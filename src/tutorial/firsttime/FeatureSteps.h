@@ -103,7 +103,6 @@ private:
 class FTUEExitEvent : public FTUEButtonStep {
 public:
     Routine Initialize() override;
-    void OnTick(float deltaTime) override;
 
 protected:
     Button* FindFinalButton() override;
@@ -149,19 +148,13 @@ private:
     WENDLOW_DESCRIBE(FTUELookCosmetics, (FTUETutorialStep), ())
 };
 
-// Touch the figure that announces a micro-event; its manager says when that is done. Whoever has heard of it and does
-// something else is left alone.
+// Touch the figure that announces a micro-event; its manager says when that is done.
 class FTUEMicroevent : public FTUETutorialStep {
 public:
-    static constexpr double POINTING_TIME = 20;  // seconds
-
     SceneObject* GetNavPointerTarget() override;
-    void OnNarratorDialogClose() override;
 
 private:
     WENDLOW_DESCRIBE(FTUEMicroevent, (FTUETutorialStep), ())
-
-    Routine StopPointingLater();
 
     bool m_hasScrolled = false;
 };

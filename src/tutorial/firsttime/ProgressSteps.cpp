@@ -9,7 +9,6 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/views/PrestigeConfirmDialog.h"
 #include "economy/worldmap/NextDistrictWidget.h"
-#include "economy/worldmap/WorldMapCell.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
@@ -210,7 +209,6 @@ void FTUETutorialMapStep::OnCreated() {
         auto* const map = dynamic_cast<WorldMapScreen*>(&screen);
         if (!map)
             return;
-        m_hasSeenMap = true;
         // The marker walks only when the player has come further.
         m_hasFinishedAnimation =
             map->GetFurthestPrestigeLevel(0) >= PrestigeManager::instance().GetTotalPrestigeLevel();
@@ -223,13 +221,8 @@ bool FTUETutorialMapStep::IsMapOpen() {
     return ViewManager::instance().IsActiveScreen("WorldMapScreen");
 }
 
-// Closing the map counts as having seen it, even if the narrator wasn't heard to the end. Whoever has taken a gift
-// there knows the way.
 bool FTUETutorialMapStep::CheckIsFinished() {
-    if (!config() || narratorStepsCompleted >= config()->narratorSteps)
-        return true;
-    return m_hasSeenMap ? !ViewManager::instance().activeScreen() && !ViewManager::instance().loadingScreen()
-                        : WorldMapCell::HasReward(true);
+    return !config() || narratorStepsCompleted >= config()->narratorSteps;
 }
 
 bool FTUETutorialMapStep::CanShowNarratorStep(int narratorStep) const {

@@ -123,7 +123,6 @@ private:
 
     static bool IsMapOpen();
 
-    bool m_hasSeenMap = false;
     Connection m_animation;
     bool m_hasFinishedAnimation = false;
 };

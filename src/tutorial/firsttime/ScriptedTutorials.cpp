@@ -180,17 +180,4 @@ void FTUETutorialMap::OnFinishTutorial(BaseTutorial& tutorial) {
         FinishTutorial();
 }
 
-// --- Dresses ---
-
-// Closing the dress without trying it on ends the lesson, so that it doesn't hold the player up. The next dress brings
-// it back.
-void FTUETutorialEventCosmetics::OnTick(float deltaTime) {
-    if (!IsStepActive("FTUETutorialEquipCosmetics") || !ViewManager::instance().IsPlayerFree())
-        return FTUETutorial::OnTick(deltaTime);
-    for (const std::string& name : GetConfig()->stepTutorialNames)
-        if (FTUETutorialStep* step = GetRunningStep(name))
-            step->GetObject().DestroyNow();
-    GetObject().DestroyNow();
-}
-
 }  // namespace wendlow

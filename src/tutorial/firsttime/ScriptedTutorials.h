@@ -84,7 +84,6 @@ private:
 class FTUETutorialEventCosmetics : public FTUETutorial {
 public:
     int GetQuestCellLimit() const override { return 3; }
-    void OnTick(float deltaTime) override;
 
 private:
     WENDLOW_DESCRIBE(FTUETutorialEventCosmetics, (FTUETutorial), ())
