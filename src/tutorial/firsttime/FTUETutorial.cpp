@@ -131,10 +131,8 @@ bool FTUETutorial::CheckIsFinished() {
 }
 
 void FTUETutorial::OnNarratorStepComplete(FTUETutorialStep& step, int narratorStep) {
-    const auto* stepConfig = dynamic_cast<const FTUETutorialStepConfig*>(step.config());
-    if (stepConfig && narratorStep == stepConfig->narratorSteps &&
-        !stepConfig->narratorStepsCompleteTrackingStep.empty())
-        TrackTutorialStep(stepConfig->narratorStepsCompleteTrackingStep);
+    if (const std::string trackingStep = step.GetNarratorTrackingStep(narratorStep); !trackingStep.empty())
+        TrackTutorialStep(trackingStep);
 }
 
 void FTUETutorial::TrackTutorialStep(std::string_view trackingStep) {

@@ -144,6 +144,11 @@ void FTUETutorialStep::FinishThisStep() {
     OnFinished(true);
 }
 
+std::string FTUETutorialStep::GetNarratorTrackingStep(int narratorStep) const {
+    const auto* const step = GetStepConfig<FTUETutorialStepConfig>();
+    return step && narratorStep == step->narratorSteps ? step->narratorStepsCompleteTrackingStep : std::string();
+}
+
 void FTUETutorialStep::Track(std::string_view trackingStep) const {
     if (m_parentTutorial)
         m_parentTutorial->TrackTutorialStep(trackingStep);

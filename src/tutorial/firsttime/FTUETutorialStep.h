@@ -55,6 +55,8 @@ public:
     // The layer of the pointer.
     virtual std::string_view GetCanvasSortingString() const { return GAMEBOARD_LAYER; }
     void FinishThisStep();
+    // What analytics hear once that much has been said; empty for nothing.
+    virtual std::string GetNarratorTrackingStep(int narratorStep) const;
 
     void OnTick(float deltaTime) override;
 

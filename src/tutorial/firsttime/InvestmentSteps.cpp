@@ -92,12 +92,11 @@ bool FTUETutorialInvestmentStep::CanShowNarratorStep(int narratorStep) const {
     return IsBought() || (GetInvestmentConfig() && narratorStep <= GetInvestmentConfig()->narratorStepsPrePurchase);
 }
 
-void FTUETutorialInvestmentStep::CompleteCurrentStep() {
-    FTUETutorialStep::CompleteCurrentStep();
+std::string FTUETutorialInvestmentStep::GetNarratorTrackingStep(int narratorStep) const {
     const auto* const step = GetInvestmentConfig();
-    if (step && narratorStepsCompleted == step->narratorStepsPrePurchase &&
-        narratorStepsCompleted < step->narratorSteps && !step->narratorPrePurchaseTrackingStep.empty())
-        Track(step->narratorPrePurchaseTrackingStep);
+    return step && narratorStep == step->narratorStepsPrePurchase && narratorStep < step->narratorSteps
+               ? step->narratorPrePurchaseTrackingStep
+               : FTUETutorialStep::GetNarratorTrackingStep(narratorStep);
 }
 
 // Points at the button, and once that is paid at the building while a tap there does something.

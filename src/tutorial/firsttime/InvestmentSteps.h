@@ -13,7 +13,7 @@ class FTUETutorialInvestmentStepConfig : public FTUETutorialStepConfig {
 public:
     std::string investmentType;
     std::string investmentName;
-    int productionRequirement = 0;  // its storage must hold more than that
+    int productionRequirement = 0;     // its storage must hold more than that
     int narratorStepsPrePurchase = 0;  // how much is said before it is bought
     std::string narratorPrePurchaseTrackingStep;
     std::string onPurchaseTrackingStep;
@@ -31,7 +31,7 @@ public:
     void OnStepActivate() override;
     bool CheckIsFinished() override;
     bool CanShowNarratorStep(int narratorStep) const override;
-    void CompleteCurrentStep() override;
+    std::string GetNarratorTrackingStep(int narratorStep) const override;
     SceneObject* GetNavPointerTarget() override;
 
     void OnCreated() override;

@@ -21,6 +21,7 @@ private:
 class FTUETutorialAutomation : public FTUETutorial {
 public:
     void OnFinishTutorial(BaseTutorial& tutorial) override;
+    void OnNarratorStepComplete(FTUETutorialStep&, int) override {}  // analytics hear nothing of it
     int GetQuestCellLimit() const override;
     void OnDestroyed() override;
 

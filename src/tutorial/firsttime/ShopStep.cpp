@@ -76,12 +76,15 @@ bool FTUETutorialShopStep::CanShowNarratorStep(int narratorStep) const {
 
 void FTUETutorialShopStep::CompleteCurrentStep() {
     FTUETutorialStep::CompleteCurrentStep();
-    const FTUETutorialShopStepConfig& step = GetShopConfig();
-    if (narratorStepsCompleted == step.preShopNarratorSteps && narratorStepsCompleted < step.narratorSteps &&
-        !step.onPreShopNarratorCompleteTrackingStep.empty())
-        Track(step.onPreShopNarratorCompleteTrackingStep);
-    if (narratorStepsCompleted >= step.narratorSteps)
+    if (narratorStepsCompleted >= GetShopConfig().narratorSteps)
         UserManager::instance().SetFlag(FirebaseInit::FirebaseAutoInit, true);
+}
+
+std::string FTUETutorialShopStep::GetNarratorTrackingStep(int narratorStep) const {
+    const FTUETutorialShopStepConfig& step = GetShopConfig();
+    return narratorStep == step.preShopNarratorSteps && narratorStep < step.narratorSteps
+               ? step.onPreShopNarratorCompleteTrackingStep
+               : FTUETutorialStep::GetNarratorTrackingStep(narratorStep);
 }
 
 ShopItemCell* FTUETutorialShopStep::FindItemCell() {

@@ -31,6 +31,7 @@ public:
     bool CheckIsFinished() override;
     bool CanShowNarratorStep(int narratorStep) const override;
     void CompleteCurrentStep() override;
+    std::string GetNarratorTrackingStep(int narratorStep) const override;
     SceneObject* GetNavPointerTarget() override;
     std::string_view GetCanvasSortingString() const override;
 
