@@ -82,8 +82,8 @@ const GeneratorLocator* GetFirstWorkshop() {
     return board ? board->GetGeneratorLocator(0) : nullptr;
 }
 
-Button* IfPressable(Button* button) {
-    return button && button->IsInteractable() && button->GetObject().IsActiveInHierarchy() ? button : nullptr;
+Button* IfShown(Button* button) {
+    return button && button->GetObject().IsActiveInHierarchy() ? button : nullptr;
 }
 
 }  // namespace
@@ -103,15 +103,12 @@ bool FTUEGetGachaBox::CheckIsFinished() {
 Button* FTUEGetGachaBox::FindFinalButton() {
     const EventCraftScreen* const screen = GetCraftScreen();
     const auto* const block = screen ? screen->GetObject().GetComponentInChildren<MysteryBoxBlock>() : nullptr;
-    return block ? IfPressable(block->AdPullButton()) : nullptr;
+    return block ? IfShown(block->AdPullButton()) : nullptr;
 }
 
 SceneObject* FTUEGetGachaBox::FindWay() {
     const EventCraftScreen* const screen = GetCraftScreen();
-    const GachaBoxManager& boxes = GachaBoxManager::instance();
-    const GachaBoxConfig* const box = boxes.GetGachaBoxConfig(CraftingManager::instance().GetLootBoxName());
-    const bool isThere = !screen || screen->IsMysteryBoxPageActive();
-    return !isThere && boxes.CanTriggerFreePullAd(box) ? screen->MysteryBoxTabSceneObject() : nullptr;
+    return screen && !screen->IsMysteryBoxPageActive() ? screen->MysteryBoxTabSceneObject() : nullptr;
 }
 
 bool FTUETradeLeaderboardsTokens::CheckIsFinished() {
@@ -121,12 +118,11 @@ bool FTUETradeLeaderboardsTokens::CheckIsFinished() {
 
 Button* FTUETradeLeaderboardsTokens::FindFinalButton() {
     const EventCraftScreen* const screen = GetCraftScreen();
-    return screen ? IfPressable(screen->GetLeaderboardTradingButton()) : nullptr;
+    return screen ? IfShown(screen->GetLeaderboardTradingButton()) : nullptr;
 }
 
 SceneObject* FTUETradeLeaderboardsTokens::FindWay() {
-    const CraftingRecipeConfig* const trade = FindLeaderboardTrade();
-    Button* const button = trade && CostHelper::CheckCosts(trade->GetCosts(1)) ? GetCraftingButton() : nullptr;
+    Button* const button = GetCraftingButton();
     return button ? &button->GetObject() : nullptr;
 }
 

@@ -43,7 +43,7 @@ private:
     WENDLOW_DESCRIBE(FTUEOpenCraftScreen, (FTUEButtonStep), ())
 };
 
-// Trade for the leaderboard, as soon as there is enough to trade.
+// Trade for the leaderboard.
 class FTUETradeLeaderboardsTokens : public FTUEButtonStep {
 public:
     bool CheckIsFinished() override;
