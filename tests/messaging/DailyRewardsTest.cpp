@@ -104,29 +104,6 @@ TEST_F(DailyRewardsTest, NobodyMissesADayBecauseOfAWrongClock) {
     EXPECT_EQ(visit(8, 0), "xxxxCbb");
 }
 
-TEST_F(DailyRewardsTest, TheCourseWaitsForWhoeverTravels) {
-    const auto travel = [this](int days) {
-        GameManager::instance().gameMode = GameMode::UserEvent;
-        for (int day = 0; day < days; ++day)
-            Pass(DAY);
-        GameManager::instance().gameMode = GameMode::Default;
-    };
-    Claim(0);
-    travel(3);
-    Pass(60);
-    EXPECT_EQ(States(), "xCbbbbb");
-    travel(1);  // before the gift was taken
-    Pass(DAY);
-    EXPECT_EQ(States(), "xCbbbbb");
-    Claim(1);
-    travel(2);
-    Pass(2 * DAY);
-    EXPECT_EQ(States(), "xxMbbbb") << "a day on which nobody has seen the player";
-    travel(2);
-    Pass(60);
-    EXPECT_EQ(States(), "xxMbbbb") << "the course goes on waiting";
-}
-
 TEST_F(DailyRewardsTest, TheCourseWaitsForWhoeverStaysAway) {
     Pass(3 * DAY);
     EXPECT_EQ(States(), "Cbbbbbb") << "nobody misses the first day";

@@ -199,8 +199,6 @@ void DailyRewardManager::LateVerifyCalendar() {
 
 void DailyRewardManager::VerifyIfHasEnteredNextDay() {
     CourseModel* const course = GetCurrentCourseModel();
-    if (course && GameManager::instance().gameMode == GameMode::UserEvent)
-        course->lastJourneyTime = Now();
     if (!IsEnabledAndUnlocked())
         return;
     if (!course || course->GetNumDaysSinceStart() != m_numDaysSinceStart)

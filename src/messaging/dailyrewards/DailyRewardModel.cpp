@@ -5,7 +5,6 @@
 
 #include "backend/analytics/AnalyticsHelper.h"
 #include "backend/analytics/FeatureAnalyticsEvents.h"
-#include "core/time/TimeHelper.h"
 #include "core/time/TimeManager.h"
 #include "core/time/TimeUtil.h"
 #include "engine/base/Log.h"
@@ -151,7 +150,6 @@ void CourseModel::Update(const CourseConfig* courseConfig) {
     if (startTime == 0 || days.empty())
         return;
     startOffset = GetStartOffset();
-    TimeHelper::RepairStart(lastJourneyTime);
     while (MoveStart()) {
     }
     const int today = GetCurrentDayIndexClamped();
@@ -199,9 +197,9 @@ bool CourseModel::MoveStart() {
 int CourseModel::FindHoldDay(int lastReached, int today) {
     DayModel& last = days[lastReached];
     DayModel& next = days[lastReached + 1];
-    // Who came while the clock was behind has missed nothing since, nor has who was at a live event until yesterday.
-    const auto wasThere = [this](int64_t time, int day) { return time > startTime && GetDayAt(time) >= day; };
-    if (wasThere(ServiceClock::GetBehindUntil(), lastReached) || wasThere(lastJourneyTime, today - 1))
+    // Who came while the clock was behind has missed nothing since.
+    const int64_t behindUntil = ServiceClock::GetBehindUntil();
+    if (behindUntil > startTime && GetDayAt(behindUntil) >= lastReached)
         return last.state == DayModel::Claimed ? lastReached + 1 : lastReached;
     if (last.state == DayModel::Claimed) {
         if (lastReached + 1 != today)

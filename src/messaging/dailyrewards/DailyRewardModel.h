@@ -43,7 +43,6 @@ public:
 
     int64_t startTime = 0;             // of the server; 0: not started
     int startOffset = UNKNOWN_OFFSET;  // of local time where the course began: travelling costs no day
-    int64_t lastJourneyTime = 0;       // when the player was last seen at a live event
     std::vector<DayModel> days;
     int restarts = 0;
 
@@ -63,7 +62,7 @@ public:
     // Moves the days on to today.
     void Update(const CourseConfig* courseConfig);
 
-    WENDLOW_DESCRIBE(CourseModel, (BaseModel), (startTime, startOffset, lastJourneyTime, days, restarts))
+    WENDLOW_DESCRIBE(CourseModel, (BaseModel), (startTime, startOffset, days, restarts))
 
 private:
     int GetStartOffset() const;
