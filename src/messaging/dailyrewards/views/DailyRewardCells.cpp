@@ -10,7 +10,12 @@
 #include "messaging/dailyrewards/views/DailyRewardBoostDialogs.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
+#include "shop/ShopConfig.h"
+#include "shop/ShopItemUIHelper.h"
+#include "shop/ShopManager.h"
+#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/DialogHelper.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -142,6 +147,17 @@ void DayCell::OnRewardCardClick(bool isPremiumReward) {
     const auto& reward = isPremiumReward ? data->dayConfig->premiumReward : data->dayConfig->reward;
     if (const auto pack = std::dynamic_pointer_cast<PackRewards>(reward))
         DialogHelper::DisplayPackRewardsPreviewDialog(pack, true);
+}
+
+// Where the market has no subscriptions yet, the boost opens the second gifts.
+void DayCell::OnUnlockPremiumButtonClick() {
+    const auto subscriptions = ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION);
+    if (!ShopCategoryUIHelper::IsActiveShopCategory(subscriptions.get()))
+        return OnLockedPremiumRewardClick();
+    BaseDialog* const dialog = ViewManager::instance().activeDialog();
+    DeepLinkHelper::LoadShopScreen(ShopCategory::SUBSCRIPTION);
+    if (dialog)
+        dialog->Close();
 }
 
 void DayCell::OnLockedPremiumRewardClick() {

@@ -67,7 +67,7 @@ public:
     void OnRewardCardClick(bool isPremiumReward);
     void OnFreeRewardCardClick() { OnRewardCardClick(false); }
     void OnPremiumRewardCardClick() { OnRewardCardClick(true); }
-    void OnUnlockPremiumButtonClick() { OnLockedPremiumRewardClick(); }
+    void OnUnlockPremiumButtonClick();
     void OnLockedPremiumRewardClick();
 
 private:
