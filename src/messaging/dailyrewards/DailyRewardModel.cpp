@@ -93,15 +93,6 @@ int CourseModel::LastUnblockedDayIndex(int maxDayIndexToCheck) const {
     return std::max(index, -1);
 }
 
-int CourseModel::GetOpenDayIndex(bool isPremium) const {
-    const auto isOpen = [isPremium](const DayModel& day) {
-        return day.CanClaimFreeReward(isPremium) || day.CanClaimPremiumReward(isPremium);
-    };
-    const int today = GetCurrentDayIndexClamped();
-    const auto open = std::ranges::find_if(days, isOpen);
-    return open == days.end() || isOpen(days[today]) ? today : static_cast<int>(open - days.begin());
-}
-
 int CourseModel::CountDays(int state) const {
     return static_cast<int>(std::ranges::count(days, state, &DayModel::state));
 }

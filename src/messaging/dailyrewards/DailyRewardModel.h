@@ -52,7 +52,6 @@ public:
     int GetCurrentDayIndexClamped() const;
     bool IsAfterLastDay() const;
     int LastUnblockedDayIndex(int maxDayIndexToCheck) const;  // -1: none
-    int GetOpenDayIndex(bool isPremium) const;                // the first with a gift to take, else today
     int GetNumDaysLoggedIn() const;
     bool MissedDaysOverLimit() const;
     Score GetScore() const;

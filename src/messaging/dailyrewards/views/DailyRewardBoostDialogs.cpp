@@ -53,9 +53,6 @@ void DailyRewardBoostInterstitialDialog::Offer(std::string_view titleKey, std::s
     auto options = std::make_shared<Options>();
     options->titleText = texts.GetText(titleKey);
     options->bulletPoints = DailyRewardManager::instance().GetInterstitialBulletPoints();
-    if (ShopCategoryUIHelper::IsActiveShopCategory(
-            ShopManager::instance().GetShopCategoryConfig(ShopCategory::SUBSCRIPTION).get()))
-        options->bulletPoints.push_back(texts.GetText("DailyRewardBoost_Subscription"));
     options->closeButtonVisible = true;
     options->acceptButtonText = DailyRewardManager::instance().GetLocalizedRewardBoostCost();
     if (options->acceptButtonText.empty())

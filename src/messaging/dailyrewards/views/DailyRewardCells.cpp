@@ -8,7 +8,6 @@
 #include "engine/scene/SceneObject.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/views/DailyRewardBoostDialogs.h"
-#include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "shop/ShopConfig.h"
 #include "shop/ShopItemUIHelper.h"
@@ -40,14 +39,10 @@ void DayRewardPanel::PopulateReward(const IReward* reward, int subTextSizePercen
         return;
     SetSprite(rewardIcon, reward->GetIcon());
     const LocalizationManager& texts = LocalizationManager::instance();
-    const std::string amount = reward->LocalizeAmount(1);
-    std::string name = reward->LocalizeName();
-    if (dynamic_cast<const WorkerOfRarityReward*>(reward))  // whose name is only the rarity
-        name = texts.GetText(amount == "1" ? "DayCell_Portrait" : "DayCell_Portraits", {{"rarity", name}});
     SetText(rewardText,
-            texts.GetText("DayCell_RewardText", {{"rewardAmount", amount},
+            texts.GetText("DayCell_RewardText", {{"rewardAmount", reward->LocalizeAmount(1)},
                                                  {"subTextRelativeSizePctg", std::to_string(subTextSizePercent)},
-                                                 {"rewardSubText", name}}));
+                                                 {"rewardSubText", reward->LocalizeName()}}));
 }
 
 void DayRewardPanel::Show(const Look& look) const {
@@ -163,10 +158,7 @@ void DayCell::OnUnlockPremiumButtonClick() {
 void DayCell::OnLockedPremiumRewardClick() {
     if (DailyRewardManager::instance().IsPremium())  // there is nothing left to unlock
         return OnPremiumRewardCardClick();
-    const bool opensNow = data && data->dayModel->state != DayModel::Blocked;
-    DailyRewardBoostInterstitialDialog::Offer(opensNow
-                                                  ? "RewardInterstitialAdConfirmTitle_DailyRewardBoost_LockedReward"
-                                                  : "RewardInterstitialAdConfirmTitle_DailyRewardBoost",
+    DailyRewardBoostInterstitialDialog::Offer("RewardInterstitialAdConfirmTitle_DailyRewardBoost_LockedReward",
                                               "DailyRewardBoostPurchase_LockedReward");
 }
 

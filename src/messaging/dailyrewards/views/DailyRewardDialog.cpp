@@ -45,7 +45,6 @@ void DailyRewardDialog::OnBoostPurchasePending(bool pending) {
     if (pending)
         return DisableSelectableComponents();
     ReenableSelectableComponents();
-    StartRoutine(ScrollToOpenDay());  // the gifts of the days behind may have come with it
 }
 
 void DailyRewardDialog::OnModelUpdated() {
@@ -53,7 +52,6 @@ void DailyRewardDialog::OnModelUpdated() {
     UpdatePremiumUI();
     RefreshRowBelowToday();
     RefreshDaysProgressBar(false);
-    StartRoutine(ScrollToOpenDay());  // to the next gift that waits
 }
 
 // What nobody took lies with the letters now.
@@ -73,7 +71,7 @@ void DailyRewardDialog::Populate() {
     RefreshRowBelowToday();
     RefreshTimer();
     RefreshDaysProgressBar(false);
-    StartRoutine(ScrollToOpenDay());
+    StartRoutine(ScrollToCurrentDay());
 }
 
 void DailyRewardDialog::PopulateCourse() {
@@ -195,10 +193,10 @@ void DailyRewardDialog::SpawnContinueProgressPanel() {
 }
 
 void DailyRewardDialog::ContinueDailyRewardProgress(bool premium) {
-    if (premium)
-        Manager().UpdateModel();
-    else
-        Manager().MakeUpForMissedDays();
+    if (!premium)
+        return Manager().MakeUpForMissedDays();
+    Manager().UpdateModel();
+    StartRoutine(ScrollToCurrentDay());
 }
 
 // --- Where today is
@@ -221,7 +219,7 @@ void DailyRewardDialog::RefreshDaysProgressBar(bool ignoreContinuePanel) {
     bar.SetSize({bar.GetSize().x, height});
 }
 
-Routine DailyRewardDialog::ScrollToOpenDay() {
+Routine DailyRewardDialog::ScrollToCurrentDay() {
     co_await EndOfFrame();  // by then the cells have their sizes
     RefreshDaysProgressBar(false);
     SceneObject* content = scrollView->GetContent();
@@ -229,7 +227,7 @@ Routine DailyRewardDialog::ScrollToOpenDay() {
     const CourseModel* const course = Manager().GetCurrentCourseModel();
     if (hidden > 0 && course)
         scrollView->SetVerticalPosition(
-            1 - std::min(GetHeightAbove(course->GetOpenDayIndex(Manager().IsPremium())) / hidden, 1.0f));
+            1 - std::min(GetHeightAbove(course->GetCurrentDayIndexClamped()) / hidden, 1.0f));
 }
 
 void DailyRewardDialog::TrackNavEvent(std::string_view action, std::string_view subNavElementName,

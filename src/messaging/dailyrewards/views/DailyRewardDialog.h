@@ -49,7 +49,7 @@ private:
     void OnModelUpdated();
     void OnCourseClosed();
     void OnBoostPurchasePending(bool pending);
-    Routine ScrollToOpenDay();
+    Routine ScrollToCurrentDay();
     DayCellLayout* GetDayCellLayout() const;
     // Puts a widget right below today.
     void PlaceBelowToday(SceneObject& widget) const;
