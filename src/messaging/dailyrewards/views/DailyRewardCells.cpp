@@ -116,7 +116,9 @@ void DayCell::SetState(DayModel::State state, bool isCurrentDay) {
     premium.canClaim = isOpen && isPremium && !day.hasClaimedPremiumReward;
     premium.isLocked = isAhead || (!isPremium && !isMissed);
     premium.shines = isOpen;
-    if (!premium.glow && !isAhead && !(isOpen && day.hasClaimedPremiumReward))
+    if (isOpen && day.hasClaimedPremiumReward)
+        premium.glow = nullptr;
+    else if (!premium.glow && !isAhead)
         premium.glow = sprites.LoadSprite(normalGlowSprite);
 
     SetText(dayText, data->dayConfig->name);
