@@ -129,8 +129,7 @@ void ContinueProgressPanel::OnRewardAdClick() {
     if (SubscriptionManager::IsVip())
         return grant();
     if (!videos.CanDisplayRewardVideo(AD_VIDEO_NAME)) {
-        if (videos.IsRewardVideoAllowed(AD_VIDEO_NAME))
-            DialogHelper::DisplayNoAdsDialog(grant);
+        DialogHelper::DisplayNoAdsDialog(grant);
         return;
     }
     EconomyAnalyticsEvent economyEvent;
