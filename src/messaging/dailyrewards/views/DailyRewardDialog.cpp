@@ -125,11 +125,9 @@ void DailyRewardDialog::UpdatePremiumUI() {
     const bool isPremium = Manager().IsPremium();
     SetInteractable(premiumButton, !isPremium);
     SetActive(premiumButtonLockIcon, !isPremium);
-    const LocalizationManager& texts = LocalizationManager::instance();
-    SetText(premiumButtonText, isPremium
-                                   ? texts.GetText("DailyRewardDialog_PremiumActive")
-                                   : texts.GetText("DailyRewardDialog_PremiumButton",
-                                                   {{"rewardBoostCost", Manager().GetLocalizedRewardBoostCost()}}));
+    SetText(premiumButtonText,
+            LocalizationManager::instance().GetText("DailyRewardDialog_PremiumButton",
+                                                    {{"rewardBoostCost", Manager().GetLocalizedRewardBoostCost()}}));
 }
 
 void DailyRewardDialog::OnPremiumButtonClicked() {
@@ -226,8 +224,8 @@ Routine DailyRewardDialog::ScrollToCurrentDay() {
     const float hidden = content->GetRect().GetSize().y - scrollView->GetViewport().GetRect().GetSize().y;
     const CourseModel* const course = Manager().GetCurrentCourseModel();
     if (hidden > 0 && course)
-        scrollView->SetVerticalPosition(
-            1 - std::min(GetHeightAbove(course->GetCurrentDayIndexClamped()) / hidden, 1.0f));
+        scrollView->SetVerticalPosition(1 -
+                                        std::min(GetHeightAbove(course->GetCurrentDayIndexClamped()) / hidden, 1.0f));
 }
 
 void DailyRewardDialog::TrackNavEvent(std::string_view action, std::string_view subNavElementName,
