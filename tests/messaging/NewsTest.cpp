@@ -106,12 +106,12 @@ TEST_F(NewsTest, EachMessageHasADotAndATitle) {
     EXPECT_NE(title.GetText(), "");
 }
 
-TEST_F(NewsTest, WhoeverReadsOldNewsAgainIsntToldOfThemAgain) {
+TEST_F(NewsTest, OldNewsThatAreOpenedAgainAreDueUntilTheyAreTurnedTo) {
     Load(TWO);
     for (const NewsMessage& message : News().GetMessagesToShow())
         News().SetUserHasSeenMessage(message);
     ASSERT_TRUE(News().TryShowAllNewsMessages());
-    EXPECT_EQ(ListDue(), "");
+    EXPECT_EQ(ListDue(), "Old ");
 }
 
 TEST_F(NewsTest, OldArticlesAreNoNewsToANewPlayer) {

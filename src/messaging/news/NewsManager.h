@@ -56,19 +56,19 @@ public:
     std::string SerializePersonalNewsPayload() const;
 
     bool IsReady() const;
-    // Shows all messages that are open to the player, seen ones too; false when there is none.
+    // Makes all messages due again and shows them; false when there is none.
     bool TryShowAllNewsMessages();
     bool TryShowNewsMessages();
     // Messages to this player alone come first.
-    NewsMessages GetMessagesToShow(bool evenIfSeen = false) const;
+    NewsMessages GetMessagesToShow() const;
     void SetUserHasSeenMessage(const NewsMessage& message);
 
 private:
     void LoadGlobalPayload();
     void LoadPersonalPayload();
-    bool ShouldShowMessage(const NewsMessageConfig& message, bool evenIfSeen) const;
-    // Forgets when those were seen that the backend no longer sends.
-    void TrimSeenTimes();
+    bool ShouldShowMessage(const NewsMessageConfig& message) const;
+    // Forgets when those were seen that the backend no longer sends, or all.
+    void TrimSeenTimes(bool forceClear);
 
     std::shared_ptr<NewsManagerConfig> m_config;
     std::map<std::string, NewsMessage> m_globalMessagesByID;
