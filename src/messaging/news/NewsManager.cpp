@@ -126,8 +126,7 @@ std::string NewsManager::SerializePersonalNewsPayload() const {
     for (const auto& [id, message] : m_personalMessagesByID)
         payload.messages.push_back(message);
     payload.messageReceipts = m_personalMessageReceipts;
-    return payload.messages.empty() && payload.messageReceipts.empty() ? std::string()
-                                                                       : JsonUtil::SerializeObject(payload);
+    return payload.messages.empty() && payload.messageReceipts.empty() ? std::string() : WriteJson(payload);
 }
 
 // --- What the player gets to see
