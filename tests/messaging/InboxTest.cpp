@@ -95,6 +95,7 @@ TEST_F(InboxViewsTest, ADressFromALetterCanBePutOnAtOnce) {
     dress->maxOwnedTier = 1;
     auto item = std::make_shared<InboxItemModel>();
     item->reward = dress;
+    item->tags = {"Cosmetic"};
     InboxManager::instance().AddInboxItem(item, InboxType::Default, nullptr, false);
     InboxManager::instance().ClaimInboxItem(item);
     EXPECT_EQ(AwaitDialog(), "CosmeticUnlockDialog");

@@ -42,11 +42,6 @@ bool IsTimeWarp(const InboxItemModel& item) {
     return dynamic_cast<const TimeWarpReward*>(item.reward.get()) != nullptr;
 }
 
-// Its own dialog tells of it, and lets the player put it on.
-bool IsDress(const InboxItemModel& item) {
-    return item.HasTag(InboxTag::COSMETIC) || dynamic_cast<const CosmeticReward*>(item.reward.get());
-}
-
 void ShowRewards(Rewards rewards, const SceneObject* chestTemplate) {
     if (rewards.empty())
         return;
@@ -179,7 +174,8 @@ void InboxManager::ClaimInboxItem(const Item& inboxItem, const std::function<voi
     if (!inboxItem)
         return;
     const auto claim = [this, item = inboxItem, onClaimed] {
-        if (!ClaimInboxItemInternal(item, IsDress(*item), false))
+        const bool isDress = dynamic_cast<const CosmeticReward*>(item->reward.get());  // which has its own dialog
+        if (!ClaimInboxItemInternal(item, isDress, false))
             return;
         DisplayInboxRewardFlow(item);
         if (onClaimed)
@@ -251,7 +247,7 @@ void InboxManager::DisplayInboxRewardFlow(const Item& inboxItem) {
         return;
     if (inboxItem->HasTag(InboxTag::GACHA_BOX))
         GachaBoxManager::instance().SyncGachaBoxAndDisplayRewardsDialog(inboxItem->reward);
-    else if (!IsDress(*inboxItem))
+    else if (!inboxItem->HasTag(InboxTag::COSMETIC))
         ShowRewards(RewardHelper::GetAppliedRewards(inboxItem->reward), inboxItem->GetTemplate());
 }
 
