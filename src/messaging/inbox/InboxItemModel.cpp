@@ -67,8 +67,7 @@ std::string InboxItemModel::LocalizeDescription() const {
     if (!customDescription.empty())
         return LocalizeCustomDescription(customDescription);
     const auto* tradable = dynamic_cast<const ITradableReward*>(reward.get());
-    const bool isSingle = tradable && reward->GetAmount() < 2;  // as among friends
-    const std::string rewards = isSingle ? tradable->LocalizeForDonation(1) : reward ? reward->Localize(1) : "";
+    const std::string rewards = tradable ? tradable->LocalizeForDonation(1) : reward ? reward->Localize(1) : "";
     const bool isForEvent = HasTag(InboxTag::ADMIN_GRANT) && HasTag(InboxTag::GRANT_TO_EVENT);
     const bool hasNoSecondGift = HasTag(InboxTag::UNCLAIMED_DAILY_REWARDS) && unclaimedPremiumRewardsCount == 0;
     return LocalizationManager::instance().GetPrefixedText(
