@@ -69,12 +69,8 @@ std::string InboxItemModel::LocalizeDescription() const {
     const auto* tradable = dynamic_cast<const ITradableReward*>(reward.get());
     const std::string rewards = tradable ? tradable->LocalizeForDonation(1) : reward ? reward->Localize(1) : "";
     const bool isForEvent = HasTag(InboxTag::ADMIN_GRANT) && HasTag(InboxTag::GRANT_TO_EVENT);
-    const bool hasNoSecondGift = HasTag(InboxTag::UNCLAIMED_DAILY_REWARDS) && unclaimedPremiumRewardsCount == 0;
     return LocalizationManager::instance().GetPrefixedText(
-        DESCRIPTION_PREFIX,
-        isForEvent        ? "AdminUserEvent"
-        : hasNoSecondGift ? "UnclaimedDailyRewards_Free"
-                          : GetTextKind(),
+        DESCRIPTION_PREFIX, isForEvent ? "AdminUserEvent" : GetTextKind(),
         {{"rewards", rewards},
          {"unclaimedFreeRewardsCount", std::to_string(unclaimedFreeRewardsCount)},
          {"unclaimedPremiumRewardsCount", std::to_string(unclaimedPremiumRewardsCount)}});
