@@ -56,7 +56,7 @@ void GameHelpDialog::ShowPage(std::string name) {
     SetText(descLabel, texts.GetPrefixedText("GameHelpDesc_", m_page));
     descScrollView->StopMovement();
     descScrollView->SetVerticalPosition(1);
-    SetText(pageLabel, fmt::format("{} / {}", help.GetPageIndex(m_page) + 1, help.GetMaxPages()));
+    SetText(pageLabel, fmt::format("{} / {}", help.GetPageIndex(m_page, true), help.GetMaxPages()));
 }
 
 namespace DialogHelper {

@@ -26,10 +26,10 @@ const std::vector<std::string>& GameHelpManager::GetPages() const {
     return m_config ? m_config->pages : s_none;
 }
 
-int GameHelpManager::GetPageIndex(std::string_view pageName) const {
+int GameHelpManager::GetPageIndex(std::string_view pageName, bool isOneBased) const {
     const std::vector<std::string>& pages = GetPages();
     const auto found = std::ranges::find(pages, pageName);
-    return found == pages.end() ? 0 : static_cast<int>(found - pages.begin());
+    return found == pages.end() ? 0 : static_cast<int>(found - pages.begin()) + isOneBased;
 }
 
 std::string GameHelpManager::GetPage(int index) const {

@@ -22,8 +22,8 @@ public:
     Routine Initialize();
 
     int GetMaxPages() const { return static_cast<int>(GetPages().size()); }
-    // The page's place, from 0; also 0 for an unknown page.
-    int GetPageIndex(std::string_view pageName) const;
+    // The page's place, from 0 or from 1; 0 for an unknown page.
+    int GetPageIndex(std::string_view pageName, bool isOneBased = false) const;
     // Empty without pages. After the last page comes the first.
     std::string GetFirstPage() const { return GetPage(0); }
     std::string GetPrevPage(std::string_view pageName) const { return GetPage(GetPageIndex(pageName) - 1); }
