@@ -28,9 +28,10 @@
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "tests/ui/shell/ShellFixture.h"
-#include "tutorial/BaseTutorial.h"
 #include "tutorial/NarratorDialog.h"
+#include "tutorial/PointerGuidedNarratorTutorial.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialUIPointer.h"
 #include "ui/shell/BaseDialog.h"
 
 namespace wendlow {
@@ -145,30 +146,26 @@ TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerI
     EXPECT_EQ(Festivals().GetProgressPoints(), 0);
 }
 
-TEST_F(FestivalPlayTest, WhoeverHasHeardOfTheFestivalIsLeftAlone) {
+TEST_F(FestivalPlayTest, TheHandStaysAtTheFestivalUntilItIsOpened) {
     TutorialManager& tutorials = TutorialManager::instance();
     tutorials.SetTutorialFlag(MicroeventManager::FTUE_NAME, false);
-    const auto isTaught = [&] { return tutorials.IsTutorialActive(MicroeventManager::FTUE_NAME); };
-    const auto getPlace = [] { return Views().GetGameboardPanel()->scrollContent->GetRect().GetAnchoredPosition().y; };
-    Run(60);  // until the board rests
-    const float home = getPlace();
-    LetVillageRun();
-    Begin();
-    ASSERT_TRUE(RunUntil([&] {
+    const auto isShown = [] {
         if (auto* narrator = dynamic_cast<NarratorDialog*>(Views().activeDialog()))
             narrator->OnClick();
         else
             Views().CloseAllDialogs();
-        return isTaught() && tutorials.GetActiveTutorial(MicroeventManager::FTUE_NAME)->IsPointing();
-    }));
-    EXPECT_NE(getPlace(), home);
-    EXPECT_TRUE(RunUntil([&] { return !isTaught(); })) << "the hand stays on the stall";
-    EXPECT_TRUE(RunUntil([&] {
-        Views().CloseAllDialogs();
-        return getPlace() == home;
-    })) << "he is left in front of an empty meadow, "
-        << getPlace() << " instead of " << home;
-
+        const auto* lesson = dynamic_cast<const PointerGuidedNarratorTutorial*>(
+            TutorialManager::instance().GetActiveTutorial(MicroeventManager::FTUE_NAME));
+        return lesson && lesson->navPointer && lesson->navPointer->GetObject().IsActiveInHierarchy();
+    };
+    LetVillageRun();
+    Begin();
+    ASSERT_TRUE(RunUntil(isShown));
+    Run(1800);
+    EXPECT_TRUE(RunUntil(isShown));
+    Restart(60);
+    EXPECT_TRUE(RunUntil(isShown));
+    DialogHelper::DisplayMicroevent(true);
     Restart(60);
     ASSERT_TRUE(RunUntil([] { return Festivals().IsMicroeventActive(); }));
     Run(600);

@@ -260,20 +260,20 @@ TEST_F(UserEventPlayTest, WhoBuildsBeforeHeIsToldToIsntToldTo) {
     EXPECT_EQ(heard.find("Open the first workshop"), std::string::npos);
 }
 
-TEST_F(UserEventPlayTest, TheWelcomePresentIsGivenOnceHoweverOftenItsLessonBegins) {
+TEST_F(UserEventPlayTest, TheWelcomePresentComesWithEachBeginOfItsLesson) {
     Travel(FIRST);
     TutorialManager& tutorials = TutorialManager::instance();
     tutorials.SkipAllTutorials();
     const double before = ResourceManager::instance().GetResourceAmount("CraftingToken");
-    for (int start = 0; start < 2; ++start) {
+    for (int start = 1; start <= 2; ++start) {
+        tutorials.SetTutorialFlag("FTUETutorialEvent", false);
         tutorials.SetTutorialFlag("FTUECollectPersonalReward", false);
-        ASSERT_TRUE(tutorials.TryTriggerTutorial("FTUECollectPersonalReward"));
-        for (int second = 0; second < 10; ++second) {
-            ViewManager::instance().CloseAllDialogs();
-            Do("run 1");
-        }
-        EXPECT_EQ(ResourceManager::instance().GetResourceAmount("CraftingToken"), before + 1000);
-        tutorials.DestroyAllActiveTutorials();
+        ASSERT_TRUE(tutorials.TryTriggerTutorial("FTUETutorialEvent"));
+        EXPECT_TRUE(ViewManager::instance().IsActiveDialog("PersonalRewardDialog"));
+        EXPECT_EQ(ResourceManager::instance().GetResourceAmount("CraftingToken"), before + start * 1000);
+        ViewManager::instance().CloseAllDialogs();
+        Do("run 1");
+        EXPECT_TRUE(tutorials.IsTutorialFinished("FTUETutorialEvent"));
     }
 }
 

@@ -1,6 +1,7 @@
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
 #include "messaging/dailyrewards/views/DailyRewardCells.h"
@@ -31,10 +32,11 @@ TEST_F(DailyRewardViewsTest, WhoeverHasTheBoostGetsTheSecondGiftAndNoSecondBill)
     Settle();
 
     course.days[9].hasClaimedFreeReward = true;
-    DialogHelper::DisplayDailyRewardDialog();  // and then at the first day with a gift to take
+    auto* const dialog = DialogHelper::DisplayDailyRewardDialog();
     Settle();
+    dialog->GetObject().GetComponentInChildren<ScrollView>()->SetVerticalPosition(1);
     takeSecondGift(0);
-    EXPECT_TRUE(course.days[0].hasClaimedPremiumReward);
+    EXPECT_TRUE(course.days[0].hasClaimedPremiumReward) << "those of the days behind can be had, too";
 
     rewards.PurchaseRewardBoostIAP("Test");
     EXPECT_FALSE(IAPManager::instance().HasPendingPurchase());

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <functional>
 
 #include "board/Gameboard.h"
@@ -13,7 +15,9 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "progression/prerequisites/ProgressPrerequisites.h"
 #include "progression/trophies/TrophyManager.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tests/ui/shell/ShellFixture.h"
@@ -88,9 +92,9 @@ TEST_F(TutorialsTest, TheHandLeadsThroughTheFirstMinutes) {
     const auto follow = [&] {
         if (const std::string step = GetStep(); steps.find(step + "\n") == steps.npos)
             steps += step + "\n";
-        // He taps what he knows when nothing is shown.
+        // He goes on tapping what he knows.
         for (const char* known : {"HoneyTerrace", "Porter", "SkyHarbour"})
-            if (Views().GetGameboard() && !Views().activeDialog() && !GetTarget())
+            if (Views().GetGameboard() && !Views().activeDialog())
                 if (BaseInvestmentLocator* locator = Views().GetGameboard()->GetInvestmentLocatorByName(known))
                     locator->TryTriggerDrones();
         return Tutorials().IsFTUEFinished();
@@ -321,6 +325,27 @@ TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {
     EXPECT_TRUE(FollowUntil([] { return Investments().IsAutomationUnlocked("HoneyTerrace"); }, 60)) << GetStep();
 }
 
+TEST_F(TutorialsTest, AStepThatCannotBeginYetHasItsChanceLater) {
+    Tutorials().SkipAllTutorials();
+    for (const auto& lesson : Tutorials().config()->tutorials)
+        if (lesson->name == "FTUEViewMap") {
+            auto later = std::make_shared<PrestigeLevelPrerequisite>();
+            later->prestigeLevel = 8;
+            lesson->prereqs.push_back(std::move(later));
+        }
+    PrestigeModel& prestige = *PrestigeManager::instance().GetPrestigeModel();
+    prestige.prestigeLevel = 7;
+    for (const char* name : {"FTUETutorialMap", "FTUEViewMap"})
+        Tutorials().SetTutorialFlag(name, false);
+    Run(120);
+    EXPECT_TRUE(Tutorials().IsTutorialActive("FTUETutorialMap"));
+    EXPECT_FALSE(Tutorials().IsTutorialFinished("FTUETutorialMap"));
+    prestige.prestigeLevel = 8;
+    Tutorials().DestroyAllActiveTutorials();
+    Run(120);
+    EXPECT_EQ(GetStep(), "FTUEViewMap");
+}
+
 TEST_F(TutorialsTest, ALessonThatThePlayerIgnoresHoldsUpNoOther) {
     Tutorials().SkipAllTutorials();
     Tutorials().SetTutorialFlag("FTUETutorialEventCosmetics", false);
@@ -336,8 +361,7 @@ TEST_F(TutorialsTest, ASkippedTutorialLeavesNothingBehind) {
     Run(60);
     ASSERT_TRUE(Views().IsActiveDialog<NarratorDialog>());
     Tutorials().SkipAllTutorials();
-    Run(120);
-    EXPECT_FALSE(Views().activeDialog());
+    EXPECT_TRUE(FollowUntil([] { return !Views().activeDialog(); }, 10)) << "what is said can be read to its end";
     EXPECT_FALSE(Tutorials().GetActiveFTUE());
     EXPECT_TRUE(Tutorials().IsFTUEFinished());
     EXPECT_TRUE(Views().GetGameboardPanel()->GetBottomHUDActive());
@@ -374,9 +398,10 @@ protected:
             auto* const narrator = dynamic_cast<NarratorDialog*>(Views().activeDialog());
             if (!narrator)
                 continue;
+            const std::string words = Find("messageText")->GetComponent<Label>()->GetText();
             std::string speaker = "somebody ";
             for (const char* name : {"First", "Second", "Third", "Other"})
-                if (const BaseTutorial* step = Tutorials().GetActiveTutorial(name); step && step->IsInescapable())
+                if (words.find(fmt::format("_{}_", name)) != words.npos)
                     speaker = std::string(name) + " ";
             narrator->OnClick();
             heard += narrator->IsClosing() ? speaker : "";
