@@ -26,7 +26,7 @@ constexpr std::string_view FPS_COUNTER = "FPSCounter";
 }  // namespace
 
 void KeyboardShortcuts::OnCreated() {
-    connections += ViewManager::onHideLoadingPanel.Subscribe([this] {
+    connections += ViewManager::onShowLoadingPanel.Subscribe([this] {
         if (!m_fpsCounter && PlayerPrefsHelper::GetBool(FPS_COUNTER))
             ShowFPSCounter();
     });
