@@ -4,7 +4,6 @@
 #include "core/managers/SingletonInstance.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/startup/GameManager.h"
-#include "economy/investments/InvestmentManager.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/ui/InputField.h"
@@ -69,8 +68,7 @@ void KeyboardShortcuts::ShowExitGameDialog() {
     const LocalizationManager& texts = LocalizationManager::instance();
     auto options = std::make_shared<ConfirmDialog::Options>();
     options->titleText = texts.GetPrefixedText("ConfirmTitle_", "ExitGame");
-    options->messageText = texts.GetPrefixedText(
-        "ConfirmMessage_", InvestmentManager::instance().HasMinimumAutomation() ? "ExitGame" : "ExitGame_Unautomated");
+    options->messageText = texts.GetPrefixedText("ConfirmMessage_", "ExitGame");
     options->cancelButtonVisible = true;
     options->acceptButtonCallback = [this] { OnAcceptExitGame(); };
     m_quitGameConfirmDialog = DialogHelper::DisplayConfirmDialog(options);
