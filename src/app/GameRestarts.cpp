@@ -110,8 +110,7 @@ Routine GameManager::PreSwitchMode(bool useDefaultBackground, bool& userSaved) {
     const ManagerActions steps = ManagerSteps::HideViews(useDefaultBackground);
     co_await ExecuteManagerActions(steps);
     ViewManager::instance().UnloadActiveScreen(nullptr);  // screens belong to the game mode that is left
-    const bool isLeaving = gameMode == GameMode::Default;
-    ViewManager::instance().UpdateLoadingProgress(isLeaving ? "EventComeBack_Tip" : "SaveData_Default", 0, 0);
+    ViewManager::instance().UpdateLoadingProgress("SaveData_Default", 0, 0);
     SessionManager& session = SessionManager::instance();
     co_await session.WaitForSaveComplete();
     const Answer<bool> saved;

@@ -7,7 +7,6 @@
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -28,8 +27,6 @@ void LoadingPanel::Show(std::string_view placeName) {
               SpriteAtlas::Get(placeName.empty() ? std::string(village) : fmt::format("{}_{}", village, placeName)));
     SetText(buildVersionText, "v" + CloudBuildManifest::GetInfoText());
     SetLoadingText({});
-    m_message = m_nextMessage = {};
-    m_readingEnd = 0;
     SetLoadingProgressBar(0, 0);
     SetDownloadProgressActive(false);
     BaseBehaviour::SetActive(true);
@@ -40,22 +37,8 @@ void LoadingPanel::Hide() {
 }
 
 void LoadingPanel::UpdateLoadingProgress(std::string_view localizationKey, int currentProgress, int maxProgress) {
-    m_nextMessage = localizationKey;
-    ShowNextMessage();
+    SetLoadingText(localizationKey);
     SetLoadingProgressBar(currentProgress, maxProgress);
-}
-
-void LoadingPanel::OnTick(float) {
-    ShowNextMessage();
-}
-
-void LoadingPanel::ShowNextMessage() {
-    const double now = Clock::Current().GetRealTime();
-    if (m_nextMessage == m_message || now < m_readingEnd)
-        return;
-    m_message = m_nextMessage;
-    m_readingEnd = now + READING_TIME;
-    SetLoadingText(m_message);
 }
 
 void LoadingPanel::SetLoadingText(std::string_view localizationKey) {
@@ -79,11 +62,8 @@ void LoadingPanel::SetLoadingProgressBar(int currentProgress, int maxProgress) {
 
 void LoadingPanel::SetDownloadProgressActive(bool value) {
     m_isDownloading = value;
-    if (value) {
-        m_readingEnd = 0;  // it may last, so it is told at once
-        m_nextMessage = "DownloadingContent";
-        ShowNextMessage();
-    }
+    if (value)
+        SetLoadingText("DownloadingContent");
     if (!downloadProgressBar)
         return;
     downloadProgressBar->SetRange(0, 1);

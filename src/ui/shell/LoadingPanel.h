@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <string_view>
 
 #include "engine/ui/OptionalRef.h"
@@ -17,9 +16,7 @@ public:
     // With a picture of the place to which it leads; of the village when that is empty.
     void Show(std::string_view place = {});
     void Hide();
-    void OnTick(float deltaTime) override;
 
-    // Steps pass quickly: a message that has come stays long enough to be read, and the last one follows it.
     void UpdateLoadingProgress(std::string_view localizationKey, int currentProgress, int maxProgress);
     void SetDownloadProgressActive(bool value);
     void UpdateDownloadProgress(float downloadProgress);  // 0 to 1
@@ -28,12 +25,8 @@ public:
     bool isDownloading() const { return m_isDownloading; }
 
 private:
-    static constexpr double READING_TIME = 1;  // seconds
-
     WENDLOW_DESCRIBE(LoadingPanel, (BaseBehaviour),
                      (place, buildVersionText, hintIcon, loadingText, loadingProgressBar, downloadProgressBar))
-
-    void ShowNextMessage();
 
     OptionalRef<Image> place;
     OptionalRef<Label> buildVersionText;
@@ -42,9 +35,6 @@ private:
     OptionalRef<Slider> loadingProgressBar;
     OptionalRef<Slider> downloadProgressBar;
     bool m_isDownloading = false;
-    std::string m_message;
-    std::string m_nextMessage;
-    double m_readingEnd = 0;  // in real time
 };
 
 }  // namespace wendlow

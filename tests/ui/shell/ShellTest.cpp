@@ -22,7 +22,6 @@
 #include "ui/shell/CanvasPanel.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/DialogPanel.h"
-#include "ui/shell/LoadingPanel.h"
 #include "ui/shell/ToasterPanel.h"
 #include "ui/shell/TooltipPanel.h"
 #include "ui/widgets/TapPause.h"
@@ -115,20 +114,6 @@ TEST_F(DialogsTest, APriceUnderTheFingerAnswersAfterAMoment) {
     EXPECT_EQ(accepted, "ul");
     EXPECT_GE(taps * 0.3, 1);
     EXPECT_LE(taps * 0.3, 2);
-}
-
-// Other messages pass when they have been read.
-TEST_F(DialogsTest, ADownloadIsToldForAsLongAsItLasts) {
-    LoadingPanel& panel = *Views().canvasPanel()->loadingPanel;
-    panel.Show();
-    panel.UpdateLoadingProgress("SaveData_Default", 1, 3);
-    panel.UpdateLoadingProgress("EventComeBack_Tip", 2, 3);
-    panel.SetDownloadProgressActive(true);
-    for (const int frames : {1, 300}) {
-        Run(frames);
-        EXPECT_EQ(panel.GetObject().FindDescendant("loadingText")->GetComponent<Label>()->GetText(),
-                  LocalizationManager::instance().GetText("LoadingMessage_DownloadingContent"));
-    }
 }
 
 TEST_F(DialogsTest, ThePictureBelowStaysDarkFromOneDialogToTheOther) {
