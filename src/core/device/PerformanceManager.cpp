@@ -50,9 +50,11 @@ float PerformanceManager::GetAverageFPS() const {
 void PerformanceManager::OnTick(float) {
     if (m_frameCount == std::numeric_limits<int>::max())
         return;
+    m_timeChunk += Clock::Current().GetUnscaledDeltaTime();
+    if (!Application::Current().IsFrameShown())
+        return;
     ++m_frameCount;
     ++m_secondFrameCount;
-    m_timeChunk += Clock::Current().GetUnscaledDeltaTime();
 }
 
 void PerformanceManager::UpdateSecond() {

@@ -79,6 +79,7 @@ void Application::RunHiddenFrames() {
 }
 
 void Application::RunFrame(bool isShown) {
+    m_isFrameShown = isShown;
     m_clock.BeginFrame();
     NoticeSleep();
     frameEvent.Raise();

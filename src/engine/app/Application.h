@@ -43,6 +43,8 @@ public:
     // Returns when the game has quit. Needs a window.
     void Run();
     void RunFrame(bool isShown = true);  // in the window, if there is one
+    // False in one of those that pass between two pictures.
+    bool IsFrameShown() const { return m_isFrameShown; }
     // Draws what a player sees now. Without a window no frame does so by itself.
     void DrawPicture();
     // The same as a PNG file.
@@ -105,6 +107,7 @@ private:
     bool m_hasScreenKeyboard;
     bool m_paused = false;
     bool m_quitting = false;
+    bool m_isFrameShown = true;
     double m_quitTime = 0;
     double m_lastFrameTime = m_clock.GetUtcTime();
     double m_frameLength = 0;
