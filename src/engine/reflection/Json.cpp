@@ -337,6 +337,26 @@ void Reader::ReadMap(const ValueType& type, void* map) {
     }
 }
 
+// What any reader takes a missing member for: 0, false, an empty text.
+bool IsZero(const ValueType& type, const void* value) {
+    switch (type.GetKind()) {
+        case ValueKind::Bool:
+        case ValueKind::Int:
+        case ValueKind::Float:
+        case ValueKind::Enum:
+        case ValueKind::Vec2:
+        case ValueKind::Rect:
+        case ValueKind::Color: {
+            const auto* bytes = static_cast<const std::byte*>(value);
+            return std::all_of(bytes, bytes + type.GetSize(), [](std::byte byte) { return byte == std::byte{0}; });
+        }
+        case ValueKind::String:
+            return As<std::string>(value).empty();
+        default:
+            return false;
+    }
+}
+
 class Writer {
 public:
     explicit Writer(const JsonStyle& style) : m_style(style) {}
@@ -516,7 +536,7 @@ void Writer::WriteField(const Field& field, const void* owner, const void* defau
         return WriteValue(type, value);
     }
     const void* given = field.In(defaults);
-    if (type.Equals(value, given))
+    if (IsZero(type, value) && type.Equals(value, given))
         return;
     WriteKey(field.GetName());
     // Reading appends to what the constructor put into a list.

@@ -20,7 +20,7 @@ struct JsonError : std::runtime_error {
 
 struct JsonStyle {
     bool indented = false;
-    // Members that equal what their constructor gives are left out, unless this is set; then null is written too.
+    // What the constructor, too, makes 0, false, null or "" is left out, unless this is set: then null is written too.
     bool showDefaults = false;
     // "$type" on every object, not only where the class differs from the declared one.
     bool allTypeNames = false;
