@@ -25,6 +25,7 @@ namespace {
 
 constexpr std::string_view KIND_NAMES[] = {"Log", "Warning", "Error", "Exception"};
 constexpr double POST_TIMEOUT = 30;  // seconds
+constexpr std::string_view USUAL_ADDRESS = "https://logs.idle-wendlow.example";
 
 }  // namespace
 
@@ -40,6 +41,7 @@ void LogManager::Initialize() {
     url.clear();
     const JsonNode config = EnvironmentManager::instance().GetConfigValue("loggly");
     const std::string token = config["token"].AsText(), tag = config["tag"].AsText();
+    const std::string address = config["address"].AsText();
     if (!config)
         Log::Info("Loggly config is missing. Remote logging will be disabled.");
     else if (token.empty())
@@ -47,7 +49,7 @@ void LogManager::Initialize() {
     else if (tag.empty())
         Log::Warning("Loggly tag is null. Remote logging will be disabled.");
     else
-        url = fmt::format("{}/inputs/{}/tag/{}/", config["address"].AsText(), token, tag);
+        url = fmt::format("{}/inputs/{}/tag/{}/", address.empty() ? USUAL_ADDRESS : address, token, tag);
     initialized = true;
 }
 
