@@ -52,14 +52,6 @@ std::string_view GetSystemLanguage() {
     return TextTable::DEFAULT_LANGUAGE;
 }
 
-// Numbers and dates go with the texts; the device's region counts if it speaks their language.
-void SelectCulture(std::string_view language) {
-    const std::string_view device = Platform::Current().device.GetLanguage();
-    for (const auto& [code, name] : SYSTEM_LANGUAGES)
-        if (name == language)
-            return Culture::Select(device.starts_with(code) ? device : code);
-}
-
 void FillPlaceholders(std::string& text, const TextReplacements& replacements) {
     for (const auto& [name, value] : replacements)
         PlainText::ReplaceAll(text, fmt::format("{{{{{}}}}}", name),
@@ -110,7 +102,6 @@ void LocalizationManager::ChooseLanguage() {
             PlayerPrefsHelper::SetString(TextTable::LANGUAGE_SETTING, language, true);
     }
     TextTable::SetLanguage(language);
-    SelectCulture(language);
 }
 
 void LocalizationManager::SetFallbackFont() {
