@@ -89,7 +89,7 @@ JsonText TradeRequestModel::ToServerJson() const {
     record.requesterId = requesterId;
     record.requestId = requestId;
     if (const auto* reward = dynamic_cast<const Object*>(tradable.get()))
-        record.serializedTradable = JsonUtil::SerializeObject(*reward, false, true);
+        record.serializedTradable = JsonUtil::SerializeAndPackObject(*reward, true);
     record.originEventScheduleName = originEventScheduleName;
     record.quantityRequested = quantityRequested;
     record.quantityReceived = quantityReceived;
