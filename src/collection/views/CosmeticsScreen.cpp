@@ -77,8 +77,10 @@ Routine CosmeticsScreen::ShowCell(std::string cellId) {
     co_await NextFrame();
     co_await NextFrame();
     const CosmeticCell* cell = cellLayout ? cellLayout->GetCell(cellId) : nullptr;
-    if (cell && scrollRect)
-        scrollRect->Center(cell->GetObject());
+    if (!cell || !scrollRect)
+        co_return;
+    scrollRect->SetVerticalPosition(0);
+    scrollRect->Reveal(cell->GetObject());  // from below: it comes to the upper edge
 }
 
 void CosmeticsScreen::OnWorkerScreenButtonClick() {

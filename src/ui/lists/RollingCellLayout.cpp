@@ -28,13 +28,16 @@ void RollingCellLayout::EmptyPlaces() {
     }
 }
 
-void RollingCellLayout::ScrollTo(int row) {
-    m_rowToCenter = row;
+void RollingCellLayout::ScrollTo(int row, bool isCentered) {
+    m_soughtRow = row;
+    m_isSoughtRowCentered = isCentered;
 }
 
-void RollingCellLayout::CenterRow(int row) {
+void RollingCellLayout::MoveToSoughtRow() {
     scrollView->StopMovement();
-    const float rowsAbove = static_cast<float>(row) + 0.5f - (spacing + GetViewHeight()) / 2 / GetRowHeight();
+    auto rowsAbove = static_cast<float>(std::exchange(m_soughtRow, -1));
+    if (m_isSoughtRowCentered)
+        rowsAbove += 0.5f - (spacing + GetViewHeight()) / 2 / GetRowHeight();
     const float above = std::round(rowsAbove) * GetRowHeight();  // the first one in sight is whole
     if (const float hidden = GetHiddenHeight(); hidden > 0)
         scrollView->SetVerticalPosition(1 - std::clamp(above / hidden, 0.0f, 1.0f));
@@ -67,8 +70,8 @@ void RollingCellLayout::OnLateTick(float) {
     const float viewHeight = GetViewHeight();
     if (m_cellDatas.empty() || std::exchange(m_viewHeight, viewHeight) != viewHeight)
         return;  // views that have just opened take a frame to find their size
-    if (m_rowToCenter >= 0)
-        CenterRow(std::exchange(m_rowToCenter, -1));
+    if (m_soughtRow >= 0)
+        MoveToSoughtRow();
     MakeCells();
     const int first = std::clamp(static_cast<int>(std::floor(GetHeightAbove() / GetRowHeight())), 0, GetRowCount() - 1);
     const int end = std::min(first + static_cast<int>(m_places.size()), GetRowCount());

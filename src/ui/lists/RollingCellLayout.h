@@ -21,8 +21,8 @@ public:
     // The next rows that come appear one after the other.
     void SetFadesIn(bool fadesIn) { m_fadesIn = fadesIn; }
     int GetRowCount() const { return static_cast<int>(m_cellDatas.size()); }
-    // Brings it into the middle, as far as the ends allow.
-    void ScrollTo(int row);
+    // Brings it into the middle, or to the upper edge, as far as the ends allow.
+    void ScrollTo(int row, bool isCentered = true);
     // Null for a row that is out of sight.
     Cell* GetCell(int row) const;
     // Whether the row, or a part of it, lies behind that edge of the view.
@@ -46,7 +46,7 @@ private:
     float GetHeightAbove() const;  // that is scrolled out of sight
     float GetContentPlace() const;
     float GetTop(int row) const;  // below the upper edge of the view
-    void CenterRow(int row);
+    void MoveToSoughtRow();
     void EmptyPlaces();
     void MakeCells();
     void ShowRow(int row);
@@ -59,7 +59,8 @@ private:
     CellDatas m_cellDatas;
     std::vector<Place> m_places;  // a row is shown in the place with its number, counted round
     float m_viewHeight = 0;
-    int m_rowToCenter = -1;
+    int m_soughtRow = -1;
+    bool m_isSoughtRowCentered = true;
     bool m_fadesIn = false;
 };
 

@@ -119,7 +119,7 @@ void GuildPlayerEntryCellLayout::SortByLevelAdminExempt(DataList& players) {
 void GuildPlayerEntryCellLayout::ScrollToPlayer(std::string_view playerId) {
     const auto player = std::ranges::find(m_players, playerId, [](const auto& options) { return options->GetId(); });
     if (player != m_players.end())
-        rows->ScrollTo(static_cast<int>(player - m_players.begin()));
+        rows->ScrollTo(static_cast<int>(player - m_players.begin()), false);
 }
 
 void GuildPlayerEntryCellLayout::SelectPlayer(std::string_view playerId) {
