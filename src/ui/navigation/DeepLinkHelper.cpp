@@ -113,8 +113,6 @@ bool DeepLinkHelper::CanLinkToShop(std::string_view categoryName) {
     if (!categoryName.empty() &&
         !ShopCategoryUIHelper::IsActiveShopCategory(ShopManager::instance().GetShopCategoryConfig(categoryName).get()))
         return false;
-    if (IsOpen("ShopScreen"))
-        return true;
     const TutorialManager& tutorials = TutorialManager::instance();
     const auto isDone = [&tutorials](std::string_view name) {
         return !tutorials.HasTutorial(name) || tutorials.IsTutorialFinished(name);

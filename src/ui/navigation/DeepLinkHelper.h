@@ -17,8 +17,7 @@ public:
     static void LoadShopScreen(std::string_view categoryName = {}, std::string_view origin = {},
                                std::string_view subNavElement = {});
     static void LoadWorkerScreen();
-    // Not before the first tutorials are done, unless they have led there. With a category: whether that stall is open,
-    // too.
+    // Not before the first tutorials are done. With a category: whether that stall is open, too.
     static bool CanLinkToShop(std::string_view categoryName = {});
 };
 

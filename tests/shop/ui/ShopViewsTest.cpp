@@ -258,23 +258,19 @@ TEST_F(ShopViewsTest, WhatCantBePaidCostsWhatTheButtonSaid) {
                 testing::HasSubstr("costs " + price + " Sunstones"));
 }
 
-// Also on the first visit there, which a lesson leads to.
 TEST_F(ShopViewsTest, WithoutMoneyThePlayerIsShownWhereToGetIt) {
-    for (const bool isFirstVisit : {false, true}) {
-        Give("Premium", 3);
-        OpenMarket("Workers");
-        TutorialManager::instance().SetTutorialFlag("FTUETutorialWorker", !isFirstVisit);
-        Tap(*FindCell("Workers_1")->GetTutorialPointerTarget());
-        Settle();
-        TapInDialog("acceptButton");
-        EXPECT_EQ(Amount("Premium"), 3);
-        EXPECT_EQ(Amount("Workers"), 0);
-        ASSERT_EQ(AwaitDialog(), "ConfirmDialog");
-        TapInDialog("acceptButton");
-        Run(90);
-        EXPECT_EQ(AwaitDialog(), "none");
-        EXPECT_TRUE(Input::Current().FindReach(FindCell("Premium_1")->GetObject()).reachable);
-    }
+    Give("Premium", 3);
+    OpenMarket("Workers");
+    Tap(*FindCell("Workers_1")->GetTutorialPointerTarget());
+    Settle();
+    TapInDialog("acceptButton");
+    EXPECT_EQ(Amount("Premium"), 3);
+    EXPECT_EQ(Amount("Workers"), 0);
+    ASSERT_EQ(AwaitDialog(), "ConfirmDialog");
+    TapInDialog("acceptButton");
+    Run(90);
+    EXPECT_EQ(AwaitDialog(), "none");
+    EXPECT_TRUE(Input::Current().FindReach(FindCell("Premium_1")->GetObject()).reachable);
 }
 
 TEST_F(ShopViewsTest, WhatIsBoughtOfTheTraderAcrossTheNewDayIsShown) {
