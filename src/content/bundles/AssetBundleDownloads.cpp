@@ -23,7 +23,7 @@ namespace wendlow {
 namespace {
 
 constexpr int MOST_ATTEMPTS = 3;
-constexpr int MOST_SIZE_REQUESTS = 4;
+constexpr int SIZE_RETRIES = 3;
 constexpr float SIZE_REQUEST_PAUSE = 5;  // seconds
 constexpr int64_t UNKNOWN_SIZE = -1;
 
@@ -201,10 +201,10 @@ const TextAsset* AssetBundleManager::LoadText(std::string_view bundleName, const
 
 Routine AssetBundleManager::PromptForSize() {
     int64_t total = UNKNOWN_SIZE;
-    for (int request = 1; total == UNKNOWN_SIZE && request <= MOST_SIZE_REQUESTS; ++request) {
-        if (request > 1)
+    for (int retries = SIZE_RETRIES; total == UNKNOWN_SIZE && retries >= 0; --retries) {
+        if (retries < SIZE_RETRIES)
             co_await WaitSeconds(SIZE_REQUEST_PAUSE);
-        co_await RequestSizes(total);
+        co_await RequestSizes(total, retries);
     }
     const LocalizationManager& texts = LocalizationManager::instance();
     const TextReplacements replacements{
@@ -217,7 +217,7 @@ Routine AssetBundleManager::PromptForSize() {
 }
 
 // UNKNOWN_SIZE when a server keeps quiet about one of them.
-Routine AssetBundleManager::RequestSizes(int64_t& total) {
+Routine AssetBundleManager::RequestSizes(int64_t& total, int retries) {
     struct Sizes {
         int64_t total = 0;
         int pending = 0;
@@ -230,10 +230,17 @@ Routine AssetBundleManager::RequestSizes(int64_t& total) {
         HttpRequest request;
         request.url = m_rootUrl + "/" + name;
         ++sizes->pending;
-        Platform::Current().http.Head(request, this, [sizes](const Outcome<HttpAnswer>& answer) {
+        Platform::Current().http.Head(request, this, [=, url = request.url](const Outcome<HttpAnswer>& answer) {
             --sizes->pending;
-            sizes->isKnown &= answer && answer->contentLength > 0;
-            sizes->total += sizes->isKnown ? answer->contentLength : 0;
+            if (!answer)
+                Log::Error("Error Requesting Size Of BundleAsset at :" + url + ", " + answer.Error().message);
+            const int64_t size = answer ? answer->contentLength : 0;
+            sizes->total += size;
+            if (size <= 0 && std::exchange(sizes->isKnown, false))
+                Log::Error(
+                    fmt::format("AssetBundleManager re-trying numRetries:{}, we received invalid bundle size "
+                                "for bundle:{}",
+                                retries, name));
         });
     }
     const auto areAnswered = [sizes] { return sizes->pending == 0; };

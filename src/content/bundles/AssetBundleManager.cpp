@@ -202,6 +202,10 @@ Routine AssetBundleManager::CheckManifest() {
         co_await LoadManifest(problem);
         if (m_manifest)
             break;
+        if (problem.empty()) {
+            ShowManifestError("Bundle manifest could not be loaded from the " + GetManifestName() + " file");
+            break;
+        }
         if (retries > 0)
             LogError(fmt::format("AssetBundleManager WWW Error ({}/{}): {}  Retries: {} remain", m_rootUrl,
                                  GetManifestName(), problem, retries));
@@ -209,11 +213,9 @@ Routine AssetBundleManager::CheckManifest() {
             ShowManifestError(LocalizationManager::instance().GetText("DLC_Not_Available"));
         co_await WaitSeconds(2);
     }
-    if (!m_manifest) {
-        cachedDLCVersion.clear();
+    if (!m_manifest)
         co_return;
-    }
-    if (GetCacheClearingSwitch("clearAllOrphanedBundles"))
+    if (!m_manifest->GetNames().empty() && GetCacheClearingSwitch("clearAllOrphanedBundles"))
         for (const std::string& name : m_oldManifestBundles)
             if (!m_manifest->Find(name))
                 m_cache->RemoveAll(name);

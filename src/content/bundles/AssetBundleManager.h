@@ -100,7 +100,7 @@ private:
     Routine LoadBundlesFromCache();
     void Open(const AssetBundleRequestEntry& entry);
     Routine PromptForSize();
-    Routine RequestSizes(int64_t& total);
+    Routine RequestSizes(int64_t& total, int retries);
     std::string GetDLCSize() const;
     void OnPrestigeWithoutDLC();
 
