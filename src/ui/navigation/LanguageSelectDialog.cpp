@@ -63,7 +63,7 @@ void LanguageSelectDialog::OnLanguageSelectCellClick(const LanguageSelectCell* c
     replacements["currentLanguage"] = texts.GetPrefixedText("Language_", current);
     replacements["newLanguage"] = texts.GetPrefixedText("Language_", cell->data->language);
     auto options = std::make_shared<ConfirmDialog::Options>();
-    options->titleText = texts.GetText(m_options.question, replacements);
+    options->titleText = texts.GetText("LanguageSelectDialogConfirmTitle", replacements);
     options->messageText = texts.GetText("LanguageSelectDialogConfirmMsg", replacements);
     options->cancelButtonVisible = true;
     options->acceptButtonCallback = [dialog = Ref<LanguageSelectDialog>(this), language = cell->data->language] {

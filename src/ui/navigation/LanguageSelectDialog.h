@@ -42,7 +42,6 @@ class LanguageSelectCellLayout : public BaseCellLayout<LanguageSelectCell, Langu
 struct LanguageSelectDialogOptions {
     std::string preSelectedLanguage;
     std::function<void(const std::string& language)> acceptLanguageCallback;
-    std::string question = "LanguageSelectDialogConfirmTitle";  // the text that asks whether the change is meant
 };
 
 // Lists all languages of the game and asks whether the tapped one is meant. What then happens is up to who has opened

@@ -158,7 +158,6 @@ void CreateGuildDialog::OnLocationButtonClicked() {
 void CreateGuildDialog::OnLanguageButtonClicked() {
     LanguageSelectDialogOptions options;
     options.preSelectedLanguage = m_guildLanguage.empty() ? TextTable::GetLanguage() : m_guildLanguage;
-    options.question = "CreateGuildDialog_ChangeLanguage";
     options.acceptLanguageCallback = [page = Ref<CreateGuildDialog>(this)](const std::string& language) {
         if (!page)
             return;
