@@ -257,7 +257,7 @@ void ChatManager::OnGetMessages(const std::string& channel, const std::vector<st
     std::ranges::for_each(senders, &ChatManager::MeetMember);
     ProcessChatMessages(senders, messages, false);
     if (m_lastNumber > before && !m_messages.back()->IsOwn() && !m_messages.back()->Has(ChatMessageFlags::Hidden))
-        AudioManager::instance().PlayEffect("Chat_Message");
+        AudioManager::instance().PlayEffect("Chat_Message", false, true);
 }
 
 void ChatManager::ProcessChatMessages(const std::vector<std::string>& senders, const std::vector<std::string>& messages,

@@ -561,7 +561,7 @@ void TradeManager::TellOutcome(const TradeRequestModel& request, int quantity, b
             "FailedDonation_Refused", {{"assetsToOffer", request.GetTradable()->LocalizeForDonation(quantity)}});
         return;
     }
-    AudioManager::instance().PlayEffect("Chat_Present");
+    AudioManager::instance().PlayEffect("Chat_Present", false, true);
     const LocalizationManager& texts = LocalizationManager::instance();
     ViewManager::instance().EnqueueToaster(
         {texts.GetText("TradeThanks_Title"),

@@ -100,7 +100,7 @@ void ToasterWindow::ShowToaster(std::optional<Options> newOptions) {
     ShowText(descriptionText, m_options->description);
     SetActive(icon, m_options->sprite != nullptr);
     SetSprite(icon, m_options->sprite);
-    AudioManager::instance().PlayEffect("UI_Toast");
+    AudioManager::instance().PlayEffect("UI_Toast", false, true);
     TweenIn();
     SetTouchable(true);
 }

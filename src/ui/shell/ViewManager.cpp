@@ -62,9 +62,10 @@ void ViewManager::OnCreated() {
     connections += Button::AnyClickEvent().Subscribe([](Button& button) {
         const std::string& sound = button.GetSound();
         if (sound != SILENT)
-            AudioManager::instance().PlayEffect(sound.empty() ? USUAL_SOUND : std::string_view(sound));
+            AudioManager::instance().PlayEffect(sound.empty() ? USUAL_SOUND : std::string_view(sound), false, true);
     });
-    connections += Button::AnyDeniedEvent().Subscribe([] { AudioManager::instance().PlayEffect("UI_Denied"); });
+    connections +=
+        Button::AnyDeniedEvent().Subscribe([] { AudioManager::instance().PlayEffect("UI_Denied", false, true); });
 }
 
 Routine ViewManager::PreInitialize() {
