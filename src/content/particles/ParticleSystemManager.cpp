@@ -74,7 +74,7 @@ SceneObject* ParticleSystemManager::Play(std::string_view name, SceneObject* par
         emitter->Clear();
     }
     emitter->Play();
-    pools.ReleaseAsset(instance, emitter->GetLongestTime() + OBJECT_POOL_RELEASE_DELAY);
+    pools.ReleaseAsset(instance, emitter->GetDuration() + OBJECT_POOL_RELEASE_DELAY);
     return instance;
 }
 

@@ -74,13 +74,6 @@ void ParticleEmitter::Play() {
     ForAll([](ParticleEmitter& emitter) { emitter.Begin(); });
 }
 
-float ParticleEmitter::GetLongestTime() const {
-    float longest = 0;
-    for (const ParticleEmitter* emitter : GetObject().GetComponentsInChildren<ParticleEmitter>())
-        longest = std::max(longest, emitter->duration + emitter->life.y);
-    return longest;
-}
-
 void ParticleEmitter::Begin() {
     if (std::exchange(m_playing, true))
         return;

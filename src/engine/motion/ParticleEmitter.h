@@ -27,8 +27,7 @@ public:
     void Clear();                                 // at once
     bool IsPlaying() const { return m_playing; }  // new ones may still come
     bool IsAlive() const { return m_playing || !m_particles.empty(); }
-    // Until the last particle is gone, of those below too. A loop never ends by itself; this is one round of it.
-    float GetLongestTime() const;
+    float GetDuration() const { return duration; }
     // The same seed gives the same picture each time; 0 gives another one each time. From the next Play on.
     void SetSeed(uint32_t value) { seed = value; }
     // In place of the one that the view file names.
