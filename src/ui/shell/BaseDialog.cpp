@@ -5,7 +5,6 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/device/QualitySettingsHelper.h"
 #include "core/logging/LogManager.h"
-#include "core/utilities/StringUtil.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -98,8 +97,6 @@ void BaseDialog::Close(bool skipTween) {
         return;
     }
     PopOut(&BaseDialog::FinishClosing);
-    if (DialogPanel* panel = GetObject().GetComponentInParent<DialogPanel>())
-        panel->OnDialogClosing();
 }
 
 void BaseDialog::FinishClosing() {
@@ -107,36 +104,23 @@ void BaseDialog::FinishClosing() {
         OnClosed();
 }
 
-// What fills the screen only fades: smaller, it would show its edges.
-float BaseDialog::GetSmallScale() const {
-    const RectTransform& rect = root().GetRect();
-    return rect.GetAnchorMin() == Vec2{0, 0} && rect.GetAnchorMax() == Vec2{1, 1} ? 1 : SMALL_SCALE;
-}
-
-// Small and unseen at first, so that it doesn't lie there during the delay.
 void BaseDialog::PopIn(float delay) {
     m_opening = true;
-    root().GetRect().SetScale(GetSmallScale());
-    UpdateCanvasGroupAlpha(0);
-    m_tween = Tween::Scale(root(), 1, TWEEN_TIME)
-                  .SetEase(Ease::OutQuad)
-                  .SetDelay(delay)
-                  .SetRealTime()
-                  .OnStep([this](float share) { UpdateCanvasGroupAlpha(share); })
-                  .OnComplete([this] {
-                      m_opening = false;
-                      OnOpened();
-                  });
+    root().GetRect().SetScale(SMALL_SCALE);
+    m_tween =
+        Tween::Scale(root(), 1, TWEEN_TIME).SetEase(Ease::OutQuad).SetDelay(delay).SetRealTime().OnComplete([this] {
+            m_opening = false;
+            OnOpened();
+        });
 }
 
 void BaseDialog::PopOut(void (BaseDialog::*complete)()) {
     root().SetAsFirstSibling();
     PlaceBackground();
-    m_tween = Tween::Scale(root(), GetSmallScale(), TWEEN_TIME)
-                  .SetEase(Ease::InQuad)
-                  .SetRealTime()
-                  .OnStep([this](float share) { UpdateCanvasGroupAlpha(1 - share); })
-                  .OnComplete([this, complete] { (this->*complete)(); });
+    m_tween =
+        Tween::Scale(root(), SMALL_SCALE, TWEEN_TIME).SetEase(Ease::InQuad).SetRealTime().OnComplete([this, complete] {
+            (this->*complete)();
+        });
 }
 
 void BaseDialog::StopTween() {
@@ -144,7 +128,6 @@ void BaseDialog::StopTween() {
     m_opening = false;
     m_hiding = false;
     root().GetRect().SetScale(1);
-    UpdateCanvasGroupAlpha(1);
 }
 
 void BaseDialog::PlaceBackground() const {
@@ -204,7 +187,7 @@ void BaseDialog::SetTitleText(std::string_view title) {
     if (m_frame)
         m_frame->SetTitleText(title);
     else if (titleText)
-        titleText->SetText(StringUtil::ToTitle(title));
+        titleText->SetText(title);
 }
 
 void BaseDialog::SetDefaultTitleText() {
@@ -270,11 +253,6 @@ void BaseDialog::DisplayTimeoutAlertDialog(const std::string& requestName) {
     replacements["name"] = texts.GetPrefixedText("RequestName_", requestName);
     DialogHelper::DisplayAlertDialog(texts.GetPrefixedText("AlertTitle_", "TimeOut"),
                                      texts.GetPrefixedText("AlertMessage_", "TimeOut", replacements), {}, true);
-}
-
-void BaseDialog::UpdateCanvasGroupAlpha(float tweenValue) {
-    if (CanvasGroup* group = root().GetComponent<CanvasGroup>())
-        group->SetAlpha(tweenValue);
 }
 
 void BaseDialog::OnDestroyed() {

@@ -68,7 +68,6 @@ public:
     // While a request is under way: the spinner in place of the content, until ClearRequestState or a time-out.
     void SetRequestState(std::string_view requestType);
     void OnBackgroundPanelPress();
-    void UpdateCanvasGroupAlpha(float tweenValue);
     BaseDialogFrame* frame() const { return m_frame; }
 
     void OnDestroyed() override;
@@ -100,7 +99,6 @@ private:
     void GuardPrices();  // once it is shown
     Routine PausePricesUnderFinger();
     void PopIn(float delay);
-    float GetSmallScale() const;
     void PopOut(void (BaseDialog::*complete)());
     void FinishClosing();
     void StopTween();

@@ -210,17 +210,15 @@ void DialogPanel::SetBackground() {
     if (!backgroundImage || !top)
         return;
     m_fadeBackground.Cancel();
-    const float before = backgroundImage->IsActive() ? backgroundImage->GetAlpha() : 0;
     backgroundImage->SetColor(top->backgroundColor);
     backgroundImage->GetObject().SetActive(top->backgroundEnabled);
     PlaceBackground();
     if (!top->fadeInBackground)
         return;
-    const float after = backgroundImage->GetAlpha();
-    backgroundImage->SetAlpha(before);
-    m_fadeBackground = Tween::Value(GetObject(), 0, 1, BACKGROUND_FADE_TIME, [this, before, after](float share) {
-                           const float course = std::sin(share * std::numbers::pi_v<float> / 2);
-                           backgroundImage->SetAlpha(std::lerp(before, after, course));
+    const float full = backgroundImage->GetAlpha();
+    backgroundImage->SetAlpha(0);
+    m_fadeBackground = Tween::Value(GetObject(), 0, 1, BACKGROUND_FADE_TIME, [this, full](float share) {
+                           backgroundImage->SetAlpha(full * std::sin(share * std::numbers::pi_v<float> / 2));
                        }).SetRealTime();
 }
 
@@ -236,13 +234,6 @@ void DialogPanel::PlaceBackground() {
             return;
         }
     }
-}
-
-void DialogPanel::OnDialogClosing() {
-    if (!backgroundImage || activeDialog())
-        return;
-    m_fadeBackground.Cancel();
-    m_fadeBackground = Tween::Fade(backgroundImage->GetObject(), 0, BaseDialog::TWEEN_TIME).SetRealTime();
 }
 
 void DialogBackground::OnPointerDown(PointerEvent&) {

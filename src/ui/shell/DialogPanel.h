@@ -48,7 +48,6 @@ private:
     void SetBackground();
     // Below the dialog that is in front, or at the very bottom while there is none.
     void PlaceBackground();
-    void OnDialogClosing();
     BaseDialog* GetTopOfStack() const;
 
     Ref<SceneObject> dialogContainer;

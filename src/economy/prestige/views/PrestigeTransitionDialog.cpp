@@ -17,7 +17,8 @@ void PrestigeTransitionDialog::OnCreated() {
     connections += ViewManager::onHideLoadingPanel.Subscribe([this] { OnHideLoadingPanel(); });
 }
 
-// The season came at once, in place of the loading picture. It fades, and the new village is greeted with petals.
+// The season came at once, in place of the loading picture. It shrinks away, and the new village is greeted with
+// petals.
 void PrestigeTransitionDialog::OnHideLoadingPanel() {
     tweenDisabled = false;
     Close();
