@@ -1,7 +1,6 @@
 #include "ui/shell/TextInputDialog.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/PlainText.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -14,10 +13,8 @@ WENDLOW_METHOD(TextInputDialog, OnAcceptTextButtonClick)
 
 void TextInputDialog::OnCreated() {
     ConfirmDialog::OnCreated();
-    if (!inputField)
-        return;
-    inputField->onSubmit.Add([this](const std::string&) { OnEnterKey(); });
-    inputField->onChanged.Add([this](const std::string&) { RefreshAcceptButton(); });
+    if (inputField)
+        inputField->onSubmit.Add([this](const std::string&) { OnEnterKey(); });
 }
 
 void TextInputDialog::Populate(std::shared_ptr<Options> newOptions) {
@@ -26,12 +23,6 @@ void TextInputDialog::Populate(std::shared_ptr<Options> newOptions) {
         Log::Warning("Options are null.");
     else if (inputField && !newOptions->inputPreloadText.empty())
         inputField->SetText(newOptions->inputPreloadText);
-    RefreshAcceptButton();
-}
-
-// Blanks alone are no text.
-void TextInputDialog::RefreshAcceptButton() {
-    SetInteractable(acceptButton, inputField && !PlainText::Tidy(inputField->GetText(), 1).empty());
 }
 
 void TextInputDialog::OnAcceptTextButtonClick() {

@@ -21,8 +21,6 @@ public:
 private:
     WENDLOW_DESCRIBE(TextInputDialog, (ConfirmDialog), (inputField))
 
-    void RefreshAcceptButton();
-
     OptionalRef<InputField> inputField;
 };
 

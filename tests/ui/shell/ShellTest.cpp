@@ -265,14 +265,7 @@ TEST_F(ScreensTest, EnterAcceptsATypedNameUnlessSomethingLiesAboveIt) {
     TextInputDialog* dialog = DialogHelper::DisplayTextInputDialog(options);
     Settle();
     SceneObject& field = dialog->GetObject().GetComponentInChildren<InputField>()->GetObject();
-    for (const char* typed : {"", "  "}) {
-        Input::Current().Select(&field);
-        Input::Current().Type(typed);
-        PressKey(Key::Enter);
-        EXPECT_EQ(Views().activeDialog(), dialog) << "nothing is typed yet";
-    }
     Input::Current().Select(&field);
-    Input::Current().PressKey(Key::SelectAll);
     Input::Current().Type("Mira");
     DialogHelper::DisplayAlertDialog("Title", "Message");
     Settle();
