@@ -1,8 +1,8 @@
 #include "economy/idle/views/IdleDialogs.h"
 
+#include "core/startup/GameManager.h"
 #include "economy/idle/views/ResourceConsumptionConfirmationDialog.h"
 #include "economy/idle/views/WelcomeBackDialog.h"
-#include "core/startup/GameManager.h"
 #include "engine/base/Log.h"
 #include "events/views/UserEventDialogs.h"
 #include "events/views/WelcomeBackEventDialog.h"
@@ -15,8 +15,8 @@ namespace wendlow::DialogHelper {
 WelcomeBackDialog* DisplayWelcomeBackDialog(std::shared_ptr<WelcomeBackDialogOptions> options, bool hideCurrentDialog) {
     if (IsMissing(options.get(), "welcome back dialog", "options are"))
         return nullptr;
-    if (!TutorialManager::instance().IsIntroductionFTUEFinished()) {
-        Log::Warning("Unable to display welcome back dialog; the introduction isn't finished.");
+    if (!TutorialManager::instance().IsFTUEFinished()) {
+        Log::Warning("Unable to display welcome back dialog; the first lessons aren't finished.");
         return nullptr;
     }
     options->closeButtonVisible = true;
