@@ -124,17 +124,6 @@ void SubscriptionCategoryInterstitialDialog::OnTick(float deltaTime) {
         Close(true);
 }
 
-// Whatever closes the dialog, its callback runs once: in OnClosed.
-void SubscriptionCategoryInterstitialDialog::OnCloseButtonClick() {
-    BaseDialog::OnCloseButtonClick();
-}
-
-void SubscriptionCategoryInterstitialDialog::OnClosed() {
-    ConfirmDialog::OnClosed();
-    if (m_dialogOptions && m_dialogOptions->closeButtonCallback)
-        m_dialogOptions->closeButtonCallback();
-}
-
 void SubscriptionCategoryInterstitialDialog::TrackNavEvent(std::string_view action, std::string_view subNavElementName,
                                                            std::string_view content) {
     std::string groupsAndContext;

@@ -57,8 +57,6 @@ public:
     void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
     void TrackNavEvent(std::string_view action, std::string_view subNavElementName = {},
                        std::string_view content = {}) override;
-    void OnCloseButtonClick() override;
-    void OnClosed() override;
     void OnCreated() override;
     void OnTick(float deltaTime) override;
 

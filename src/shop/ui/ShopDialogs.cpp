@@ -56,7 +56,6 @@ SmartCategoryInterstitialDialog* DisplaySmartCategoryInterstitialDialog(const Sh
     options->shopItemConfig = shopItemConfig;
     options->context = context;
     options->cancelButtonVisible = true;
-    options->closeButtonVisible = true;
     return ViewManager::instance().OpenDialog<SmartCategoryInterstitialDialog>(hideCurrentDialog, std::move(options));
 }
 
@@ -66,8 +65,8 @@ SubscriptionCategoryInterstitialDialog* DisplaySubscriptionCategoryInterstitialD
     auto options = std::make_shared<SubscriptionCategoryInterstitialDialog::Options>();
     options->subscriptionGroupsToShow = std::move(subscriptionGroupsToShow);
     options->context = context;
-    options->closeButtonVisible = true;
-    options->closeButtonCallback = std::move(onCloseCallback);
+    options->cancelButtonVisible = true;
+    options->closedCallback = std::move(onCloseCallback);
     return ViewManager::instance().OpenDialog<SubscriptionCategoryInterstitialDialog>(hideCurrentDialog,
                                                                                       std::move(options));
 }
