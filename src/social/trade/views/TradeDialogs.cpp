@@ -64,8 +64,7 @@ SkipTradeRequestCooldownInterstitialDialog* DisplaySkipTradeRequestInterstitialD
     auto options = std::make_shared<SkipTradeRequestCooldownInterstitialDialog::Options>();
     options->titleText = texts.GetText("ConfirmTitle_SkipTradeRequestCooldownInterstitialDialog");
     options->messageText = texts.GetText("ConfirmMessage_SkipTradeRequestCooldownInterstitialDialog");
-    options->cancelButtonVisible = options->cancelsOnEnter = true;
-    options->cancelButtonText = texts.GetText("SkipTradeRequestCooldown_Wait");
+    options->closeButtonVisible = options->cancelsOnEnter = true;
     options->successfulPurchaseCallback = std::move(successfulPurchaseCallback);
     return ViewManager::instance().OpenDialog<SkipTradeRequestCooldownInterstitialDialog>(true, std::move(options));
 }
