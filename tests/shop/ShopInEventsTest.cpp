@@ -102,7 +102,7 @@ TEST_F(ShopInEventsTest, NoFilmPaysWhatTheEndTakesAway) {
     }
     ViewManager::instance().CloseAllDialogs();
     Do("run 2");
-    DialogHelper::DisplayStackableAdsDialog(true);  // may have been open since before
+    DialogHelper::DisplayStackableAdsDialog(false, true);  // may have been open since before
     Do("run 2");
     Do("tap acceptButton");
     Do("run 2");

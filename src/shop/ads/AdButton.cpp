@@ -27,7 +27,7 @@ bool AdButton::IsOffered() {
 }
 
 void AdButton::OnClick() {
-    DialogHelper::DisplayStackableAdsDialog(true);
+    DialogHelper::DisplayStackableAdsDialog(false, true);
 }
 
 void AdButton::OnTick(float deltaTime) {

@@ -71,14 +71,15 @@ SubscriptionCategoryInterstitialDialog* DisplaySubscriptionCategoryInterstitialD
                                                                                       std::move(options));
 }
 
-StackableAdsDialog* DisplayStackableAdsDialog(bool hideCurrentDialog, StackableAdsDialog* dialogToRefresh) {
+StackableAdsDialog* DisplayStackableAdsDialog(bool rewatchAdFlow, bool hideCurrentDialog,
+                                              StackableAdsDialog* dialogToRefresh) {
     const AbilityReward* reward = StackableAdsDialog::FindAbilityReward();
     if (!reward)
         return nullptr;
     StackableAdsDialog* dialog =
         dialogToRefresh ? dialogToRefresh : ViewManager::instance().StackDialog<StackableAdsDialog>(hideCurrentDialog);
     if (dialog)
-        dialog->Offer(*reward);
+        dialog->Offer(*reward, rewatchAdFlow);
     return dialog;
 }
 

@@ -41,7 +41,8 @@ SubscriptionCategoryInterstitialDialog* DisplaySubscriptionCategoryInterstitialD
     std::string_view context, std::function<void()> onCloseCallback, bool hideCurrentDialog,
     std::vector<std::string> subscriptionGroupsToShow = {});
 // The earnings bonus for videos; `dialogToRefresh` goes on if it is still open.
-StackableAdsDialog* DisplayStackableAdsDialog(bool hideCurrentDialog, StackableAdsDialog* dialogToRefresh = nullptr);
+StackableAdsDialog* DisplayStackableAdsDialog(bool rewatchAdFlow, bool hideCurrentDialog,
+                                              StackableAdsDialog* dialogToRefresh = nullptr);
 ShopScreenProxyDialog* DisplayShopScreenWithDialogProxy(std::string_view shopCategoryName);
 
 }  // namespace DialogHelper

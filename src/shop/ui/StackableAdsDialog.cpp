@@ -43,7 +43,7 @@ int GetRemainingActivations(const AbilityReward& reward) {
 
 // Goes on in the dialog, or in a new one when it has closed.
 void OnAdWatchComplete(const Ref<StackableAdsDialog>& dialog) {
-    DialogHelper::DisplayStackableAdsDialog(true, dialog && !dialog->IsClosing() ? dialog.Get() : nullptr);
+    DialogHelper::DisplayStackableAdsDialog(true, true, dialog && !dialog->IsClosing() ? dialog.Get() : nullptr);
 }
 
 }  // namespace
@@ -62,24 +62,20 @@ void StackableAdsDialog::OnCreated() {
     connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const auto&) { Refresh(); });
 }
 
-void StackableAdsDialog::Offer(const AbilityReward& abilityReward) {
+void StackableAdsDialog::Offer(const AbilityReward& abilityReward, bool isAfterVideo) {
+    m_isAfterVideo = isAfterVideo;
     const int remaining = m_remainingActivations = GetRemainingActivations(abilityReward);
-    // In a new village the bonus still runs, but there is no film before somebody works there.
-    const bool isOffered =
-        remaining > 0 && (GameManager::instance().gameMode == GameMode::UserEvent || SubscriptionManager::IsVip() ||
-                          RewardVideoManager::instance().IsRewardVideoAllowed(VIDEO));
-    const bool isActive = AbilityManager::instance().GetDurationRemaining(BONUS) > 0;
     auto newOptions = Options::Create(Texts().GetText("ConfirmTitle_StackableAdDialog"));
-    if (isOffered)
-        newOptions->messageText = StringUtil::AppendWithNewLines(
-            Texts().GetText(isActive ? "ConfirmMessage_ViewAdAgain" : "ConfirmMessage_ViewAd",
-                            {{"multiplier", "2X"},
-                             {"duration", Texts().FormatTime(abilityReward.duration, 2, false, false, false)},
-                             {"adsRemaining", std::to_string(remaining)}}),
-            IdleManager::GetWarningOfMovingOn());
-    else if (remaining < 1)
-        newOptions->messageText = Texts().GetText("ConfirmMessage_NoAdViewsRemaining");
-    Populate(std::move(newOptions), !isOffered);
+    newOptions->messageText =
+        remaining < 1
+            ? Texts().GetText("ConfirmMessage_NoAdViewsRemaining")
+            : StringUtil::AppendWithNewLines(
+                  Texts().GetText(isAfterVideo ? "ConfirmMessage_ViewAdAgain" : "ConfirmMessage_ViewAd",
+                                  {{"multiplier", "2X"},
+                                   {"duration", Texts().FormatTime(abilityReward.duration, 2, false, false, false)},
+                                   {"adsRemaining", std::to_string(remaining)}}),
+                  IdleManager::GetWarningOfMovingOn());
+    Populate(std::move(newOptions), remaining < 1);
     SetText(rewardText, Texts().GetText("ConfirmMessage_StackableAdReward"));
 }
 
@@ -139,7 +135,7 @@ void StackableAdsDialog::OnTick(float deltaTime) {
         return;
     const AbilityReward* reward = FindAbilityReward();
     if (reward && GetRemainingActivations(*reward) != m_remainingActivations)  // the bonus runs down
-        Offer(*reward);
+        Offer(*reward, m_isAfterVideo);
     RefreshTimerText();
     SetActive(adLoadingPanel, !SubscriptionManager::IsVip() && !AdPlatformManager::IsRewardVideoAvailable());
 }

@@ -19,8 +19,8 @@ public:
     // Null when the video gives no ability.
     static const AbilityReward* FindAbilityReward();
 
-    // What it offers now.
-    void Offer(const AbilityReward& abilityReward);
+    // What it offers now: another one, after a video.
+    void Offer(const AbilityReward& abilityReward, bool isAfterVideo);
     void Populate(std::shared_ptr<Options> newOptions, bool showContinueButton);
     void OnCreated() override;
     void Refresh();
@@ -51,6 +51,7 @@ private:
     OptionalRef<SceneObject> adLoadingPanel;  // while no video can be played
 
     int m_remainingActivations = 0;
+    bool m_isAfterVideo = false;
     bool m_initialized = false;
     bool m_showContinueButton = false;
     IntervalTimer m_updateIntervalCounter{UPDATE_INTERVAL};

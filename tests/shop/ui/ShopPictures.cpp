@@ -58,7 +58,7 @@ TEST_F(ShopPictures, Shots) {
         Views().CloseAllDialogs();
         Run(20);
     }
-    DialogHelper::DisplayStackableAdsDialog(true);
+    DialogHelper::DisplayStackableAdsDialog(false, true);
     Shoot("stackable-ads");
     Views().CloseAllDialogs();
     Run(20);
