@@ -116,8 +116,6 @@ void ResourceCell::ShowInfo(const std::string& resourceName, SceneObject& place)
 void ResourceCell::OnClick() {
     if (data && data->clickListener)
         data->clickListener(*this);
-    else
-        ShowInfo(GetResourceName(), GetObject());
 }
 
 void ResourceCellLayout::PopulateCells(const std::vector<std::string>& resourceNames,
