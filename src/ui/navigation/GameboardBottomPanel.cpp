@@ -58,13 +58,6 @@ void GameboardBottomPanel::OnNavigationButtonClick(BaseNavigationButton* button)
     UpdateBottomButtons();
 }
 
-// Links to a screen select its button without a click.
-void GameboardBottomPanel::SelectNavigationButton(BaseNavigationButton* button) {
-    NavigationBar::SelectNavigationButton(button);
-    RaiseTabOf(button);
-    UpdateBottomButtons();
-}
-
 void GameboardBottomPanel::RaiseTabOf(const BaseNavigationButton* button) {
     const auto found = std::ranges::find_if(navigationButtons, [&](const auto& other) { return other == button; });
     const auto position = found == navigationButtons.end() ? 0 : static_cast<int>(found - navigationButtons.begin());
@@ -73,7 +66,6 @@ void GameboardBottomPanel::RaiseTabOf(const BaseNavigationButton* button) {
 
 // The menu covers the board; the board shows the bar again when it refills the HUD.
 void GameboardBottomPanel::OnSettingsClicked() {
-    RaiseTabOf(menuButton());
     UpdateBottomButtons();
     SetActive(false);
 }

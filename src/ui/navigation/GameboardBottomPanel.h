@@ -32,7 +32,6 @@ public:
 
     void Populate(const GameboardOptions& options) override;
     void OnNavigationButtonClick(BaseNavigationButton* button) override;
-    void SelectNavigationButton(BaseNavigationButton* button) override;
     void OnSettingsClicked() override;
     void OnLeftNavigationArrowClicked() { Step(-1); }
     void OnRightNavigationArrowClicked() { Step(1); }

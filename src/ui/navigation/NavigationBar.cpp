@@ -75,14 +75,12 @@ void NavigationBar::Populate(const GameboardOptions& options) {
     m_highlightHighPriorityNavigationButton = options.highlightHighPriorityNavigationButton;
     if (m_highlightHighPriorityNavigationButton)
         UpdateButtonHighlightState();
-    else if (m_shopButton && m_selectedButton == m_shopButton)
-        m_shopButton->ShowDefaultDisplay();
 }
 
 void NavigationBar::OnNavigationButtonClick(BaseNavigationButton* button) {
-    TrackClick(button);  // first: a button that was promoted looks like any other once it is selected
     if (button && button->CanSelect())
         SelectNavigationButton(button);
+    TrackClick(button);
     navigationBarClickDelegates.Raise();
 }
 
@@ -113,8 +111,7 @@ void NavigationBar::UpdateButtonHighlightState() {
         return;
     }
     bool blocked = false;
-    const bool isInMarket = m_selectedButton == m_shopButton;  // whoever stands there knows the way to it
-    if (m_shopButton && !isInMarket && m_shopButton->TryPromote(blocked)) {
+    if (m_shopButton && m_shopButton->TryPromote(blocked)) {
         m_highlightState = HighlightState::ShopButton;
         return;
     }
@@ -125,11 +122,7 @@ void NavigationBar::UpdateButtonHighlightState() {
 }
 
 const SceneObject* NavigationBar::TryGetDooberTarget(std::string_view dooberName) const {
-    if (dooberName == DooberName::WORKER_CARDS && m_workerButton)
-        return &m_workerButton->GetObject();
-    if (dooberName == DooberName::LOOT_BOX_TOKEN && m_shopButton)  // where they are spent
-        return &m_shopButton->GetObject();
-    return nullptr;
+    return dooberName == DooberName::WORKER_CARDS && m_workerButton ? &m_workerButton->GetObject() : nullptr;
 }
 
 void NavigationBar::TrackClick(const BaseNavigationButton* button) const {

@@ -34,7 +34,7 @@ public:
     virtual void OnHomeButtonClick();
     virtual void OnSettingsClicked() {}
 
-    virtual void SelectNavigationButton(BaseNavigationButton* button);
+    void SelectNavigationButton(BaseNavigationButton* button);
     void UpdateButtonHighlightState();
 
     template <class T>

@@ -18,6 +18,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "events/EventPassManager.h"
+#include "events/ExperimentManager.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
 #include "events/views/UserEventDialogs.h"
@@ -81,10 +83,8 @@ std::string_view ShopNavigationButton::GetDisplayName() const {
 
 void ShopNavigationButton::Select() {
     BaseNavigationButton::Select();
-    if (ViewManager::instance().loadingScreen()) {  // a link opens it already
-        ShowDefaultDisplay();
+    if (ViewManager::instance().loadingScreen())  // a link opens it already
         return;
-    }
     ViewManager::instance().LoadScreen<ShopScreen>([category = std::string(ChooseCategory())](BaseScreen& screen) {
         dynamic_cast<ShopScreen&>(screen).MoveToShopCategory(category);
     });
@@ -93,7 +93,9 @@ void ShopNavigationButton::Select() {
 std::string_view ShopNavigationButton::ChooseCategory() const {
     const bool hasCrate = displayType == DisplayType::FreeCrate;
     const bool hasBundle = displayType == DisplayType::LimitedBundle;
-    if (!hasCrate && ShopManager::instance().IsActiveShopCategory(ShopCategory::EVENT_PASS))
+    if (!hasCrate && ExperimentManager::instance().GetActiveVariantName("EventPass") == "Control" &&
+        GameManager::instance().gameMode == GameMode::UserEvent && !EventPassManager::instance().IsActive() &&
+        ShopManager::instance().IsActiveShopCategory(ShopCategory::EVENT_PASS))
         return ShopCategory::EVENT_PASS;
     return hasCrate ? ShopCategory::LOOT_CRATE : hasBundle ? ShopCategory::DYNAMIC_SALE : std::string_view();
 }
@@ -209,7 +211,6 @@ void WorkerNavigationButton::Select() {
     BaseNavigationButton::Select();
     if (!ViewManager::instance().loadingScreen())  // a link opens it already
         ViewManager::instance().LoadScreen("WorkerScreen");
-    ShowDefaultDisplay();
 }
 
 void WorkerNavigationButton::ShowNewWorker() {
