@@ -288,7 +288,6 @@ void UserEventManager::ConvertResources(const UserEventScheduleConfig& schedule,
             continue;
         ResourceManager::instance().ModifyResourceAmount(resource, result.convertedResourceAmount, false,
                                                          GameMode::Default);
-        IdleManager::earnedAwayEvent.Raise({{resource, result.convertedResourceAmount}});
     }
     TrackEndOfEventCurrency(user, schedule.name);
 }

@@ -50,8 +50,6 @@ WENDLOW_METHOD(GameboardTopPanel, OnPrestigeLevelUpClick)
 WENDLOW_METHOD(GameboardTopPanel, DisplaySoftWallInfoDialog)
 WENDLOW_METHOD(GameboardTopPanel, OnCycleClick)
 
-static constexpr float FLIGHT_TIME = 0.9f;  // of rewards to their counters
-
 void GameboardTopPanel::OnCreated() {
     FeatureButtonsPanel::OnCreated();
     connections += ResourceManager::resourceAmountModifiedEvent.Subscribe(
@@ -69,8 +67,6 @@ void GameboardTopPanel::OnCreated() {
         if (IsActive())
             StartRoutine(FlyToCounters(granted));
     });
-    connections +=
-        IdleManager::earnedAwayEvent.Subscribe([this](const ResourceAmounts& earnings) { AwaitRewards(earnings); });
     connections += IdleManager::earningsToldEvent.Subscribe([this](const ResourceAmounts& earnings) {
         if (IsActive())
             StartRoutine(FlyWhenTold(earnings));
@@ -413,49 +409,26 @@ void GameboardTopPanel::OnActiveScreenUnload() {
 Routine GameboardTopPanel::FlyToCounters(Rewards granted) {
     constexpr float INTERVAL = 0.25f;
     ViewManager& views = ViewManager::instance();
-    const auto resources = RewardHelper::GetRewards<ResourceReward>(granted);
-    ResourceAmounts amounts;
-    for (const auto& resource : resources)
-        ResourceManager::AccumulateResources(amounts, resource->resourceName, resource->amount);
-    AwaitRewards(amounts);
     co_await views.WaitForClosedDialogs();
+    const auto resources = RewardHelper::GetRewards<ResourceReward>(granted);
     if (questsContainer)
         views.AddDoobers(RewardHelper::GetDooberConfigs(Rewards(resources.begin(), resources.end()), false,
                                                         &questsContainer->GetRect(), 1),
                          INTERVAL);
-    for (const auto& [counter, amount] : GetReceivers(amounts))
-        counter->ReceiveReward(amount, FLIGHT_TIME);
-}
-
-void GameboardTopPanel::AwaitRewards(const ResourceAmounts& amounts) const {
-    if (ViewManager::instance().activeScreen())
-        return;  // its own counters show all, and nothing flies before it is left
-    for (const auto& [counter, amount] : GetReceivers(amounts))
-        counter->AwaitReward(amount);
 }
 
 std::array<HUDResourcePanel*, 3> GameboardTopPanel::GetCounters() const {
     return {trackedResourceContainer, premiumResourceContainer, secondaryResourceContainer};
 }
 
-std::vector<std::pair<HUDResourcePanel*, double>> GameboardTopPanel::GetReceivers(
-    const ResourceAmounts& amounts) const {
-    std::vector<std::pair<HUDResourcePanel*, double>> receivers;
-    for (HUDResourcePanel* counter : GetCounters())
-        if (const double amount = counter ? amounts.Get(counter->resourceName()) : 0; amount >= 1)
-            receivers.emplace_back(counter, amount);
-    return receivers;
-}
-
 Routine GameboardTopPanel::FlyWhenTold(ResourceAmounts earnings) {
     constexpr int ICONS = 10;
     ViewManager& views = ViewManager::instance();
     co_await views.WaitForClosedDialogs();
-    for (const auto& [counter, amount] : GetReceivers(earnings)) {
-        views.AddDoobers(
-            {counter->resourceName(), SpriteManager::instance().GetResourceIcon(counter->resourceName()), ICONS});
-        counter->ReceiveReward(amount, FLIGHT_TIME);
-    }
+    for (const HUDResourcePanel* counter : GetCounters())
+        if (counter && earnings.Get(counter->resourceName()) >= 1)
+            views.AddDoobers(
+                {counter->resourceName(), SpriteManager::instance().GetResourceIcon(counter->resourceName()), ICONS});
 }
 
 const SceneObject* GameboardTopPanel::TryGetDooberTarget(std::string_view dooberName) const {

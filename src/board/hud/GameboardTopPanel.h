@@ -95,14 +95,9 @@ private:
     static void DisplayEventCompleteAlert();
     // What a quest gave, once the player has seen it.
     Routine FlyToCounters(Rewards granted);
-    // The counters stay without it until it flies there.
-    void AwaitRewards(const OrderedMap<std::string, double>& amounts) const;
     // Called when a dialog opens that tells what the village has earned.
     Routine FlyWhenTold(OrderedMap<std::string, double> earnings);
     std::array<HUDResourcePanel*, 3> GetCounters() const;  // null for one that isn't there
-    // The counters that show something of `amounts`, each with how much.
-    std::vector<std::pair<HUDResourcePanel*, double>> GetReceivers(
-        const OrderedMap<std::string, double>& amounts) const;
     bool IsReadyForPrestige() const;
     void ShowMissingQuests();
 

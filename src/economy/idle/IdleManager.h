@@ -30,9 +30,7 @@ public:
 
     static inline Event<const std::string&, double> onResourceGeneratedCallbacks;
     static inline Event<int> onAccelerateProductionByTimePeriod;
-    // What an absence has earned is the player's already, but he doesn't know yet.
-    static inline Event<const ResourceAmounts&> earnedAwayEvent;
-    static inline Event<const ResourceAmounts&> earningsToldEvent;  // now he is greeted with it
+    static inline Event<const ResourceAmounts&> earningsToldEvent;  // the player is greeted with what an absence earned
 
     const IdleConfig* config = nullptr;
     bool paused = false;

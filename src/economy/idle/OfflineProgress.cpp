@@ -170,7 +170,6 @@ void IdleManager::NoteEarnings(const ResourceAmounts& gains, int period, bool is
     UserModel* user = UserManager::instance().GetUser();
     if (!user)
         return;
-    earnedAwayEvent.Raise(gains);
     UntoldEarningsModel& untold = user->untoldEarnings;
     if (untold.time > 0 && untold.time + period > GetOfflineTimeCap()) {
         if (period < untold.time)

@@ -102,7 +102,6 @@ bool IdleManager::TryMultiplyWelcomeBackDialogResources(const ResourceAmounts& r
     for (const auto& [resource, amount] : resources)
         extra[resource] = std::floor(amount * (multiplier - 1));
     ResourceManager::instance().ModifyResourceAmounts(extra);
-    earnedAwayEvent.Raise(extra);
     earningsToldEvent.Raise(extra);
     SessionManager::instance().SaveUserImmediately(nullptr, false);  // the offer doesn't come back
     if (const auto* price = dynamic_cast<const ResourceCost*>(cost)) {

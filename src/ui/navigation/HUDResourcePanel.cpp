@@ -1,7 +1,5 @@
 #include "ui/navigation/HUDResourcePanel.h"
 
-#include <algorithm>
-
 #include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/resources/ResourceManager.h"
@@ -23,8 +21,6 @@ WENDLOW_METHOD(HUDResourcePanel, OnClick)
 WENDLOW_METHOD(HUDResourcePanel, ShowInfo)
 
 void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view shopCategory) {
-    if (resourceName != m_resourceName)
-        m_awaited = 0;
     m_resourceName = resourceName;
     m_shopCategory = shopCategory;
     const SpriteManager& sprites = SpriteManager::instance();
@@ -35,29 +31,7 @@ void HUDResourcePanel::Populate(std::string_view resourceName, std::string_view 
 }
 
 void HUDResourcePanel::RefreshAmount(float delay) {
-    resourceLabel->RefreshAmount(GetShownAmount(), delay);
-}
-
-double HUDResourcePanel::GetShownAmount() const {
-    return std::max(ResourceManager::instance().GetResourceAmount(m_resourceName) - m_awaited, 0.);
-}
-
-void HUDResourcePanel::AwaitReward(double amount) {
-    m_awaited += amount;
-    resourceLabel->ShowAtOnce(GetShownAmount());
-}
-
-void HUDResourcePanel::ReceiveReward(double amount, float delay) {
-    constexpr double ROUNDING = 1e-9;
-    const double rest = m_awaited - amount;
-    m_awaited = rest > amount * ROUNDING ? rest : 0;
-    RefreshAmount(delay);
-}
-
-// What was to fly here ended when the HUD was hidden.
-void HUDResourcePanel::OnEnabled() {
-    if (m_awaited > 0)
-        ReceiveReward(m_awaited, 0);
+    resourceLabel->RefreshAmount(ResourceManager::instance().GetResourceAmount(m_resourceName), delay);
 }
 
 void HUDResourcePanel::OnClick() {
@@ -73,7 +47,7 @@ void HUDResourcePanel::SetAddResourceButtonActive(bool active) {
 }
 
 void HUDResourcePanel::RefreshShopLink() {
-    SetAddResourceButtonActive(DeepLinkHelper::CanLinkToShop(m_shopCategory));
+    SetAddResourceButtonActive(DeepLinkHelper::CanLinkToShop());
 }
 
 void HUDResourcePanel::SetOverrideSorting(bool overrideSorting, std::string_view sortingLayer) {

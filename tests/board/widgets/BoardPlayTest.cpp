@@ -390,17 +390,4 @@ TEST_F(BoardPlayTest, WhoTapsOnThroughADialogBuysNothingBelowIt) {
     EXPECT_TRUE(spends());
 }
 
-TEST_F(BoardPlayTest, AHiddenCounterKeepsNoCoinsBack) {
-    GameboardTopPanel& hud = *Views().GetGameboardPanel()->topHUDPanel->topPanelInstance;
-    const Label& counter = *Find("trackedResourceContainer")->GetComponentInChildren<Label>();
-    Resources().SetResourceAmount("Points", 500);
-    IdleManager::earnedAwayEvent.Raise({{"Points", 100}});
-    EXPECT_EQ(counter.GetText(), "400");
-    IdleManager::earningsToldEvent.Raise({{"Points", 100}});
-    hud.SetActive(false);
-    hud.SetActive(true);
-    Run(120);
-    EXPECT_EQ(counter.GetText(), "500");
-}
-
 }  // namespace wendlow
