@@ -32,7 +32,7 @@ void IconAndAmountBehaviour::RefreshAmount(double newAmount, float delay) {
         TweenIcon();
     SetLabelColor(rises ? amountIncrementColor : amountDecrementColor);
     m_amountTween = Tween::Value(GetObject(), 0, 1, iconTweenTime, [this](float share) { UpdateDisplayAmount(share); })
-                        .SetDelay(rises ? std::max(delay, 0.f) : 0)
+                        .SetDelay(std::max(delay, 0.f))
                         .SetRealTime()
                         .OnComplete([this] { FinishCount(); });
 }

@@ -9,9 +9,8 @@ namespace wendlow {
 // An icon beside a number. A new amount is counted up or down to, in its own colour, while the icon pulses for a rise.
 class IconAndAmountBehaviour : public IconAndLabelBehaviour {
 public:
-    // The first amount shows at once. A rise begins after `delay` seconds.
+    // The first amount shows at once. A count begins after `delay` seconds.
     void RefreshAmount(double newAmount, float delay = 0);
-    void ShowAtOnce(double amount);
     // Shows the new amount already; a count that runs goes on to it.
     void ForceFinishTweening();
 
@@ -38,6 +37,7 @@ protected:
 private:
     static constexpr double NOTHING_SHOWN = std::numeric_limits<double>::lowest();
 
+    void ShowAtOnce(double amount);
     void UpdateDisplayAmount(float share);
     void FinishCount();
 
