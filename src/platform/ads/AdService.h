@@ -61,6 +61,7 @@ public:
     // Answers at once when nothing needs to be asked.
     virtual void ShowFormIfRequired(const Object* owner, Answer answer) = 0;
     virtual void ShowPrivacyOptions(const Object* owner, Answer answer) = 0;
+    virtual bool HasForm() const = 0;  // to ask the player
     virtual bool ArePrivacyOptionsRequired() const = 0;
     virtual bool CanRequestAds() const = 0;
     virtual void Reset() = 0;

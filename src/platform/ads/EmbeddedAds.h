@@ -59,6 +59,7 @@ public:
     void ShowPrivacyOptions(const Object* owner, Answer answer) override {
         Reply("consent/Options", owner, std::move(answer));
     }
+    bool HasForm() const override { return false; }
     bool ArePrivacyOptionsRequired() const override { return false; }
     bool CanRequestAds() const override { return true; }
     void Reset() override {}

@@ -13,6 +13,7 @@
 #include "core/configuration/EnvironmentManager.h"
 #include "core/session/SessionManager.h"
 #include "core/startup/GameManager.h"
+#include "core/time/TimeUtil.h"
 #include "debug/DebugDialog.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
@@ -25,6 +26,8 @@
 #include "messaging/news/GameNewsDialog.h"
 #include "messaging/news/NewsDialogs.h"
 #include "messaging/news/NewsManager.h"
+#include "platform/Platform.h"
+#include "platform/ads/AdService.h"
 #include "progression/trophies/TrophiesButtonNotificationDot.h"
 #include "progression/views/TrophiesDialog.h"
 #include "shop/ads/UserConsentMessagingManager.h"
@@ -212,8 +215,10 @@ void MoreScreen::OnMoreButtonUpdate(MoreButtonCell* cell) {
         return;
     const SessionManager& session = SessionManager::instance();
     const auto seconds = session.lastSaveTime > 0 ? static_cast<int>(session.GetTimeSinceLastSave()) : 0;
+    std::string time = seconds > 0 ? TimeUtil::FormatCalendarRemaining(seconds, 0, true) : "0s";
+    time.erase(0, time.find_first_not_of(' '));
     const LocalizationManager& texts = LocalizationManager::instance();
-    const TextReplacements replacements = {{"time", texts.FormatTimeAbbreviated(seconds)}};
+    const TextReplacements replacements = {{"time", time}};
     cell->SetLableText(session.savingUser() ? texts.GetText("SaveButton_Saving", replacements)
                                             : texts.GetText("SaveButton_LastSave", replacements));
 }
@@ -277,7 +282,9 @@ void MoreScreen::OpenTrophies() {
 
 void MoreScreen::AskForConsent() {
     UserConsentMessagingManager::ResetConsent();
-    UserConsentMessagingManager::CheckUserConsentStatus([](bool) { PrivacyDialog::Open(); });
+    UserConsentMessagingManager::CheckUserConsentStatus({});
+    if (!Platform::Current().consent->HasForm())
+        PrivacyDialog::Open();
 }
 
 void MoreScreen::OpenDebug() {
