@@ -100,7 +100,7 @@ Routine InboxButtonNotificationDot::ShouldShowRedDot() {
 }
 
 std::string InboxButtonNotificationDot::GetDotText() const {
-    return NotificationDotUtil::FormatCount(InboxManager::instance().GetInboxItemsToShow().size());
+    return std::to_string(InboxManager::instance().GetInboxItemsToShow().size());
 }
 
 }  // namespace wendlow

@@ -48,8 +48,11 @@ void BaseNotificationDot::RefreshRedDot() {
     }
     if (!m_redDot)
         m_redDot = NotificationDotUtil::SetNotificationDotVisibility(&GetObject(), true, NotificationDotUtil::RED_DOT);
-    if (Label* label = m_redDot ? m_redDot->GetComponentInChildren<Label>(true) : nullptr)
-        label->SetText(GetDotText());
+    if (Label* label = m_redDot ? m_redDot->GetComponentInChildren<Label>(true) : nullptr) {
+        const std::string text = GetDotText();
+        label->SetText(text);
+        label->GetObject().GetParent()->SetActive(!text.empty());
+    }
 }
 
 Routine MoreButtonNotificationDot::ShouldShowRedDot() {
