@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "core/utilities/Culture.h"
-#include "core/utilities/StringUtil.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Ease.h"
 #include "engine/reflection/Register.h"
@@ -129,7 +128,7 @@ void BaseProgressBarBehaviour::RefreshText() {
 
 std::string BaseProgressBarBehaviour::FormatDefaultText() const {
     if (!percentProgress && wholeNumbers)
-        return fmt::format("{}/{}", StringUtil::Abbreviate(m_currentValue), StringUtil::Abbreviate(m_maxValue));
+        return fmt::format("{}/{}", std::nearbyint(m_currentValue), std::nearbyint(m_maxValue));
     if (!percentProgress)
         return fmt::format("{}/{}", m_currentValue, m_maxValue);
     const bool isPart = m_maxValue != 0 && std::abs(m_currentValue) < std::abs(m_maxValue);
