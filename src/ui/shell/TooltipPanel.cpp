@@ -37,12 +37,11 @@ void TooltipPanel::ShowTooltip(SceneObject* target, std::string_view tooltip, To
         position.x += alignment == TooltipAlignment::Left ? -distance.x : distance.x;
     if (alignment == TooltipAlignment::Top || alignment == TooltipAlignment::Bottom)
         position.y += alignment == TooltipAlignment::Top ? distance.y : -distance.y;
-    // On a tall screen it stands in the middle, as far as its tip still reaches the target.
-    const float reach = size.x / 2 - TIP_MARGIN;
     if (ViewManager::instance().canvasType() == CanvasType::Portrait)
-        position.x = std::clamp(0.0f, middle.x - reach, middle.x + reach);
+        position.x = 0;
     position = KeepInside(position, size);
     m_tooltipWindow->GetRect().SetLocalPosition(position);
+    const float reach = size.x / 2 - TIP_MARGIN;
     m_tooltipWindow->PointAt(std::clamp(middle.x - position.x, -reach, reach), alignment == TooltipAlignment::Bottom);
     m_tooltipWindow->Show();
     m_isHiding = false;

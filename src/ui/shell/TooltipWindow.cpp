@@ -67,6 +67,7 @@ void TooltipController::OnCreated() {
 }
 
 void TooltipController::Show() {
+    m_startShowTime = 0;
     SetActive(true);
     m_tween.Cancel();
     m_tween = Fade(GetObject(), canvasGroup, 0, 1, tweenInTime).OnComplete([this] {
