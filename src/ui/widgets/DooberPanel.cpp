@@ -38,8 +38,6 @@ const SceneObject* DooberPanel::FindDooberTarget(std::string_view dooberName) co
 }
 
 void DooberPanel::AddDoobers(DooberConfig config, float delay) {
-    if (QualitySettingsHelper::IsLowEndDevice())
-        return;
     const SceneObject* target = FindDooberTarget(config.name);
     if (!target)
         return Log::Warning("Cannot add generic doobers; target transform is null.");
@@ -53,7 +51,6 @@ void DooberPanel::AddDoobers(DooberConfig config, float delay) {
            {}});
 }
 
-// Also on the slowest devices: what flies over can be tapped, and brings something.
 void DooberPanel::AddFlyoverDoobers(const std::string& dooberName, int amount, std::function<void(Doober&)> prepare) {
     const size_t paths = std::min(flyoverStarts.size(), flyoverEnds.size());
     if (paths == 0 || !flyoverDooberContainer) {
@@ -73,7 +70,7 @@ void DooberPanel::AddFlyoverDoobers(const std::string& dooberName, int amount, s
 }
 
 void DooberPanel::Start(Flight flight) {
-    if (!flight.original || flight.config.amount < 1)
+    if (!flight.original || flight.config.amount < 1 || QualitySettingsHelper::IsLowEndDevice())
         return;
     flight.config.amount = std::min(flight.config.amount, static_cast<int>(MAX_DOOBERS));
     StartRoutine(SpawnDoobers(std::move(flight)));
