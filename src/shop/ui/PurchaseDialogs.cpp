@@ -81,14 +81,15 @@ std::shared_ptr<PurchaseStartConfirmDialog::Options> PurchaseStartConfirmDialog:
     const ShopItem& item, std::function<void()> onPurchaseStartConfirmed, bool repurchase) {
     auto options = std::make_shared<Options>();
     const bool canBeRepurchased = ShopManager::CanBeRepurchased(item.get());
+    const std::string_view afterPurchase = canBeRepurchased ? "PurchaseAgain" : "RePurchaseCompleted";
     options->titleText = LocalizationManager::instance().GetPrefixedText(
-        "ConfirmTitle_", repurchase ? "RePurchaseCompleted" : ChooseDialog(*item).GetName());
+        "ConfirmTitle_", repurchase ? afterPurchase : ChooseDialog(*item).GetName());
     ShowPrice(*options, ShopItemUIHelper::GetCost(item.get()).get());
     FillCloseButton(*options, item);
     auto* purchasable = dynamic_cast<PurchasableShopItemConfig*>(item.get());
     options->acceptButtonVisible = canBeRepurchased || (purchasable && !purchasable->canRebuy);
     if (repurchase && canBeRepurchased) {
-        DialogHelper::OfferAgain(*options, *item);
+        options->cancelsOnEnter = true;
         options->repurchaseQuestion = purchasable->LocalizeCost();
     }
     options->acceptButtonCallback = std::move(onPurchaseStartConfirmed);

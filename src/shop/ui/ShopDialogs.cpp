@@ -1,7 +1,5 @@
 #include "shop/ui/ShopDialogs.h"
 
-#include "content/localization/LocalizationManager.h"
-#include "content/names/SpriteManager.h"
 #include "economy/resources/ICost.h"
 #include "shop/ShopItemKinds.h"
 #include "shop/ui/InterstitialDialogs.h"
@@ -18,8 +16,6 @@ void OfferAgain(ConfirmDialog::Options& options, IShopItemConfig& item) {
     options.acceptButtonVisible = cost != nullptr;
     ShowPrice(options, cost.get());
     options.cancelButtonVisible = options.cancelsOnEnter = true;
-    options.cancelButtonText = LocalizationManager::instance().GetText("RebuyDeclined");
-    options.cancelButtonBackgroundSprite = SpriteManager::instance().LoadSprite("ButtonGreen");
 }
 
 PurchaseStartConfirmDialog* DisplayPurchaseStartedConfirmDialog(const ShopItem& shopItemConfig, std::string_view,
