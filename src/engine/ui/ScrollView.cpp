@@ -126,6 +126,15 @@ void ScrollView::Reveal(const SceneObject& child) {
     StopMovement();
 }
 
+void ScrollView::Center(const SceneObject& child) {
+    Layout::Update();
+    const RectTransform& view = GetViewport().GetRect();
+    Vec2 move = view.GetLocalRect().Center() - view.WorldToLocal(child.GetRect().GetWorldPosition());
+    move = {horizontal ? move.x : 0, vertical ? move.y : 0};
+    MoveContent(content->GetRect().GetAnchoredPosition() + move + GetOverflow(move));
+    StopMovement();
+}
+
 Vec2 ScrollView::PointInViewport(const PointerEvent& event) const {
     const SceneObject& view = GetViewport();
     return view.GetRect().WorldToLocal(ScreenToWorld(view, event.position));

@@ -40,6 +40,8 @@ public:
 
     // Moves the content by as little as brings the child into view.
     void Reveal(const SceneObject& child);
+    // Puts the child's pivot in the middle, as far as the ends allow.
+    void Center(const SceneObject& child);
 
     void OnCreated() override;
     void OnLateTick(float deltaTime) override;
