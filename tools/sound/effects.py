@@ -202,7 +202,6 @@ PLAY = {
     "Craft_Upgrade": hammered,
     "Worker_LevelUp": level_up,
     "Worker_Upgrade": lambda: phrase(marimba, ["G4", "D5", "E5", ("G5", "B4", "D5")], 0.12, tail=1.3),
-    "Boost_Start": lambda: phrase(pluck, ["G4", "A4", "D5", "E5", "A5"], 0.05, seconds=1.0, tail=0.9),
     "BoostCollector": lambda: boost(["D5", "E5", "G5", "A5", "D6"], True, False),
     "BoostSeller": lambda: boost(["G4", "B4", "D5", "G5", "B5"], False, True),
     "BoostBoth": lambda: boost(["G4", "B4", "D5", "E5", "G5", "B5", "D6"], True, True),

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "content/audio/AudioManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "core/managers/SingletonInstance.h"
 #include "core/state/UserManager.h"
@@ -42,13 +41,13 @@ int64_t GetTimer(std::string_view key) {
     return UserManager::instance().GetTimer(key, GameMode::Default);
 }
 
-// One of three by chance: two have their share in percent, the third has the rest.
+// One of three by chance: two have their share in percent, the first one percent more, the third has the rest.
 template <class T>
 T Draw(T first, int firstPercent, T second, int secondPercent, T third) {
     const int chance = Random::Range(0, 100);
-    if (chance < firstPercent)
+    if (chance <= firstPercent)
         return first;
-    return chance < firstPercent + secondPercent ? second : third;
+    return chance <= firstPercent + secondPercent ? second : third;
 }
 
 }  // namespace
@@ -93,7 +92,6 @@ void MicroboostManager::AddBoost(MicroboostType type, MicroboostDuration duratio
         Extend(m_seller, Keys::SELLER, duration);
     if (type != MicroboostType::Seller)
         Extend(m_collector, Keys::COLLECTOR, duration);
-    AudioManager::instance().PlayEffect("Boost_Start");
     StartBoost(type);
 }
 
