@@ -189,7 +189,6 @@ def boost(notes, walks, flies):
 
 PLAY = {
     "Investment_Purchase": purchase,
-    "Investment_Milestone": lambda: phrase(marimba, ["D5", "G5", ("B5", "G4")], 0.09, tail=1.0),
     "RewardsConfirm": reward,
     "CardAppear": card,
     "CardAppear_Rare": lambda: rare_card(["D5", "G5", "B5"], None),

@@ -125,10 +125,7 @@ bool InvestmentManager::PurchaseInvestment(std::string_view givenName, int level
     if (firstEver)
         DialogHelper::DisplayInvestmentUnlockDialog(investment, true);
     // While the button is held, levels come faster than they can be heard.
-    AudioManager::instance().PlayEffect(firstEver       ? "Investment_Unlock_" + name
-                                        : rankDelta > 0 ? "Investment_Milestone"
-                                                        : "Investment_Purchase",
-                                        false, true);
+    AudioManager::instance().PlayEffect(firstEver ? "Investment_Unlock_" + name : "Investment_Purchase", false, true);
     return true;
 }
 
