@@ -199,12 +199,6 @@ bool EventPassManager::AssignAutomation(std::string_view investmentName) {
     return true;
 }
 
-void EventPassManager::ReleaseAutomation(std::string_view investmentName) {
-    if (IsInvestmentAutomatedWithEventPass(investmentName))
-        std::erase_if(GetModel()->activeAutomations,
-                      [&](const auto& automation) { return automation.investmentName == investmentName; });
-}
-
 int64_t EventPassManager::GetAutomationTimeLeft(const EventPassAutomationModel& automation) const {
     return automation.startedTimestamp + GetAutomationDuration() - Now();
 }

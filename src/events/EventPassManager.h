@@ -47,8 +47,6 @@ public:
     int64_t GetTimeUntilAutomationsRecharge() const;
     // Takes one for the investment; false when none is left.
     bool AssignAutomation(std::string_view investmentName);
-    // For an investment that has a worker of its own from now on: the end of the pass's helper would dismiss him, too.
-    void ReleaseAutomation(std::string_view investmentName);
     bool IsAutomationExpired(const EventPassAutomationModel& automation) const;
     bool IsInvestmentAutomatedWithEventPass(std::string_view investmentName) const {
         return GetAutomationModelForInvestment(investmentName) != nullptr;

@@ -180,26 +180,6 @@ TEST_F(EventPassTest, AHelperWhoLeavesMakesRoomForTheButtonAndTellsOfHisNewPlace
     EXPECT_EQ(dialog->investmentName, BUILDINGS[1]);
 }
 
-TEST_F(EventPassTest, WhoHiresAHelperBesideOneThatIsWoundUpKeepsHim) {
-    Build();
-    Buy();
-    const char* building = BUILDINGS[1];
-    ASSERT_TRUE(Automate(building));
-    InvestmentManager& investments = InvestmentManager::instance();
-    const std::string helper = investments.GetWorkersForAutomation(building).front();
-    WorkerManager::instance().SetWorkerLevel(helper, 0);
-    EXPECT_FALSE(investments.CanUnlockAutomation(building));
-    WorkerManager::instance().SetWorkerLevel(helper, 5);
-    ResourceManager::instance().ModifyResourceAmount(ResourceName::POINTS, 1e12);
-    ASSERT_TRUE(investments.UnlockAutomation(building));
-    EXPECT_FALSE(investments.UnlockAutomation(building)) << "he is there already";
-    const auto& locator = *ViewManager::instance().GetGameboard()->GetInvestmentLocatorByName(building);
-    EXPECT_TRUE(locator.investmentScenery->GetWorkerLocator(0)->workerComponent) << "in place of the other";
-    Do("away " + std::to_string(9 * HOUR));
-    Do("run 5");
-    EXPECT_TRUE(IsAutomated(building));
-}
-
 TEST_F(EventPassTest, ANewPassBeginsAnewAndLeavesNoHelperBehind) {
     Build();
     Buy();

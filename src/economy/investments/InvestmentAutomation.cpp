@@ -39,10 +39,6 @@ bool InvestmentManager::IsAutomationUnlocked(std::string_view name) const {
     return investment && investment->automated;
 }
 
-bool InvestmentManager::IsAutomatedByWorker(std::string_view name) const {
-    return IsAutomationUnlocked(name) && !EventPassManager::instance().IsInvestmentAutomatedWithEventPass(name);
-}
-
 bool InvestmentManager::IsAutomationUnlockedAndNotSuspended(std::string_view name) const {
     const InvestmentModel* investment = GetInvestment(name);
     return investment && investment->automated && !investment->automationSuspended;
@@ -55,7 +51,7 @@ bool InvestmentManager::AreWorkerAutomationRequirementMet(std::string_view name)
 
 bool InvestmentManager::CanUnlockAutomation(std::string_view name) const {
     const auto* automation = PrestigeManager::instance().GetActiveInvestmentAutomationConfig(name);
-    return !IsAutomatedByWorker(name) && automation && automation->CanAutomate();
+    return !IsAutomationUnlocked(name) && automation && automation->CanAutomate();
 }
 
 double InvestmentManager::GetAutomationUnlockCost(std::string_view name) const {
@@ -84,7 +80,6 @@ bool InvestmentManager::UnlockAutomation(std::string_view name) {
     if (const double cost = GetAutomationUnlockCost(name); cost > 0)
         ResourceManager::instance().ModifyResourceAmount(ResourceName::POINTS, -cost);
     model->automated = true;
-    EventPassManager::instance().ReleaseAutomation(name);
     CountStatistics("InvestmentAutomate_", *investment, 1);
     AnalyticsHelper::TrackEvent(analyticsEvent);
     investmentAutomationUnlockedEvent.Raise(investment->name);
@@ -110,12 +105,10 @@ bool InvestmentManager::SetAutomationUsingEventPass(std::string_view name, bool 
     if (automated && !EventPassManager::instance().AssignAutomation(investment->name))
         return false;
     model->automated = automated;
-    if (automated) {
-        CountStatistics("InvestmentAutomate_", *investment, 1);
-        investmentAutomationUnlockedEvent.Raise(investment->name);
-    } else {
+    CountStatistics("InvestmentAutomate_", *investment, 1);
+    investmentAutomationUnlockedEvent.Raise(investment->name);
+    if (!automated)
         investmentAutomationLockedEvent.Raise(investment->name);
-    }
     SessionManager::instance().SaveUser();
     return true;
 }

@@ -149,8 +149,6 @@ public:
     std::vector<std::string> GetWorkersForAutomation(std::string_view name) const;
     int GetWorkerLevelForAutomation(std::string_view workerName) const;
     bool IsAutomationUnlocked(std::string_view name) const;
-    // By a worker of its own. The event pass's helper only stands in for him.
-    bool IsAutomatedByWorker(std::string_view name) const;
     bool IsAutomationUnlockedAndNotSuspended(std::string_view name) const;
     bool AreWorkerAutomationRequirementMet(std::string_view name) const;
     bool CanUnlockAutomation(std::string_view name) const;

@@ -76,10 +76,6 @@ public:
 
     WorkerQuestState GetState() const { return m_state; }
     const InvestmentConfig* GetActiveInvestment() const { return m_activeInvestmentConfig; }
-    // How many times as fast a boost makes those who carry for a seller or collector.
-    float GetCarrierSpeed(InvestmentType carrier) const {
-        return carrier == InvestmentType::Seller ? m_sellerSpeed : m_collectorSpeed;
-    }
     const WorkerQuestStats& GetStats() const { return m_workerQuestStats; }
     void ShowWorkerQuestPopUp(WorkerQuestState state);
     // What the dialogs ask for. Each works once, and only while it is its turn.
