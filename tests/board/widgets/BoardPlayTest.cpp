@@ -82,7 +82,6 @@ TEST_F(BoardPlayTest, AWorkshopIsAutomatedFromItsButton) {
     Tap(*Find("automateButton"));
     Settle();
     EXPECT_EQ(GetDialog(), "GetMoreCoinsDialog");
-    EXPECT_FALSE(Find("shopButton")->IsActiveInHierarchy()) << "the market has no coins yet";
     Tap(*Find("earnButton"));
     Settle();
     ASSERT_EQ(GetDialog(), "InvestmentInfoDialog");

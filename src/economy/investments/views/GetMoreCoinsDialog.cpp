@@ -23,8 +23,7 @@ void GetMoreCoinsDialog::Populate(double requiredCoins) {
     if (const size_t place = text.find(PLACE); place != std::string::npos)
         text.replace(place, PLACE.size(), StringUtil::Abbreviate(requiredCoins));
     SetText(title, text);
-    SetActive(shopButton,
-              DeepLinkHelper::CanLinkToShop(PrestigeManager::instance().GetTrackedResourceShopCategoryName()));
+    SetActive(shopButton, DeepLinkHelper::CanLinkToShop());
 }
 
 void GetMoreCoinsDialog::ClickedEarnCoins() {
@@ -32,7 +31,8 @@ void GetMoreCoinsDialog::ClickedEarnCoins() {
 }
 
 void GetMoreCoinsDialog::ClickedShopNow() {
-    DeepLinkHelper::LoadShopScreen(PrestigeManager::instance().GetTrackedResourceShopCategoryName());
+    const std::string category = PrestigeManager::instance().GetTrackedResourceShopCategoryName();
+    DeepLinkHelper::LoadShopScreen(DeepLinkHelper::CanLinkToShop(category) ? category : std::string());
     Close();
 }
 
