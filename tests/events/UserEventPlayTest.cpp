@@ -73,26 +73,6 @@ TEST_F(UserEventPlayTest, EachPlaceHasAPlayerOfItsOwn) {
     EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Workers"), earned);
 }
 
-TEST_F(UserEventPlayTest, WhatWasEarnedAwayIsToldWhereItWasEarned) {
-    const auto isWelcomedBack = [this] {
-        return CloseDialogsUntil([] { return ViewManager::instance().IsActiveDialog("WelcomeBackEventDialog"); }, 10);
-    };
-    Travel(FIRST);
-    CloseDialogs();
-    DialogHelper::DisplayAlertDialog("NoNews");
-    Do("away 7200");
-    Do("run 1");
-    Return();
-    EXPECT_FALSE(CloseDialogsUntil([] { return ViewManager::instance().IsActiveDialog("WelcomeBackDialog"); }, 10));
-    Kill();
-    Travel(FIRST);
-    ASSERT_TRUE(isWelcomedBack());
-    EXPECT_NE(Do("texts").find("2h"), std::string::npos);
-    Kill();
-    Travel(FIRST);
-    EXPECT_FALSE(isWelcomedBack()) << "once is enough";
-}
-
 TEST_F(UserEventPlayTest, NobodyIsWelcomedBackWhereHeHasNeverBeen) {
     const auto isWelcomedBack = [this] {
         TutorialManager::instance().SkipAllTutorials();
@@ -203,17 +183,6 @@ TEST_F(UserEventPlayTest, WhoHasEarnedNothingIsOfferedNothingForIt) {
     EXPECT_FALSE(dialog.FindDescendant("firstProductionMultiplierButton")->IsActiveSelf());
     EXPECT_FALSE(dialog.FindDescendant("secondProductionMultiplierButton")->IsActiveSelf());
     EXPECT_TRUE(dialog.FindDescendant("continueButton")->IsActiveSelf());
-}
-
-TEST_F(UserEventPlayTest, ATimeWarpPromisesOnlyWhatSomebodyMakes) {
-    Travel(FIRST);
-    for (const char* name : {"SledgeStation", "Kennel", "IceHole"}) {
-        ASSERT_TRUE(InvestmentManager::instance().PurchaseInvestment(name, 1));
-        Event(FIRST).investments[name].automated = true;
-    }
-    const ResourceAmounts promise = IdleManager::instance().CalculateTimeWarpResourcesGained(3600);
-    EXPECT_GT(promise.Get("Points"), 0);
-    EXPECT_FALSE(promise.contains("CraftingToken"));
 }
 
 // The shipped events teach otherwise.
@@ -647,10 +616,7 @@ TEST_F(UserEventPlayTest, WhoIsGoneAtTheFarewellHasTheLastMilestones) {
     };
     const int before = getTier();
     Do("away " + std::to_string(4 * DAY));
-    ASSERT_TRUE(RunUntil([] {
-        EXPECT_FALSE(ViewManager::instance().IsActiveDialog("WelcomeBackEventDialog"));
-        return ViewManager::instance().IsActiveDialog("NarratorDialog");
-    }));
+    ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("NarratorDialog"); }));
     Do("run 1");
     Kill();
     EXPECT_GT(getTier(), before);

@@ -8,7 +8,6 @@
 #include "collection/GachaBoxModel.h"
 #include "core/state/GameLogModel.h"
 #include "economy/abilities/AbilityModel.h"
-#include "economy/idle/UntoldEarningsModel.h"
 #include "economy/investments/InvestmentModel.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceGeneratorModel.h"
@@ -41,7 +40,6 @@ public:
     PlayerProfileModel playerProfile;
     OrderedMap<std::string, double> resources;
     OrderedMap<std::string, ResourceGeneratorModel> resourceGenerators;
-    UntoldEarningsModel untoldEarnings;
     StatisticModels statistics;
     OrderedMap<std::string, std::vector<GameLogModel>> gameLogs;  // oldest first
     OrderedMap<std::string, SubscriptionModel> subscriptions;
@@ -77,10 +75,9 @@ public:
 
     WENDLOW_DESCRIBE(UserModel, (BaseModel),
                      (abilities, investments, gachaBoxes, trophies, workers, playerProfile, resources,
-                      resourceGenerators, untoldEarnings, statistics, gameLogs, subscriptions, inboxItems, experiments,
-                      items, counters, flags, timers, tags, chatMutedUsers, realMoneyCacheData, prestigeModel,
-                      dailyRewardModel, tradeModel, eventPassModel, smartShopItemModels, pendingPurchaseProductId,
-                      pendingSales))
+                      resourceGenerators, statistics, gameLogs, subscriptions, inboxItems, experiments, items, counters,
+                      flags, timers, tags, chatMutedUsers, realMoneyCacheData, prestigeModel, dailyRewardModel,
+                      tradeModel, eventPassModel, smartShopItemModels, pendingPurchaseProductId, pendingSales))
 };
 
 }  // namespace wendlow

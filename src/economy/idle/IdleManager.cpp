@@ -10,7 +10,6 @@
 #include "core/time/TimeManager.h"
 #include "economy/GameModeConfig.h"
 #include "economy/idle/IdleConfig.h"
-#include "economy/idle/UntoldEarningsModel.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
@@ -26,7 +25,6 @@ namespace wendlow {
 
 WENDLOW_SINGLETON(IdleManager)
 WENDLOW_REGISTER(IdleConfig)
-WENDLOW_REGISTER(UntoldEarningsModel)
 
 namespace {
 
@@ -81,8 +79,6 @@ void IdleManager::OnTick(float) {
         ProcessReturn();
     else
         ProcessIdle();
-    if (!paused)
-        TellEarnings();
 }
 
 void IdleManager::ProcessReturn() {

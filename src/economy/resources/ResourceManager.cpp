@@ -198,7 +198,6 @@ void ResourceManager::ResetResourceCounts(const std::vector<std::string>& resour
         else
             Log::Warning(fmt::format("Cannot reset resource for {}; resources does not contains resource name", name));
     }
-    user->untoldEarnings = {};  // nobody is greeted with what has gone
 }
 
 void ResourceManager::AccumulateResources(ResourceAmounts& resources, std::string_view resourceName,

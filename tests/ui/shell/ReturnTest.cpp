@@ -105,7 +105,6 @@ TEST_F(ReturnTest, EachReturnIsReportedOnce) {
     EXPECT_EQ(countEnds(), before + 2);
 }
 
-// Whatever is open when he comes, and before he is told.
 TEST_F(ReturnTest, WhatTheVillageHasEarnedReachesItsCounterOnce) {
     StartVillage();
     ReadDialogs();
@@ -115,8 +114,6 @@ TEST_F(ReturnTest, WhatTheVillageHasEarnedReachesItsCounterOnce) {
     const auto isAllCounted = [&] {
         return counter.GetText() == StringUtil::Abbreviate(resources.GetResourceAmount("Points"));
     };
-    DialogHelper::DisplayAlertDialog("NotForSale");
-    ASSERT_TRUE(RunUntil(isAllCounted));
     ComeBackAfter(5 * 3600);
     EXPECT_FALSE(RunUntil(isAllCounted, 120));
     ReadDialogs();
@@ -126,22 +123,6 @@ TEST_F(ReturnTest, WhatTheVillageHasEarnedReachesItsCounterOnce) {
     Settle();
     ComeBackAfter(5 * 3600);
     EXPECT_TRUE(RunUntil(isAllCounted, 180)) << "there is another counter, which tells all";
-}
-
-// The absences are longer than one can be, and only one of them is told.
-TEST_F(ReturnTest, ADayAwayIsToldWhateverShortAbsenceComesBesideIt) {
-    StartVillage();
-    ReadDialogs();
-    constexpr int DAY = 86400, QUARTER = 900;
-    for (const auto& [first, second] : {std::pair(DAY, QUARTER), std::pair(QUARTER, DAY)}) {
-        DialogHelper::DisplayAlertDialog("NotForSale");
-        ComeBackAfter(first);
-        ComeBackAfter(second);
-        Views().CloseAllDialogs();
-        ASSERT_TRUE(RunUntil([] { return GetDialog() == "WelcomeBackDialog"; }));
-        EXPECT_EQ(Find("offlineTimeText")->GetComponent<Label>()->GetText(), "On our own we earn for 1 day at most");
-        ReadDialogs();
-    }
 }
 
 }  // namespace

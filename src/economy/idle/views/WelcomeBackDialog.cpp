@@ -6,6 +6,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/logging/LogManager.h"
+#include "core/time/TimeUtil.h"
 #include "core/utilities/ColorUtil.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/idle/IdleManager.h"
@@ -53,7 +54,9 @@ std::function<void()> MakeMultiplication(Ref<WelcomeBackDialog> dialog,
                                          std::shared_ptr<WelcomeBackDialogOptions> options, int multiplier,
                                          std::shared_ptr<ICost> cost) {
     return [dialog, options = std::move(options), multiplier, cost = std::move(cost)] {
-        if (!options->multiplyCallback || !options->multiplyCallback(multiplier, cost.get()))
+        // A later return may have filled the dialog anew.
+        const WelcomeBackDialogOptions& told = dialog ? dialog->GetOptions() : *options;
+        if (!told.multiplyCallback || !told.multiplyCallback(multiplier, cost.get()))
             return;
         AdHocRewardManager::instance().DismissAdHocReward(WelcomeBackDialog::VIDEO_OFFER);
         AdHocRewardManager::instance().DismissAdHocReward(WelcomeBackDialog::EXCHANGE_OFFER);
@@ -72,50 +75,46 @@ void WelcomeBackDialog::Populate(std::shared_ptr<Options> newOptions) {
     isBackgroundClickDisabled = m_options->forceClose;
     SetDefaultTitleText();
     const LocalizationManager& texts = LocalizationManager::instance();
-    const bool isLongest = m_options->isLongestTime;
-    const int time = isLongest ? IdleManager::instance().GetOfflineTimeCap() : m_options->offlineTime;
     // The tables name it so.
-    SetText(offlineTimeText, texts.GetText(isLongest ? "WelcomeBackDialog_LongestTime" : "WelcomeBackDiaogOfflineTime",
-                                           {{"time", texts.FormatTime(time, 2, true, !isLongest, false)}}));
-    m_isAutomated = PopulateCells();
-    SetText(messageText, GetMessage(m_isAutomated));
+    SetText(offlineTimeText, texts.GetText("WelcomeBackDiaogOfflineTime",
+                                           {{"time", TimeUtil::FormatCountdown(m_options->offlineTime, 0)}}));
+    const bool hasEarned = PopulateCells();
+    SetText(messageText, GetMessage(hasEarned));
     if (characterAnimator)
-        characterAnimator->SetTrigger(m_isAutomated ? "Appear_Automated" : "Appear_Unautomated");
+        characterAnimator->SetTrigger(hasEarned ? "Appear_Automated" : "Appear_Unautomated");
     Refresh(false, 1);
     SetCloseButtonActive(m_options->closeButtonVisible);
     if (!m_options->closeButtonVisible && m_options->closeButtonCallback)
         Log::Warning("Close button is invisible, but has a callback registered!");
 }
 
-// Whether anybody worked: tea leaves and the like grow by themselves.
+// Whether there is anything to show for the time.
 bool WelcomeBackDialog::PopulateCells() {
     if (!earnedResourceCellLayout)
         return false;
+    ResourceAmounts& earned = m_options->resourcesEarned;
+    if (earned.empty())
+        earned[ResourceName::POINTS] = 0;
     IconAndAmountCellLayout::DataList cells;
-    const auto addCell = [&cells](std::string_view resource, double amount) {
+    for (const auto& [resource, amount] : earned) {
+        if (amount < 0)
+            continue;
         auto cell = std::make_shared<IconAndAmountCellData>();
         cell->icon = SpriteManager::instance().GetResourceIcon(resource);
         cell->amount = amount;
         cell->amountIncrementColor = ColorUtil::GAINED;
         cell->tweenAmount = true;
         cells.push_back(std::move(cell));
-    };
-    for (const auto& [resource, amount] : m_options->resourcesEarned)
-        if (amount > 0)
-            addCell(resource, amount);
-    if (cells.empty())
-        addCell(ResourceName::POINTS, 0);
+    }
     earnedResourceCellLayout->PopulateCells(cells);
-    return std::ranges::any_of(m_options->resourcesEarned, [](const auto& earned) {
-        return earned.second > 0 && !ResourceManager::instance().GetResourceGeneratorConfig(earned.first);
-    });
+    return std::ranges::any_of(earned, [](const auto& entry) { return entry.second > 0; });
 }
 
 // Without automation nothing happens while the player is away: the message says what to do about it.
-std::string WelcomeBackDialog::GetMessage(bool isAutomated) const {
+std::string WelcomeBackDialog::GetMessage(bool hasEarned) const {
     const LocalizationManager& texts = LocalizationManager::instance();
     const std::string prefix = "InfoMessage_" + std::string(ClassName(*this));
-    if (isAutomated)
+    if (hasEarned)
         return StringUtil::AppendWithNewLines(texts.GetPrefixedText(prefix, "_Automated"),
                                               IdleManager::GetWarningOfMovingOn());
     const InvestmentManager& investments = InvestmentManager::instance();
@@ -146,16 +145,13 @@ void WelcomeBackDialog::Refresh(bool displayMultiplierText, int multiplierAmount
 void WelcomeBackDialog::RefreshOffers() {
     const bool isMultiplicable = m_options->multiplyCallback != nullptr;
     m_videoOffer = isMultiplicable ? FindOpenOffer<AdHocVideoOfferConfig>(VIDEO_OFFER) : nullptr;
-    // A few tea leaves more aren't worth the Sunstones that a night's coins are.
-    m_exchangeOffer =
-        isMultiplicable && m_isAutomated ? FindOpenOffer<AdHocExchangeOfferConfig>(EXCHANGE_OFFER) : nullptr;
+    m_exchangeOffer = isMultiplicable ? FindOpenOffer<AdHocExchangeOfferConfig>(EXCHANGE_OFFER) : nullptr;
     m_price = GetExchangePrice();
     if (!m_price)
         m_exchangeOffer = nullptr;
     SetActive(firstProductionMultiplierButton, m_videoOffer != nullptr);
     SetActive(secondProductionMultiplierButton, m_exchangeOffer != nullptr);
     SetActive(continueButton, !m_videoOffer && !m_exchangeOffer);
-    SetActive(collectButton, m_videoOffer || m_exchangeOffer);
     RefreshVideoButton();
     if (!m_exchangeOffer)
         return;

@@ -18,8 +18,7 @@ class AdHocExchangeOfferConfig;
 class AdHocVideoOfferConfig;
 
 struct WelcomeBackDialogOptions {
-    int offlineTime = 0;         // that is paid, in seconds
-    bool isLongestTime = false;  // more is never paid
+    int offlineTime = 0;  // that is paid, in seconds
     OrderedMap<std::string, double> resourcesEarned;
     // Makes the earnings as many times as much, for a price or for nothing. False when it can't be paid.
     std::function<bool(int multiplier, ICost* cost)> multiplyCallback;
@@ -39,6 +38,7 @@ public:
     static constexpr float UPDATE_INTERVAL = 0.5f;
 
     virtual void Populate(std::shared_ptr<Options> newOptions);
+    const Options& GetOptions() const { return *m_options; }
     // The amounts as many times over.
     void Refresh(bool displayMultiplierText, int multiplierAmount);
     virtual void OnFirstProductionMultiplierButtonClick();
@@ -55,9 +55,9 @@ private:
                      (messageText, firstProductionMultiplierButton, firstProductionMultiplierButtonIcon,
                       firstProductionMultiplierButtonText, secondProductionMultiplierButton,
                       secondProductionMultiplierButtonIcon, secondProductionMultiplierButtonText,
-                      secondProductionMultiplierButtonInfoText, continueButton, collectButton, adLoadingPanel,
-                      offlineTimeText, earnedResourceCellLayout, productionMultiplierClaimedText,
-                      productionMultiplierClaimedContainer, characterAnimator))
+                      secondProductionMultiplierButtonInfoText, continueButton, adLoadingPanel, offlineTimeText,
+                      earnedResourceCellLayout, productionMultiplierClaimedText, productionMultiplierClaimedContainer,
+                      characterAnimator))
 
     bool PopulateCells();
     void RefreshOffers();
@@ -66,7 +66,7 @@ private:
     void TrackClick(std::string_view element);
     void RequestResourceConsumptionConfirmation();
     void DisplayNotEnoughResourcesDialog();
-    std::string GetMessage(bool isAutomated) const;
+    std::string GetMessage(bool hasEarned) const;
 
     OptionalRef<Label> messageText;
     OptionalRef<Button> firstProductionMultiplierButton;
@@ -77,7 +77,6 @@ private:
     OptionalRef<Label> secondProductionMultiplierButtonText;
     OptionalRef<Label> secondProductionMultiplierButtonInfoText;
     OptionalRef<Button> continueButton;
-    OptionalRef<Button> collectButton;        // in place of it while there are offers
     OptionalRef<SceneObject> adLoadingPanel;  // while no video can be played
     OptionalRef<Label> offlineTimeText;
     OptionalRef<IconAndAmountCellLayout> earnedResourceCellLayout;
@@ -87,7 +86,6 @@ private:
 
     std::shared_ptr<Options> m_options;
     const AdHocVideoOfferConfig* m_videoOffer = nullptr;  // while it is open
-    bool m_isAutomated = false;                           // somebody earned coins meanwhile
     const AdHocExchangeOfferConfig* m_exchangeOffer = nullptr;
     std::shared_ptr<ResourceCost> m_price;
     IntervalTimer m_updateIntervalCounter{UPDATE_INTERVAL};
