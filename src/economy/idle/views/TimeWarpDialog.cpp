@@ -25,7 +25,7 @@ void TimeWarpDialog::Populate(std::shared_ptr<ConfirmDialog::Options> newOptions
 }
 
 void TimeWarpDialog::ShowItem(Options& options) {
-    options.acceptButtonVisible = options.closeButtonVisible = true;
+    options.acceptButtonVisible = true;
     m_timeWarpShopItemConfig = std::dynamic_pointer_cast<TimeWarpShopItemConfig>(
         ShopManager::instance().GetShopItemConfig(options.timeWarpShopItemName));
     if (!m_timeWarpShopItemConfig)
