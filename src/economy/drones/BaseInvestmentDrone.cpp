@@ -77,14 +77,9 @@ void BaseInvestmentDrone::SetStash(double amount) {
     ShowStash();
 }
 
-// With empty hands the last amount stays, unseen: most carry as much again. To hide the label would have the whole
-// board collected anew.
 void BaseInvestmentDrone::ShowStash() {
-    if (stashAmountLabel) {
-        if (stashAmount > 0)
-            stashAmountLabel->RefreshAmount(stashAmount);
-        stashAmountLabel->SetLabelColor(stashAmountLabel->GetLabelColor().WithAlpha(stashAmount > 0 ? 1 : 0));
-    }
+    if (stashAmountLabel)
+        stashAmountLabel->RefreshAmount(stashAmount);
     if (const double capacity = amountVisualizations.empty() ? 0 : GetMaxCapacity())
         for (const auto& heap : amountVisualizations)
             heap->RefreshPercentage(ConvertUtil::ToSingle(stashAmount / capacity));
