@@ -299,37 +299,42 @@ def drum(note, seconds=0.6):
     return clay_pot(midi(note) - 12, seconds) + 0.4 * pluck(note, seconds, 0.8)
 
 
-WORKSHOPS = {  # name: voice, opening melody, drone call
-    "HoneyTerrace": (bee, ["G4", "B4", "D5", "B4", "G5"], ["D5", "B4"]),
-    "HerbGarden": (leaf, ["D5", "B4", "D5", "E5", "G5"], ["B4", "D5"]),
-    "Pottery": (pottery, ["G4", "G4", "D5", "B4", "D5"], ["G4", "D5"]),
-    "PaperMill": (paper, ["A4", "B4", "D5", "A4", "D5"], ["A4", "D5"]),
-    "CandleLoft": (candle, ["E4", "G4", "B4", "E5"], ["B4", "E5"]),
-    "GlassHouse": (glass, ["D5", "G5", "A5", "B5"], ["G5", "D5"]),
-    "KiteWorks": (kite, ["G4", "D5", "B4", "G5", "A5"], ["D5", "G5"]),
-    "ClockLoft": (clock, ["G5", "D5", "A4", "D5", "G5"], ["G5", "D5"]),
-    "MusicBoxStudio": (music_box, ["B5", "G5", "A5", "D5", "B5", "D6"], ["B5", "G5"]),
-    "Observatory": (star, ["E5", "B4", "G5", "D5", "B5"], ["E5", "B5"]),
-    "Porter": (steps, ["D5", "D5", "G5", "D5", "G5"], ["D5", "G5"]),
-    "SkyHarbour": (harbour, ["G4", "D5", "G5", "B5"], ["D5", "G4"]),
-    "IceCarver": (glass, ["B4", "E5", "G5", "B5", "E6"], ["E5", "B5"]),
-    "IceHole": (drop, ["E5", "B4", "G4", "B4"], ["B4", "E5"]),
-    "Smokehouse": (candle, ["E4", "B4", "D5", "G5"], ["G4", "B4"]),
-    "MittenLoft": (marimba, ["G4", "A4", "B4", "D5", "G5"], ["B4", "G4"]),
-    "SkateForge": (clock, ["E5", "E5", "B4", "G5"], ["E5", "G5"]),
-    "CocoaIgloo": (music_box, ["D5", "G5", "B5", "G5"], ["D5", "B4"]),
-    "AuroraTower": (star, ["E5", "G5", "B5", "E6"], ["B5", "E5"]),
-    "Kennel": (steps, ["E5", "G5", "E5", "B5"], ["G5", "E5"]),
-    "SledgeStation": (sleigh, ["G4", "B4", "D5", "G5", "D5", "G5"], ["D5", "G5"]),
-    "FireflyHouse": (star, ["G5", "A5", "D6", "B5"], ["A5", "D5"]),
-    "LotusGarden": (leaf, ["D5", "E5", "G5", "A5", "D6"], ["E5", "G5"]),
-    "NoodleKitchen": (pottery, ["G4", "A4", "D5", "E5", "D5"], ["A4", "D5"]),
-    "ReedWeaver": (kalimba, ["E5", "D5", "B4", "D5", "G5"], ["B4", "E5"]),
-    "SilkDyer": (kite, ["A4", "D5", "E5", "A5"], ["E5", "A4"]),
-    "MelonBarge": (drum, ["G4", "D5", "G4", "E5", "G5"], ["G4", "E5"]),
-    "LanternPagoda": (candle, ["G4", "B4", "D5", "E5", "G5"], ["D5", "G5"]),
-    "PuntHouse": (drop, ["D5", "G5", "A5", "D5"], ["G5", "D5"]),
-    "LanternWharf": (harbour, ["D5", "E5", "G5", "D6"], ["G5", "D5"]),
+WORKSHOPS = {  # name: voice, opening melody
+    "HoneyTerrace": (bee, ["G4", "B4", "D5", "B4", "G5"]),
+    "HerbGarden": (leaf, ["D5", "B4", "D5", "E5", "G5"]),
+    "Pottery": (pottery, ["G4", "G4", "D5", "B4", "D5"]),
+    "PaperMill": (paper, ["A4", "B4", "D5", "A4", "D5"]),
+    "CandleLoft": (candle, ["E4", "G4", "B4", "E5"]),
+    "GlassHouse": (glass, ["D5", "G5", "A5", "B5"]),
+    "KiteWorks": (kite, ["G4", "D5", "B4", "G5", "A5"]),
+    "ClockLoft": (clock, ["G5", "D5", "A4", "D5", "G5"]),
+    "MusicBoxStudio": (music_box, ["B5", "G5", "A5", "D5", "B5", "D6"]),
+    "Observatory": (star, ["E5", "B4", "G5", "D5", "B5"]),
+    "Porter": (steps, ["D5", "D5", "G5", "D5", "G5"]),
+    "SkyHarbour": (harbour, ["G4", "D5", "G5", "B5"]),
+    "IceCarver": (glass, ["B4", "E5", "G5", "B5", "E6"]),
+    "IceHole": (drop, ["E5", "B4", "G4", "B4"]),
+    "Smokehouse": (candle, ["E4", "B4", "D5", "G5"]),
+    "MittenLoft": (marimba, ["G4", "A4", "B4", "D5", "G5"]),
+    "SkateForge": (clock, ["E5", "E5", "B4", "G5"]),
+    "CocoaIgloo": (music_box, ["D5", "G5", "B5", "G5"]),
+    "AuroraTower": (star, ["E5", "G5", "B5", "E6"]),
+    "Kennel": (steps, ["E5", "G5", "E5", "B5"]),
+    "SledgeStation": (sleigh, ["G4", "B4", "D5", "G5", "D5", "G5"]),
+    "FireflyHouse": (star, ["G5", "A5", "D6", "B5"]),
+    "LotusGarden": (leaf, ["D5", "E5", "G5", "A5", "D6"]),
+    "NoodleKitchen": (pottery, ["G4", "A4", "D5", "E5", "D5"]),
+    "ReedWeaver": (kalimba, ["E5", "D5", "B4", "D5", "G5"]),
+    "SilkDyer": (kite, ["A4", "D5", "E5", "A5"]),
+    "MelonBarge": (drum, ["G4", "D5", "G4", "E5", "G5"]),
+    "LanternPagoda": (candle, ["G4", "B4", "D5", "E5", "G5"]),
+    "PuntHouse": (drop, ["D5", "G5", "A5", "D5"]),
+    "LanternWharf": (harbour, ["D5", "E5", "G5", "D6"]),
+}
+DEPARTURES = {  # of what carries a harbour's goods away
+    "SkyHarbour": (harbour, ["D5", "G4"]),
+    "SledgeStation": (sleigh, ["D5", "G5"]),
+    "LanternWharf": (harbour, ["G5", "D5"]),
 }
 
 
@@ -376,9 +381,10 @@ NARRATORS = {  # name: syllables, seconds from one to the next
 
 def all_effects():
     sounds = {**INTERFACE, **PLAY}
-    for name, (voice, tune, greeting) in WORKSHOPS.items():
+    for name, (voice, tune) in WORKSHOPS.items():
         sounds["Investment_Unlock_" + name] = lambda voice=voice, tune=tune: opening(voice, tune)
-        sounds["Investment_Drone_" + name] = lambda voice=voice, greeting=greeting: call(voice, greeting)
+    for name, (voice, notes) in DEPARTURES.items():
+        sounds["Investment_Drone_" + name] = lambda voice=voice, notes=notes: call(voice, notes)
     for name, (syllables, step) in NARRATORS.items():
         sounds["Narrator_" + name] = lambda syllables=syllables, step=step: phrase(
             hum, syllables, step, seconds=0.28, tail=0.4, room=0.1, spread=0

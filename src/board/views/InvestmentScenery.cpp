@@ -9,7 +9,6 @@
 #include "board/widgets/InvestmentProductionUI.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "content/assets/AssetManager.h"
-#include "content/audio/AudioManager.h"
 #include "content/names/SpriteManager.h"
 #include "content/names/TemplateManager.h"
 #include "content/particles/ParticleSystemManager.h"
@@ -17,7 +16,6 @@
 #include "core/utilities/ConvertUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
-#include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
@@ -292,11 +290,8 @@ void InvestmentScenery::PlayPlatformAnimation(PlatformState state) {
 
 // --- Taps ---
 
-// A building that runs by itself has nothing to collect: it tells about itself.
 void InvestmentScenery::OnSceneryClick() {
     Trigger();
-    if (investmentConfig && InvestmentManager::instance().IsAutomationUnlockedAndNotSuspended(investmentConfig->name))
-        DialogHelper::DisplayInvestmentInfoDialog(investmentConfig, true);
 }
 
 void InvestmentScenery::OnRadialClick() {
@@ -304,10 +299,8 @@ void InvestmentScenery::OnRadialClick() {
 }
 
 void InvestmentScenery::Trigger() {
-    if (AwaitsTap()) {
-        AudioManager::instance().PlayEffect("Investment_Drone_" + investmentConfig->name);
+    if (AwaitsTap())
         SessionManager::instance().SaveUser();
-    }
     if (investmentLocator)
         investmentLocator->TryTriggerDrones();
     SceneryClickedDelegates.Raise();

@@ -9,15 +9,12 @@
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "content/audio/AudioManager.h"
-#include "content/names/SpriteManager.h"
-#include "content/particles/ParticleSystemManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/abilities/MicroboostManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
-#include "engine/motion/ParticleEmitter.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Shine.h"
@@ -199,7 +196,6 @@ void SellerDrone::ChangeState() {
         case SellerState::Entering:
             state = SellerState::Idle;
             SetAnimatorTrigger(AnimatorParameterNames::STOP_WALK);
-            ShowProceeds();
             triggered = false;
             break;
     }
@@ -207,13 +203,6 @@ void SellerDrone::ChangeState() {
         InvestmentManager::instance().SetInvestmentSellerState(investmentConfig->name, state);
     ToggleStorageProgressBar();
     onSellerDroneStateChangeEvent.Raise(*this);
-}
-
-void SellerDrone::ShowProceeds() {
-    SceneObject* coins = goodsLocator ? ParticleSystemManager::instance().Play("CoinBurst", goodsLocator) : nullptr;
-    if (coins && investmentLocator)
-        coins->GetComponent<ParticleEmitter>()->SetSprite(
-            SpriteManager::instance().GetResourceIcon(investmentLocator->GetSellerResource()));
 }
 
 void SellerDrone::HandOver(double goods) {

@@ -40,7 +40,6 @@ private:
     void Load(float deltaTime);
     void TransferGoods(double speed);
     void FinishLoading();
-    void ShowProceeds();
     void HandOver(double goods) override;
     void ToggleStorageProgressBar();
     void RefreshShine();

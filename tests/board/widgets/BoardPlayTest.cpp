@@ -97,11 +97,6 @@ TEST_F(BoardPlayTest, AWorkshopIsAutomatedFromItsButton) {
     EXPECT_TRUE(Investments().IsAutomationUnlocked("HoneyTerrace"));
     EXPECT_EQ(Resources().GetResourceAmount("Points"), 0);
     EXPECT_FALSE(Part("HoneyTerrace", "featureButton").IsActiveInHierarchy());
-    Views().CloseAllDialogs();
-    Settle();
-    Tap(Part("HoneyTerrace", "BuildingImage"));  // there is nothing to collect any more
-    Settle();
-    EXPECT_EQ(GetDialog(), "InvestmentInfoDialog");
 }
 
 TEST_F(BoardPlayTest, TheBoardsBeforeAWorkshopGiveBelowItsCarrier) {
