@@ -1049,6 +1049,15 @@ def empty_plot(p, s, locked=False, soil=None):
         m = ((a[0] + b[0]) / 2, (a[1] + b[1]) / 2 + 18)
         p.stroke(Path([("M", [a]), ("Q", [m, b])]), INK, 10)
         p.stroke(Path([("M", [a]), ("Q", [m, b])]), "#E9D2A4", 4.4)
+    plot_sign(p, s, locked)
+    if s is FALL:
+        leaves(p, [(110, 196), (300, 200)], 8)
+    if grows:
+        for x, y in ((58, 200), (344, 196), (170, 214)):
+            grass_tuft(p, x, y, 13, s.leaf)
+
+
+def plot_sign(p, s, locked=False):
     pole(p, 210, 96, 196, 18)
     board = "#B9A6A0" if locked else "#DDA05C"
     p.shape(rect(136, 14, 148, 112, 16), board, 4.8, (7, 7), (5, 5), inside=planks(136, 14, 284, 126, board, 28, True))
@@ -1063,12 +1072,28 @@ def empty_plot(p, s, locked=False, soil=None):
         snow(p, [(138, 18), (282, 18)], 15)
     elif s is FALL:
         leaves(p, [(142, 16), (200, 16)], 8)
-        leaves(p, [(110, 196), (300, 200)], 8)
     elif s is SPRING:
         garland(p, [(140, 20), (210, 22), (280, 20)], s)
-    if grows:
-        for x, y in ((58, 200), (344, 196), (170, 214)):
-            grass_tuft(p, x, y, 13, s.leaf)
+
+
+PIER_SIZE = (600, 300)
+
+
+def empty_pier(p, s):
+    """A bare landing stage that waits for its harbour."""
+    deck, foot = 198, 292
+    for x in (60, 170, 290, 410, 530):
+        p.shape(rect(x - 11, deck, 22, foot - deck, 6), "#A8703E", 4.4, (7, 0), (3, 0))
+    for x in (60, 170, 290, 410):
+        p.rope(svg(f"M{x + 8} {deck + 30}L{x + 112} {foot - 24}"), "#B87C42", 7, 3.2)
+    plot_sign(p, s)
+    p.shape(
+        rect(14, deck - 4, 572, 24, 7), WOOD, 4.8, (5, 7), (4, 4), inside=planks(14, deck - 4, 586, deck + 20, WOOD, 34)
+    )
+    if s is WINTER:
+        snow(p, [(14, deck - 4), (586, deck - 4)], 8)
+    barrel(p, 40, deck - 2, 36, 46)
+    crate(p, 404, deck - 2, 46, 42)
 
 
 def grass_tuft(p, x, y, r, color, line=3):

@@ -36,6 +36,7 @@ def buildings():
             save(folder, f"{name}{s.part}_Investment", W, H, lambda p: draw(p, s))
         save(folder, f"SkyHarbour{s.part}_Investment", *HARBOUR_SIZE, lambda p: sky_harbour(p, s))
         save(folder, f"EmptyPlot{s.part}", 420, 230, lambda p: empty_plot(p, s))
+        save(folder, f"EmptyPier{s.part}", *PIER_SIZE, lambda p: empty_pier(p, s))
     save("common", "EmptyPlot_Locked", 420, 230, lambda p: empty_plot(p, SUMMER, True))
 
 
@@ -165,7 +166,9 @@ def places():
             save(folder, thing, w, h, draw, outer, pivot)
         for building, draw in place.BUILDINGS.items():
             save(folder, f"{building}_Investment", *(HARBOUR_SIZE if building in HARBOURS else (W, H)), draw)
-        save(folder, f"EmptyPlot_{name}", 420, 230, lambda p: empty_plot(p, WINTER if place is frostmere else SUMMER, soil=place.PLOT))
+        season = WINTER if place is frostmere else SUMMER
+        save(folder, f"EmptyPlot_{name}", 420, 230, lambda p: empty_plot(p, season, soil=place.PLOT))
+        save(folder, f"EmptyPier_{name}", *PIER_SIZE, lambda p: empty_pier(p, season))
         save_goods(folder, place.BADGES)
         save_villagers(folder, place.BADGES)
         for building, color in place.BADGES.items():

@@ -190,7 +190,7 @@ void InvestmentScenery::LoadPictures() {
         return;
     const std::string seasonPart = PrestigeManager::instance().GetSeasonSuffix();
     if (emptyPlot)
-        emptyPlot->SetSprite(sprites.LoadPrefixedSpriteForCurrentGameMode("EmptyPlot", seasonPart));
+        emptyPlot->SetSprite(sprites.LoadPrefixedSpriteForCurrentGameMode(emptyPlotName, seasonPart));
     const std::string assetName = name + seasonPart + "_Investment";
     const Sprite* building = AssetManager::instance().LoadAsset<Sprite>(assetName);
     if (building && buildingImage)

@@ -96,7 +96,7 @@ protected:
     WENDLOW_DESCRIBE(InvestmentScenery, (BaseViewBehaviour),
                      (newInvestmentPFX, resourceFlyingEffect, locatorForVFX, amountVisualizer,
                       productionFillerContainer, automationFeatureButtonContainer, seasonalDressing, emptyPlot,
-                      emptyPlotIconContainer, platformAnimator))
+                      emptyPlotName, emptyPlotIconContainer, platformAnimator))
 
     virtual void OnPopulate() {}
 
@@ -121,6 +121,7 @@ private:
     OptionalRef<AmountVisualizationBehaviour> amountVisualizer;
     OptionalRef<SceneObject> seasonalDressing;
     OptionalRef<Image> emptyPlot;
+    std::string emptyPlotName = "EmptyPlot";  // of its pictures
     OptionalRef<SceneObject> emptyPlotIconContainer;
     OptionalRef<Animator> platformAnimator;
 
