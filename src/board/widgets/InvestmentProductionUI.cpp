@@ -47,10 +47,6 @@ void InvestmentProductionUI::OnCreated() {
         if (IsOwn(name))
             m_updateAnimationStateOnRefresh = true;
     });
-    connections += InvestmentManager::investmentStorageModifiedEvent.Subscribe([this](const std::string&, double) {
-        if (m_investmentConfig && m_investmentConfig->type != InvestmentType::Generator)
-            RefreshColors();
-    });
     const auto onAutomationChanged = [this](const std::string& name) {
         if (IsOwn(name))
             AnimateCollectionState();
@@ -84,6 +80,7 @@ void InvestmentProductionUI::PopulateRing() {
         return;
     RadialProgressBarBehaviour& ring = *radialProgressBar;
     ring.SetIconSprite(SpriteManager::instance().LoadPrefixedSprite("InvestmentIcon_", m_investmentConfig->name));
+    ring.SetBarColors(fillColor, filledColor);
     ring.SetMinValue(0);
     ring.SetMaxValue(1);
     ring.SetCurrentValue(-1);
@@ -160,18 +157,6 @@ void InvestmentProductionUI::UpdateReadyToCollectPfx() {
 void InvestmentProductionUI::AnimateCollectionState() {
     if (productionFillerStateAnimator)
         productionFillerStateAnimator->SetInt("State", Helper::GetAnimationStateForRadialProgress(m_investmentConfig));
-    RefreshColors();
-}
-
-// A full ring that nobody needs to tap keeps its colour, and a carrier's while there is nothing to carry.
-void InvestmentProductionUI::RefreshColors() {
-    if (!radialProgressBar || !m_investmentConfig)
-        return;
-    const InvestmentManager& investments = InvestmentManager::instance();
-    const bool calls =
-        !investments.IsAutomationUnlockedAndNotSuspended(m_investmentConfig->name) &&
-        (m_investmentConfig->type == InvestmentType::Generator || investments.HasGoodsFor(*m_investmentConfig));
-    radialProgressBar->SetBarColors(fillColor, calls ? filledColor : fillColor);
 }
 
 void InvestmentProductionUI::UpdateInfoText() {

@@ -45,7 +45,6 @@ private:
     void UpdateFiller();
     void UpdateReadyToCollectPfx();
     void AnimateCollectionState();
-    void RefreshColors();
     void FlipHorizontal();
     bool IsOwn(std::string_view investmentName) const;
 
