@@ -127,7 +127,7 @@ const Sprite* PrestigeLevelConfig::GetPlaqueSprite() const {
     const SpriteManager& sprites = SpriteManager::instance();
     const Sprite* sprite = plaque.empty() ? sprites.LoadPrefixedSprite("HUDSeason_Plaque_", std::to_string(prestige))
                                           : sprites.LoadSprite(plaque);
-    return sprite ? sprite : sprites.LoadSprite("Plaque_Level1");
+    return sprite && sprite != sprites.missingSprite ? sprite : sprites.LoadSprite("Plaque_Level1");
 }
 
 const std::vector<PrestigeLevelConfig>& PrestigeConfig::GetPrestigeLevelConfigs() const {

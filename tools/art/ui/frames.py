@@ -159,6 +159,7 @@ def hud():
         art.fill("M0 130Q50 108 100 128T190 126V190H0Z", "#C7E6A2", 0.9)
     art.solid(inner, CREAM, 0, line=5, detail=peaks)
     save(art, "HUDElement_Plaque")
+    save(art, "Plaque_Level1")
 
     art = Art(1080, 220)
     art.fill(rrect(-40, 44, 1160, 240, 0), "#B2763F")
