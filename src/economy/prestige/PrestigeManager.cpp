@@ -18,7 +18,6 @@
 #include "economy/prestige/views/RewardChest.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/traits/TraitUtil.h"
-#include "events/UserEventManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
@@ -51,8 +50,7 @@ void PrestigeManager::OnCreated() {
 }
 
 void PrestigeManager::DisplayTransitionDialog() {
-    const bool leavesForEvent = UserEventManager::exists() && UserEventManager::instance().HasActivatedEvent();
-    if (GameManager::instance().gameMode == GameMode::Default && !leavesForEvent)
+    if (GameManager::instance().gameMode == GameMode::Default)
         DialogHelper::DisplayPrestigeTransitionDialog(GetTotalPrestigeLevel(), true);
 }
 
