@@ -253,7 +253,6 @@ private:
         prestige.UpdatePrestigeCycle();
         resources.ResetResourceCounts(prestige.config->resourcesToReset);
         investments.ResetInvestments();
-        m_trophies.RemoveCollectedTrophyModels(TrophyType::QUEST);
         BeginVillage();
         BeginStay();
     }

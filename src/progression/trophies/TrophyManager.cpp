@@ -287,13 +287,6 @@ void TrophyManager::RemoveAllTrophyModels(std::string_view type) {
     trophiesUpdatedEvent.Raise(std::string(type));
 }
 
-void TrophyManager::RemoveCollectedTrophyModels(std::string_view type) {
-    for (const std::string& name : GetTrophyNamesByType(type))
-        if (IsArchivedTrophy(name) || (FindTrophyConfig(name) && AreAllRewardsClaimed(name, type)))
-            ResetTrophy(name, type, true, false);
-    trophiesUpdatedEvent.Raise(std::string(type));
-}
-
 // A trophy whose name changed behind its last underscore keeps its progress; one that is gone altogether is deleted.
 void TrophyManager::CleanupInvalidTrophies() {
     if (m_trophyConfigsByName.empty() || !ConfigManager::instance().IsWhole())

@@ -65,7 +65,6 @@ public:
     void ResetTrophy(std::string_view name, std::string_view type, bool removeModel, bool archive);
     void ResetAllTrophies(std::string_view type, bool removeModel);
     void RemoveAllTrophyModels(std::string_view type);
-    void RemoveCollectedTrophyModels(std::string_view type);  // those of which nothing is left to earn or to collect
     void CleanupInvalidTrophies();
     static bool IsArchivedTrophy(std::string_view name);
 

@@ -121,6 +121,11 @@ void WorkerQuestManager::ForgetQuests() {
     SaveWorkerQuest();
 }
 
+void WorkerQuestManager::ForgetAnswers() {
+    m_workerQuestStats.rejectedTimes = m_workerQuestStats.questFinishedTimes = 0;
+    SaveWorkerQuest();
+}
+
 void WorkerQuestManager::SaveWorkerQuest() {
     if (!m_persistent)
         return;
@@ -164,12 +169,10 @@ Routine WorkerQuestManager::TryLoadQuestOrBoost() {
     m_workerQuestAnalytics->Initialize();
 }
 
-// An investment may have left the board, or its row the configuration, while the game was closed. And older states that
-// were saved amid the gifts of a new village know who was away from the old one; there nobody works by himself yet.
+// An investment may have left the board, or its row the configuration, while the game was closed.
 void WorkerQuestManager::DropWhatHasNoPlace() {
     const auto drop = [this](auto& period) {
-        if (!period || (FindRewardInfo(Investments().GetInvestmentConfig(period->investmentName)) &&
-                        Investments().IsAutomationUnlocked(period->investmentName)))
+        if (!period || FindRewardInfo(Investments().GetInvestmentConfig(period->investmentName)))
             return;
         Log::Warning(fmt::format("The worker quest of {} has no place any more.", period->investmentName));
         period.reset();

@@ -63,6 +63,8 @@ public:
     void ClaimWaitingQuest();
     // On a new board nobody is away, and refusals are forgotten.
     void ForgetQuests();
+    // Else nobody would be asked any more, after enough errands.
+    void ForgetAnswers();
     float probabilityPenalty() const;
     void StartTrigger();
     bool CanStartWorkerTrigger() const;
