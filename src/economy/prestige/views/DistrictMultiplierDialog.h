@@ -6,19 +6,17 @@ namespace wendlow {
 
 class PrestigeLevelConfig;
 
-// What a village multiplies, what its district does, and what that makes together.
+// What a village multiplies, and what its district does.
 class DistrictMultiplierDialog : public BaseDialog {
 public:
     void Populate(const PrestigeLevelConfig& level);
 
 private:
     WENDLOW_DESCRIBE(DistrictMultiplierDialog, (BaseDialog),
-                     (messageText, currentMultiplierValueText, currentWealthMultiplierValueText, totalText))
+                     (currentMultiplierValueText, currentWealthMultiplierValueText))
 
-    Ref<Label> messageText;
     Ref<Label> currentMultiplierValueText;        // the village's
     Ref<Label> currentWealthMultiplierValueText;  // the district's
-    Ref<Label> totalText;
 };
 
 }  // namespace wendlow

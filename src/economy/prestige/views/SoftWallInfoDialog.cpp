@@ -24,7 +24,7 @@ void SoftWallInfoDialog::Populate() {
 }
 
 std::string SoftWallInfoDialog::FormatBonus(float bonus) {
-    return "+" + StringUtil::FormatDouble(bonus);
+    return StringUtil::FormatDouble(bonus) + "x";
 }
 
 }  // namespace wendlow
