@@ -1,7 +1,5 @@
 #include "economy/prestige/views/PrestigeConfirmDialog.h"
 
-#include <algorithm>
-
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/ColorUtil.h"
 #include "core/utilities/StringUtil.h"
@@ -14,10 +12,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "shop/ShopManager.h"
-#include "shop/smart/SmartShopSystemHelper.h"
 #include "workers/WorkerManager.h"
-#include "workers/quests/WorkerQuestManager.h"
 
 namespace wendlow {
 
@@ -30,25 +25,12 @@ void ReplacePlace(std::string& text, std::string_view place, const std::string& 
         text.replace(at, place.size(), value);
 }
 
-// What doesn't wait for its time, while there is any.
-std::string GetEndingText() {
-    const LocalizationManager& texts = LocalizationManager::instance();
-    const ShopItems& sales = ShopManager::instance().GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE);
-    std::string text;
-    if (WorkerQuestManager::instance().GetState() == WorkerQuestState::started)
-        text += " " + texts.GetText("PrestigeConfirmDialog_ErrandEnds");
-    if (std::ranges::any_of(
-            sales, [](const ShopItem& sale) { return SmartShopSystemHelper::GetRemainingActiveTimer(sale.get()) > 0; }))
-        text += " " + texts.GetText("PrestigeConfirmDialog_SaleEnds");
-    return text;
-}
-
 std::string GetYouKeepText() {
     const ResourceManager& resources = ResourceManager::instance();
     std::string text = LocalizationManager::instance().GetText("keep_all_your_goods");
     ReplacePlace(text, "{0}", StringUtil::Abbreviate(resources.GetResourceAmount(ResourceName::PREMIUM)));
     ReplacePlace(text, "{1}", StringUtil::Abbreviate(resources.GetResourceAmount(ResourceName::WORKERS)));
-    return text + GetEndingText();
+    return text;
 }
 
 std::string GetCrateText() {
