@@ -55,8 +55,9 @@ bool WorldMapNode::PopulateProgress() {
     if (cell.data->levelConfigs.empty() || !achievedLevelProgressBar || !claimedLevelProgressBar)
         return false;
     SetText(plaqueLevelText, std::to_string(cell.data->levelConfigs.front()->prestige));
-    achievedLevelProgressBar->SetMaxValue(GetStepCount());
-    claimedLevelProgressBar->SetMaxValue(GetStepCount());
+    const int levels = static_cast<int>(cell.data->levelConfigs.size());
+    achievedLevelProgressBar->SetMaxValue(levels);
+    claimedLevelProgressBar->SetMaxValue(levels);
     SetLocked(false);
     SetComplete(false);
     const bool locked = !cell.isActiveMapCell && !cell.hasCompletedCell;
@@ -65,30 +66,14 @@ bool WorldMapNode::PopulateProgress() {
     else if (!cell.isActiveMapCell)
         SetComplete(true);
     else if (milestoneMarksCellLayout)
-        milestoneMarksCellLayout->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(GetStepCount()));
+        milestoneMarksCellLayout->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(levels));
     RefreshProgress();
     return locked;
 }
 
-bool WorldMapNode::CountsQuests() const {
-    return m_parentMapCell->data->levelConfigs.size() == 1;
-}
-
-int WorldMapNode::GetStepCount() const {
-    const auto& levels = m_parentMapCell->data->levelConfigs;
-    return CountsQuests() ? levels.front()->targetQuestCompletions : static_cast<int>(levels.size());
-}
-
-int WorldMapNode::CountStepsDone() const {
-    if (m_parentMapCell->hasCompletedCell)
-        return GetStepCount();
-    return m_parentMapCell->isActiveMapCell && CountsQuests() ? PrestigeManager::instance().GetQuestsCompleted()
-                                                              : m_parentMapCell->achievedLevel;
-}
-
 void WorldMapNode::RefreshProgress() {
     if (achievedLevelProgressBar)
-        achievedLevelProgressBar->SetCurrentValue(CountStepsDone());
+        achievedLevelProgressBar->SetCurrentValue(m_parentMapCell->achievedLevel);
     if (milestoneMarksCellLayout)
         milestoneMarksCellLayout->RefreshCells();
 }
@@ -97,7 +82,6 @@ void WorldMapNode::PopulateReward() {
     const bool claimable = m_parentMapCell->CanClaimReward();
     SetRewardButtonsActive(claimable);
     if (claimable) {
-        SetActive(progressBarContainer, false);  // the gift says that all is done
         SetText(progressBarText, GetStateText("Claimable"));
     } else if (m_parentMapCell->HasClaimedReward()) {
         SetClaimed();
@@ -137,9 +121,7 @@ void WorldMapNode::SetLocked(bool locked) {
     SetActive(progressBarContainer, !locked);
     const std::string& previous = m_parentMapCell->data->previousCellName;
     if (locked && !previous.empty())
-        SetText(progressBarText,
-                GetStateText("Locked", {{"previousCell", GetSegmentText(previous)},
-                                        {"news", GetSegmentText("News_" + m_parentMapCell->data->cellName)}}));
+        SetText(progressBarText, GetStateText("Locked", {{"previousCell", GetSegmentText(previous)}}));
 }
 
 void WorldMapNode::SetComplete(bool complete) {
@@ -151,7 +133,6 @@ void WorldMapNode::SetComplete(bool complete) {
 }
 
 void WorldMapNode::SetClaimed() {
-    SetActive(progressBarContainer, true);
     if (!claimedLevelProgressBar)
         return;
     claimedLevelProgressBar->GetObject().SetActive(true);
@@ -172,9 +153,8 @@ void WorldMapNode::SetRewardButtonsActive(bool active) {
 void WorldMapNode::TweenProgressBar() {
     if (!achievedLevelProgressBar || !m_parentMapCell)
         return;
-    const int done = CountStepsDone();
-    achievedLevelProgressBar->SetCurrentValue(CountsQuests() ? 0 : done - 1);
-    achievedLevelProgressBar->SetTweenValue(done);
+    achievedLevelProgressBar->SetCurrentValue(m_parentMapCell->achievedLevel - 1);
+    achievedLevelProgressBar->SetTweenValue(m_parentMapCell->achievedLevel);
 }
 
 void WorldMapNode::OnProgressBarButtonClick() {
@@ -183,7 +163,8 @@ void WorldMapNode::OnProgressBarButtonClick() {
 }
 
 void WorldMapNode::SetButtonsEnabled(bool enabled) {
-    SetRewardButtonsActive(enabled && m_parentMapCell && m_parentMapCell->CanClaimReward());
+    SetInteractable(rewardsButton, enabled);
+    SetInteractable(progressBarButton, enabled);
 }
 
 }  // namespace wendlow

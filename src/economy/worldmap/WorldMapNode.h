@@ -46,10 +46,6 @@ private:
 
     // Whether the stretch is locked.
     bool PopulateProgress();
-    // What the progress counts: levels, or the quests where the stretch is a single village.
-    bool CountsQuests() const;
-    int GetStepCount() const;
-    int CountStepsDone() const;
     void PopulateReward();
     void PopulatePictures(bool locked);
     void SetRewardButtonsActive(bool active);

@@ -260,15 +260,7 @@ Routine WorldMapScreen::ShowProgress() {
     }
     SetFurthestPrestigeLevel(reached);
     m_scrollRoutine.Stop();
-    m_scrollRoutine = StartRoutine(AnimateScrollToMapCell(GetCellToShow()));
-}
-
-// The stretch above a waiting gift, so that who has just left it sees both; else where the player is.
-WorldMapCell* WorldMapScreen::GetCellToShow() const {
-    const auto cells = cellLayout->GetCells();
-    const auto gift =
-        std::ranges::find_if(cells, [](const WorldMapCell* cell) { return cell && cell->CanClaimReward(); });
-    return gift == cells.end() ? m_activeMapCell.Get() : cellLayout->GetCell((*gift)->data->nextCellName);
+    m_scrollRoutine = StartRoutine(AnimateScrollToMapCell(m_activeMapCell));
 }
 
 // The completed level either ended the stretch below, or lies in the present one.
@@ -293,9 +285,7 @@ Routine WorldMapScreen::AnimatePlayerMarkerToActiveCellFromCell(Ref<WorldMapCell
 Routine WorldMapScreen::AnimatePlayerOverLine(float startingPercentage, float endingPercentage) {
     if (!playerMarker || !line)
         co_return;
-    constexpr float LONGEST_WALK = 6;
-    const float duration =
-        std::min(std::abs(endingPercentage - startingPercentage) / PLAYER_MARKER_PERCENTAGE_PER_SECOND, LONGEST_WALK);
+    const float duration = std::abs(endingPercentage - startingPercentage) / PLAYER_MARKER_PERCENTAGE_PER_SECOND;
     const float end = std::clamp(endingPercentage, 0.f, 1.f);
     co_await ViewManager::instance().WaitForClosedDialogs();
     const double start = Clock::Current().GetGameTime();

@@ -70,7 +70,6 @@ private:
     void DrawLines();
     Routine SetupAnimationPercentages();
     Routine ShowProgress();
-    WorldMapCell* GetCellToShow() const;
     void TweenCompletedLevel();
     Routine AnimatePlayerMarkerToActiveCellFromCell(Ref<WorldMapCell> cell);
     Routine AnimatePlayerOverLine(float startingPercentage, float endingPercentage);
