@@ -137,12 +137,8 @@ void Gameboard::BuildLandscape() {
     landscape->Build(static_cast<int>(workshops), PrestigeManager::instance().GetCurrentSeasonName());
 }
 
-// On the meadow, too, unless a decoration takes up the room there.
+// On the meadow, too.
 void Gameboard::AddAdHocScenery() {
-    if (std::ranges::any_of(InvestmentManager::instance().enabledInvestmentConfigs, [](const auto& investment) {
-            return investment && investment->type == InvestmentType::Decorative;
-        }))
-        return;
     const TemplateManager& templates = TemplateManager::instance();
     const std::string_view name = templates.GetTemplateName("AdHocScenery", true);
     if (!adHocSceneryContainer || name.empty())
