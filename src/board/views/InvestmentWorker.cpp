@@ -80,8 +80,7 @@ void InvestmentWorker::Refresh() {
 }
 
 bool InvestmentWorker::CanWorkerLevelUp() const {
-    const WorkerManager& manager = WorkerManager::instance();
-    return workerConfig && manager.CanCardsBeOpened() && manager.CanLevelUpWorkerOrSkin(*GetWorkerWithLevel());
+    return WorkerManager::instance().CanLevelUpWorker(workerConfig);
 }
 
 void InvestmentWorker::RefreshLevelUpIcon() {
