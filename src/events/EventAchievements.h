@@ -16,9 +16,6 @@ public:
 
     static std::vector<const TieredCosmeticConfig*> GetAll();
     static int CountEarned();
-    // Whether one was earned since the player last looked.
-    static bool HasNew();
-    static void MarkAsSeen();
     static bool AreAllEarned() { return CountEarned() >= TOTAL_ACHIEVEMENTS_TO_COMPLETE; }
     static IReward* GetReward();  // null when there is none
     static bool IsClaimed();

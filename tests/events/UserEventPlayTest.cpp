@@ -503,18 +503,6 @@ TEST_F(UserEventPlayTest, TheResultsNameALetterThatHasANameOfItsOwn) {
     }
 }
 
-TEST_F(UserEventPlayTest, WhatHasBeenSeenIsNotMarkedAgainAfterAKill) {
-    Travel(FIRST);
-    CosmeticManager::instance().RedeemCosmetic(EventAchievements::GetAll().back(), 3, false);
-    EXPECT_TRUE(EventAchievements::HasNew());
-    Do("run 20");
-    DialogHelper::DisplayEventAchievements(true);
-    Do("run 10");
-    Kill();
-    Travel(FIRST);
-    EXPECT_FALSE(EventAchievements::HasNew());
-}
-
 TEST_F(UserEventPlayTest, WhatIsLeftOverIsCountedOnceItFliesHome) {
     Travel(FIRST);
     Event(FIRST).resources["Workers"] = 1001;

@@ -90,7 +90,6 @@ void FeatureButtonsPanel::RefreshEverySecond() {
     RefreshCalendarButton();
     RefreshLeaderboardButton();
     RefreshEventPassAutomationsButton();
-    RefreshEventAchievementsButton();
     RefreshFreeGoldButton();
 }
 
@@ -239,12 +238,12 @@ void FeatureButtonsPanel::DisplayLeaderboardDialog() {
 
 void FeatureButtonsPanel::RefreshEventAchievementsButton() {
     SetActive(eventAchievementsButton, IsEventMode());
-    SetActive(achievementsRedMarker, IsEventMode() && EventAchievements::HasNew());
+    SetActive(achievementsRedMarker, IsEventMode() && EventAchievements::CountEarned() > 0);
 }
 
 void FeatureButtonsPanel::OnEventAchievementsButtonClick() {
     DialogHelper::DisplayEventAchievements(true);
-    RefreshEventAchievementsButton();
+    SetActive(achievementsRedMarker, false);
 }
 
 }  // namespace wendlow

@@ -23,8 +23,6 @@
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/views/ViewLibrary.h"
-#include "events/UserEventConfigs.h"
-#include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
@@ -38,7 +36,6 @@
 #include "ui/navigation/HintsArrowsPanel.h"
 #include "ui/shell/BaseScreen.h"
 #include "ui/shell/DialogHelper.h"
-#include "ui/shell/TooltipPanel.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/IconAndAmountBehaviour.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
@@ -171,13 +168,6 @@ void GameboardTopPanel::PopulateSeasons() {
     show(districtIcon, "DistrictIcon_", level);
     show(nextSeasonIcon, "HUDSeason_", prestige.GetLevelSeason(level + 1));
     show(nextDistrictIcon, "DistrictIcon_", level + 1);
-    // A live event has no seasons; its emblem stands there.
-    const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate();
-    SetActive(districtIcon, !event);
-    SetActive(nextSeasonIcon, !event);
-    if (event)
-        for (Image* image : {seasonIcon.Get(), nextDistrictIcon.Get()})
-            SetSprite(image, event->GetIcon());
     if (prestige.activeLevelConfig)
         SetSprite(seasonPlaqueImage, prestige.activeLevelConfig->GetPlaqueSprite());
 }
@@ -297,6 +287,7 @@ void GameboardTopPanel::RefreshPrestigeUI() {
     const bool ready = IsReadyForPrestige();
     const bool hasCycles = prestige.ActiveLevelHasCycles();
 
+    SetInteractable(prestigeButton, ready);
     if (nextSeasonAnimator)
         nextSeasonAnimator->SetBool("Ready", ready);
     if (prestigeInfoText)
@@ -311,10 +302,8 @@ void GameboardTopPanel::RefreshPrestigeUI() {
             prestigeMilestoneMarksPanel->PopulateCells(MilestoneProgressionMarkCellLayout::MakeMarks(1));
         prestigeMilestoneMarksPanel->RefreshCells();
     }
-    const bool isOnTheWay =
-        !ready && !hasCycles && claimedQuestsProgressBar && claimedQuestsProgressBar->GetCurrentValue() != 0;
-    SetActive(prestigeProgressMarker, isOnTheWay);
-    SetActive(questProgressPlate, isOnTheWay);
+    SetActive(prestigeProgressMarker,
+              !ready && !hasCycles && claimedQuestsProgressBar && claimedQuestsProgressBar->GetCurrentValue() != 0);
     RefreshNextDistrictWidget(ready);
 }
 
@@ -339,7 +328,7 @@ void GameboardTopPanel::RefreshNextDistrictWidget(bool ready) {
 
 void GameboardTopPanel::OnPrestigeLevelUpClick() {
     if (!IsReadyForPrestige())
-        return ShowMissingQuests();
+        return Log::Warning("Prestige model is not ready for level up");
     if (auto* dialog = dynamic_cast<InvestmentInfoDialog*>(ViewManager::instance().activeDialog()))
         dialog->Close();
     if (!PrestigeManager::instance().IsLastLevel())
@@ -347,16 +336,6 @@ void GameboardTopPanel::OnPrestigeLevelUpClick() {
     else if (GameManager::instance().gameMode == GameMode::UserEvent)
         DisplayEventCompleteAlert();
     RefreshPrestigeUI();
-}
-
-void GameboardTopPanel::ShowMissingQuests() {
-    const PrestigeManager& prestige = PrestigeManager::instance();
-    const int missing = prestige.GetActivePrestigeLevelQuestCompletionTarget() - prestige.GetQuestsCompleted();
-    const std::string text = LocalizationManager::instance().GetPrefixedText(
-        missing == 1 ? "PrestigeMissingQuest" : "PrestigeMissingQuests", prestige.IsLastLevel() ? "_Last" : "",
-        {{"count", StringUtil::FormatInt(missing)}});
-    if (prestigeButton && missing > 0)
-        ViewManager::instance().ShowTooltip(&prestigeButton->GetObject(), text, TooltipAlignment::Bottom);
 }
 
 void GameboardTopPanel::DisplayPrestigeDialog() {

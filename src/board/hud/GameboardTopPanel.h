@@ -75,10 +75,9 @@ private:
                       seasonPlaqueImage, seasonIconContainer, seasonIcon, districtIcon, nextSeasonIconContainer,
                       nextSeasonIcon, nextDistrictIcon, nextSeasonAnimator, levelUpAnimator, nextDistrictWidgetLarge,
                       nextDistrictWidgetMedium, nextDistrictWidgetSmall, achievedQuestsProgressBar,
-                      claimedQuestsProgressBar, questProgressPlate, questHUDFrame, questHUDFrameDressingContainer,
-                      questProgressFrame, questsContainer, cycleTimerText, cycleIcon, softWallInfoButton,
-                      leaderboardButton, softWallStatsContainer, productionBonusText, softWallResourceContainer,
-                      softWallHUDBackground))
+                      claimedQuestsProgressBar, questHUDFrame, questHUDFrameDressingContainer, questProgressFrame,
+                      questsContainer, cycleTimerText, cycleIcon, softWallInfoButton, leaderboardButton,
+                      softWallStatsContainer, productionBonusText, softWallResourceContainer, softWallHUDBackground))
 
     void RefreshEverySecond() override;
     void OnResourceAmountModified(std::string_view resourceName);
@@ -99,7 +98,6 @@ private:
     Routine FlyWhenTold(OrderedMap<std::string, double> earnings);
     std::array<HUDResourcePanel*, 3> GetCounters() const;  // null for one that isn't there
     bool IsReadyForPrestige() const;
-    void ShowMissingQuests();
 
     // Prestige
     OptionalRef<Label> seasonNumberText;  // the prestige level
@@ -124,7 +122,6 @@ private:
     // Quests
     OptionalRef<BaseProgressBarBehaviour> achievedQuestsProgressBar;
     OptionalRef<BaseProgressBarBehaviour> claimedQuestsProgressBar;
-    OptionalRef<SceneObject> questProgressPlate;  // gives way to the text of the way to the next level
     OptionalRef<Image> questHUDFrame;
     OptionalRef<SceneObject> questHUDFrameDressingContainer;
     OptionalRef<Image> questProgressFrame;

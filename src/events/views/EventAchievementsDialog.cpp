@@ -33,7 +33,6 @@ void EventAchievementsDialog::Populate() {
     const std::string& achievements = texts.GetText("CosmeticsScreen_Tab_Achievements");
     SetTitleText(event ? fmt::format("{} {}", event->LocalizeName(), achievements) : achievements);
     cellLayout->PopulateForPlayer(EventAchievements::GetAll());
-    EventAchievements::MarkAsSeen();
     if (const IReward* reward = EventAchievements::GetReward()) {
         SetSprite(rewardIcon, reward->GetIcon());
         SetText(rewardAmountText, reward->LocalizeAmount(1));
