@@ -232,7 +232,7 @@ TEST_F(CalendarPlayTest, ASubscriptionThatWasRenewedOnItsLastDayPaysUpToItsEnd) 
     UserModel& user = *UserManager::instance().GetUser(GameMode::Default);
     SubscriptionManager& subscriptions = SubscriptionManager::instance();
     subscriptions.StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
-    subscriptions.GetSubscription(SubscriptionManager::FULL_VIP_MONTHLY)->expireDate += 30 * DAY;
+    subscriptions.GetSubscription(SubscriptionManager::FULL_VIP_MONTHLY)->expireDate.seconds += 30 * DAY;
     user.realMoneyCacheData.emplace_back().shopItemName = SubscriptionManager::FULL_VIP_MONTHLY;
     user.realMoneyCacheData.back().timestamp = Now() + 29 * DAY;
     for (const int64_t days : {40, 1}) {

@@ -4,6 +4,7 @@
 #include <array>
 #include <charconv>
 #include <cstring>
+#include <ctime>
 #include <initializer_list>
 #include <optional>
 #include <ranges>
@@ -53,6 +54,30 @@ std::optional<Color> ParseColor(std::string_view text) {
             return std::nullopt;
     }
     return Color{channels[0], channels[1], channels[2], channels[3]};
+}
+
+// Also with fractions of a second, which are dropped, and with an offset; or the seconds alone.
+std::optional<DateTime> ParseDate(const std::string& text) {
+    if (const auto number = Number::Parse(text))
+        return DateTime{number->ToInt64()};
+    std::tm time{};
+    const char* rest = strptime(text.c_str(), "%Y-%m-%dT%H:%M:%S", &time);
+    if (rest && *rest == '.')
+        rest += 1 + std::strspn(rest + 1, "0123456789");
+    std::tm zone{};
+    if (rest && *rest)
+        rest = strptime(rest, "%z", &zone);
+    if (!rest || *rest)
+        return std::nullopt;
+    return DateTime{timegm(&time) - zone.tm_gmtoff};
+}
+
+std::string DateText(const DateTime& date) {
+    const time_t seconds = date.seconds;
+    std::tm time{};
+    gmtime_r(&seconds, &time);
+    char text[40];
+    return {text, std::strftime(text, sizeof(text), "%Y-%m-%dT%H:%M:%SZ", &time)};
 }
 
 template <class T>
@@ -162,6 +187,8 @@ bool ValueType::SetText(void* value, std::string_view text) const {
             return false;
         case ValueKind::Color:
             return Assign(value, ParseColor(text));
+        case ValueKind::Date:
+            return Assign(value, ParseDate(std::string(text)));
         default:
             return false;
     }
@@ -203,6 +230,8 @@ std::string ValueType::GetText(const void* value) const {
         }
         case ValueKind::Color:
             return ColorText(ValueAs<Color>(value));
+        case ValueKind::Date:
+            return DateText(ValueAs<DateTime>(value));
         default:
             break;
     }
@@ -214,6 +243,7 @@ bool ValueType::Equals(const void* a, const void* b) const {
         case ValueKind::Bool:
         case ValueKind::Int:
         case ValueKind::Enum:
+        case ValueKind::Date:
             return std::memcmp(a, b, m_size) == 0;
         case ValueKind::Float:
             return m_size == sizeof(float) ? Same<float>(a, b) : Same<double>(a, b);
@@ -265,6 +295,7 @@ void ValueType::Copy(void* to, const void* from) const {
         case ValueKind::Vec2:
         case ValueKind::Rect:
         case ValueKind::Color:
+        case ValueKind::Date:
             std::memcpy(to, from, m_size);
             return;
         case ValueKind::String:

@@ -25,6 +25,7 @@ enum class ValueKind : uint8_t {
     Vec2,
     Rect,
     Color,
+    Date,     // DateTime
     Json,     // JsonText: any JSON, kept as it stands
     Struct,   // a described class held by value
     Pointer,  // std::shared_ptr to a described class, whose exact class "$type" names
@@ -39,6 +40,17 @@ enum class ValueKind : uint8_t {
 struct JsonText {
     std::string text;
     bool operator==(const JsonText&) const = default;
+};
+
+// Seconds since 1970 that are written as a date, such as "2027-02-02T10:37:08Z".
+struct DateTime {
+    int64_t seconds = 0;
+
+    DateTime& operator=(int64_t newSeconds) {
+        seconds = newSeconds;
+        return *this;
+    }
+    operator int64_t() const { return seconds; }
 };
 
 // How the values of one C++ type are read, written, compared and copied. Values are passed by address.
@@ -60,7 +72,7 @@ public:
     const ValueType* GetKey() const { return m_key; }
     const ValueType* GetElement() const { return m_element; }
 
-    // Plain values as text: numbers, "true", names of enumerations, "x y", "x y width height", "#RRGGBB[AA]".
+    // Plain values as text: numbers, "true", dates, names of enumerations, "x y", "x y width height", "#RRGGBB[AA]".
     // False, and nothing changed, when the text does not fit.
     bool SetText(void* value, std::string_view text) const;
     std::string GetText(const void* value) const;

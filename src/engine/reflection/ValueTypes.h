@@ -37,6 +37,8 @@ constexpr ValueKind PlainKind() {
         return ValueKind::Rect;
     else if constexpr (std::is_same_v<T, Color>)
         return ValueKind::Color;
+    else if constexpr (std::is_same_v<T, DateTime>)
+        return ValueKind::Date;
     else if constexpr (std::is_same_v<T, JsonText>)
         return ValueKind::Json;
     else

@@ -13,8 +13,8 @@ public:
     bool isAutoRenewing = false;
     int64_t startTime = 0;
     std::vector<int64_t> collectionTimes;  // of each period's rewards; 0 while they wait
-    int64_t expireDate = 0;                // 0: none
-    int64_t cancelDate = 0;                // 0: not cancelled
+    DateTime expireDate;                   // 0: none
+    DateTime cancelDate;                   // 0: not cancelled
 
     WENDLOW_DESCRIBE(SubscriptionModel, (BaseModel),
                      (isActive, isAutoRenewing, startTime, collectionTimes, expireDate, cancelDate))

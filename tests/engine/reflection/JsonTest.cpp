@@ -167,6 +167,19 @@ TEST(Json, CopiesShareNothingAndLoopsAreCut) {
     EXPECT_EQ(WriteJson(*copy.prizes[0]), R"({"prizes":[{"$type":"CoinPrize"}]})");
 }
 
+TEST(Json, ADateIsReadInEachFormAndWrittenInOne) {
+    const ValueType& type = ValueType::Of<DateTime>();
+    for (const char* text : {R"("2027-02-02T10:37:08Z")", R"("2027-02-02T10:37:08.1234567")",
+                             R"("2027-02-02T12:37:08+02:00")", "1801564628"}) {
+        DateTime date;
+        ReadJson(type, &date, text);
+        EXPECT_EQ(date, 1801564628) << text;
+        EXPECT_EQ(WriteJson(type, &date), R"("2027-02-02T10:37:08Z")");
+    }
+    DateTime date;
+    EXPECT_THROW(ReadJson(type, &date, R"("tomorrow")"), JsonError);
+}
+
 TEST(Json, AShortTextCantFillTheMemory) {
     std::string text = "[{}";
     for (int i = 0; i < 1000000; ++i)

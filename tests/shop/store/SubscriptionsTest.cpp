@@ -73,7 +73,7 @@ TEST_F(SubscriptionsTest, PaysForEachDayOnce) {
     EXPECT_EQ(GetGems(), 15 + 29 * 10);
     EXPECT_TRUE(subscriptions.CanStartSubscription(month));
 
-    subscriptions.GetSubscription(month)->expireDate += 86400;
+    subscriptions.GetSubscription(month)->expireDate.seconds += 86400;
     NextFrame(86400 + 3600);
     subscriptions.OnTick(1);
     EXPECT_TRUE(subscriptions.IsSubscriptionActive(month));
@@ -211,7 +211,7 @@ TEST_F(SubscriptionsTest, OneThatWasRenewedOnAnotherDeviceGoesOn) {
     auto& info = IAPPlatformManager::instance().currentSubscriptionInfosByProductId[month->GetProductId()];
     info = {true, false, Now() + 2592000, 0};
     subscriptions.StartSubscription("SkipAdsMonthly");
-    subscriptions.GetSubscription(month)->expireDate += 2592000;  // as the other one has saved it
+    subscriptions.GetSubscription(month)->expireDate.seconds += 2592000;  // as the other one has saved it
     for (const bool isActive : {true, false}) {
         subscriptions.UpdateSubscriptionModels();
         NextFrame(2592001);
