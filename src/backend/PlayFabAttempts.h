@@ -56,7 +56,7 @@ Routine PlayFabManager::RunAttempts(Operation<T> operation) {
         else
             outcome = ServiceError{static_cast<int>(PlayFabErrorCode::ConnectionError), "ConnectionError",
                                    "No answer came in time."};
-        if (!outcome && !operation.apiName.empty())
+        if (!outcome && !outcome.Error().isOrdinary && !operation.apiName.empty())
             LogError(outcome.Error(), operation.apiName, attempt);
         if (outcome || attempt >= GetMaxAttempts() || !IsErrorRetryable(outcome.Error()))
             break;

@@ -1,5 +1,7 @@
 // The calls of PlayFabManager that run a function of the server.
 
+#include <algorithm>
+
 #include "backend/PlayFabAttempts.h"
 #include "backend/requests/PlayFabRequest.h"
 #include "core/utilities/ConvertUtil.h"
@@ -69,20 +71,28 @@ ServiceError ReadFunctionError(const JsonText* error) {
             CloudScriptParserHelper::ReadString(members.Find("errorMessage"))};
 }
 
+// Whose refusals belong in the log, too; those of other calls are ordinary answers.
+constexpr std::string_view LOGS_REFUSALS[] = {"GetLeaderboardAroundPlayer", "OnGetPlayerLeaderboardTierError",
+                                              "AcceptGuildApplication", "AcceptGuildInvite", "JoinPublicGuild"};
+
 }  // namespace
 
 Routine PlayFabManager::RunFunction(bool& pending, std::string apiName, std::string functionName,
                                     CloudScriptData parameters, Callback<CloudScriptData> onEnd) {
-    if (!CanSend(pending, apiName + " request is already pending.", onEnd))
+    if (!CanSend(pending, functionName + " request is already pending.", onEnd))
         return {};
-    const auto send = [this, functionName,
+    const bool logsRefusals = std::ranges::count(LOGS_REFUSALS, apiName) > 0;
+    const auto send = [this, functionName, logsRefusals,
                        parameters = std::move(parameters)](const Callback<CloudScriptData>& answer) {
-        const auto onResult = [answer](const CloudScriptData* data) {
+        const auto onResult = [answer, logsRefusals](const CloudScriptData* data) {
             const JsonText* error = data ? data->Find("error") : nullptr;
-            if (data && !error)
+            if (data && !error) {
                 answer(*data);
-            else
-                answer(ReadFunctionError(error));
+                return;
+            }
+            ServiceError refusal = ReadFunctionError(error);
+            refusal.isOrdinary = !logsRefusals;
+            answer(std::move(refusal));
         };
         ExecuteCloudScript(functionName, &parameters, onResult, answer);
     };

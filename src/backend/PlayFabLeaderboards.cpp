@@ -138,7 +138,7 @@ Routine PlayFabManager::GetLeaderboardByName(std::string statisticName, int star
     CloudScriptData parameters = NameOf(statisticName);
     parameters["start"] = {std::to_string(startPosition)};
     parameters["limit"] = {std::to_string(maxResults)};
-    return RunFunction(isGetLeaderboardByNameRequestPending, "GetLeaderboardByName", "getLeaderboardByName",
+    return RunFunction(isGetLeaderboardByNameRequestPending, "OnGetLeaderboardByNameError", "getLeaderboardByName",
                        std::move(parameters), Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
 }
 
@@ -146,15 +146,16 @@ Routine PlayFabManager::GetPlayerLeaderboardTier(std::string statisticName,
                                                  Callback<CloudScriptPlayerLeaderboardTierData> onEnd) {
     if (!UsesFunctions(statisticName))
         return {};
-    return RunFunction(isGetPlayerLeaderboardTierRequestPending, "GetPlayerLeaderboardTier", "getPlayerTierAndRank",
-                       NameOf(statisticName), Parse(&ParseCloudScriptPlayerLeaderboardTier, std::move(onEnd)));
+    return RunFunction(isGetPlayerLeaderboardTierRequestPending, "OnGetPlayerLeaderboardTierError",
+                       "getPlayerTierAndRank", NameOf(statisticName),
+                       Parse(&ParseCloudScriptPlayerLeaderboardTier, std::move(onEnd)));
 }
 
 Routine PlayFabManager::UpdatePlayerLeaderboardTier(std::string statisticName,
                                                     Callback<CloudScriptPlayerLeaderboardTierData> onEnd) {
     if (!UsesFunctions(statisticName))
         return {};
-    return RunFunction(isUpdatePlayerLeaderboardTierRequestPending, "UpdatePlayerLeaderboardTier",
+    return RunFunction(isUpdatePlayerLeaderboardTierRequestPending, "OnUpdatePlayerLeaderboardTierError",
                        "updatePlayerLeaderboardTier", NameOf(statisticName),
                        Parse(&ParseCloudScriptPlayerLeaderboardTier, std::move(onEnd)));
 }
@@ -174,13 +175,14 @@ Routine PlayFabManager::UpdatePlayerStatistics(std::vector<CloudScriptStatisticU
             Platform::Current().backend->UpdatePlayerStatistics(values, m_session.get(), std::move(answer));
         };
         return RunAttempts<Done>(
-            {&isUpdatePlayerStatisticsRequestPending, "UpdatePlayerStatistics", send, std::move(onEnd)});
+            {&isUpdatePlayerStatisticsRequestPending, "OnUpdatePlayerStatisticsError", send, std::move(onEnd)});
     }
     const auto confirm = [onEnd = std::move(onEnd)](const Outcome<CloudScriptData>& outcome) {
         onEnd(outcome ? Outcome<Done>(Done()) : outcome.Error());
     };
-    return RunFunction(isUpdatePlayerStatisticsRequestPending, "UpdatePlayerStatistics", "updatePlayerStatistics",
-                       {{"statistics", {JsonUtil::SerializeObject(statisticUpdates)}}}, confirm);
+    return RunFunction(isUpdatePlayerStatisticsRequestPending, "OnUpdatePlayerStatisticsError",
+                       "updatePlayerStatistics", {{"statistics", {JsonUtil::SerializeObject(statisticUpdates)}}},
+                       confirm);
 }
 
 }  // namespace wendlow

@@ -235,12 +235,13 @@ private:
     void OnGetServerTimeResult(int64_t time);
     void RecordRetention();
 
-    // A server function through its attempts. What it calls an error is one.
+    // A server function through its attempts. What it calls an error is one. The log names errors by `apiName`.
     Routine RunFunction(bool& pending, std::string apiName, std::string functionName, CloudScriptData parameters,
                         Callback<CloudScriptData> onEnd);
     // The same for what is told apart by the function's name alone. T reads its answer's value.
     template <class T>
-    Routine CallFunction(std::string_view functionName, CloudScriptData parameters, Callback<T> onEnd);
+    Routine CallFunction(std::string_view apiName, std::string_view functionName, CloudScriptData parameters,
+                         Callback<T> onEnd);
     Routine ReadPlainLeaderboard(bool& pending, std::string apiName,
                                  std::function<void(Callback<PlayerLeaderboard>)> send,
                                  Callback<CloudScriptLeaderboard> onEnd);

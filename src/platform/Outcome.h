@@ -13,6 +13,7 @@ struct ServiceError {
     std::string message;
     int httpCode = 0;
     std::string httpStatus;
+    bool isOrdinary = false;  // a refusal that nobody needs to hear of but the caller
 
     explicit operator bool() const { return code != 0; }
 };
