@@ -6,6 +6,7 @@
 #include "backend/PlayFabManager.h"
 #include "backend/publisher/HalvestaAnalytics.h"
 #include "backend/publisher/HalvestaManager.h"
+#include "core/device/PlatformBindings.h"
 #include "core/device/QualitySettingsHelper.h"
 #include "core/settings/PlayerPrefsHelper.h"
 #include "core/settings/PlayerPrefsManager.h"
@@ -20,7 +21,6 @@
 #include "leaderboards/ProgressionLeaderboardManager.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
 #include "messaging/dailyrewards/DailyRewardModel.h"
-#include "platform/Platform.h"
 #include "progression/statistics/StatisticManager.h"
 #include "shop/store/SubscriptionHelper.h"
 #include "tutorial/TutorialManager.h"
@@ -75,7 +75,7 @@ AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
     AnalyticsData properties;
     properties["playfab_id"] = PlayFabManager::instance().playFabId;
     properties["game_username"] = HalvestaManager::instance().username;
-    properties["platform"] = Platform::Current().device.GetPlatform();
+    properties["platform"] = std::string(EnumName(PlatformUtil::GetBuildPlatform()));
     properties["num_tasks_completed"] = StatisticManager::instance().GetStatisticCareerValue("TotalQuestsCompleted");
     properties["player_level"] = int64_t{PrestigeManager::instance().GetTotalPrestigeLevel()};
     AddCurrency(properties, "soft_currency", "Workers");
@@ -96,7 +96,7 @@ AnalyticsData HalvestaCommonPropsHelper::DescribePlayer() {
         GetLeaderboard(ProgressionLeaderboardManager::instance().GetScheduleOfPlayersLeague());
     properties["leaderboard_tier"] =
         leagues ? AnalyticsValue(std::to_string(leagues->GetPlayerLeaderboardTier())) : AnalyticsValue();
-    const LeaderboardModel* leaderboard = GetLeaderboard(UserEventManager::instance().GetEligibleScheduleConfig());
+    const LeaderboardModel* leaderboard = GetLeaderboard(UserEventManager::instance().GetActivatedSchedule());
     properties["leaderboard_rank"] = std::to_string(leaderboard ? leaderboard->GetPlayerLeaderboardRank() : -1);
     properties["leaderboard_token_balance"] = ResourceManager::instance().GetResourceAmount("LeaderboardToken");
     properties["subscription_tier"] = SubscriptionHelper::GetActiveSubscriptions();

@@ -24,6 +24,7 @@
 #include "platform/Platform.h"
 #include "shop/store/HalvestaZorbitsManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/shell/ViewManager.h"
 
 namespace wendlow {
 
@@ -151,8 +152,10 @@ void HalvestaManager::OnEvent(const std::string& eventName) {
     } else if (eventName == "HALV_API_EVENT_REMOTE_RESOURCES_UPDATED") {
         ResourcesUpdatedEvent.Raise();
     } else if (eventName == "HALV_API_EVENT_OPENING_HALVESTA") {
+        ViewManager::instance().SetMainCameraEnabled(false);  // the panel covers the board
         PanelOpeningListeners.Raise();
     } else if (eventName == "HALV_API_EVENT_CLOSED_HALVESTA") {
+        ViewManager::instance().SetMainCameraEnabled(true);
         PanelClosedListeners.Raise();
     } else if (eventName == "HALV_API_EVENT_SERVICE_UNAVAILABLE") {
         Log::Error(eventName);
