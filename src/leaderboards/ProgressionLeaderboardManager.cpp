@@ -38,11 +38,6 @@ void ProgressionLeaderboardManager::OnCreated() {
             isWaitingForLatestPosition = false;
     };
     connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe(endWait);
-    connections += LeaderboardManager::getAroundPlayerLeaderboardSuccessEvent.Subscribe([this](const auto& name) {
-        if (GameManager::instance().gameMode == GameMode::Default && name == GetLeaderboardName(true, true) &&
-            GetCurrentPosition() > 0)
-            StatisticManager::instance().UpdatePlayerLeaderboardStatistics(name, GetCurrentPosition());
-    });
     connections += LeaderboardManager::requestFailedEvent.Subscribe(endWait);
     connections += SessionManager::resumedEvent.Subscribe([this] { GetLeaderboardPosition(0); });
 }
