@@ -98,7 +98,7 @@ void ExperimentManager::SetExperiment(std::string_view experimentName, std::stri
         (*variants)[name] = variant;
     RefreshActiveExperiments();
     if (saveUser)
-        SessionManager::instance().SaveUser();
+        SessionManager::instance().SaveUserImmediately({}, true);  // also while the game starts
     experimentModifiedEvent.Raise(name, variant);
 }
 
