@@ -54,9 +54,9 @@ TEST_F(PrerequisitesTest, AWeekendEndsAtTheStudiosMidnight) {
     constexpr int64_t HOUR = 3600;
     const auto weekend = std::dynamic_pointer_cast<DaysOfWeekPrerequisite>(
         ReadOne(R"({"$type": "DaysOfWeekPrerequisite", "daysOfWeek": ["Saturday", "Sunday"]})"));
-    for (const auto& [hours, remaining] : {std::pair{0, 47}, {12, 35}, {46, 1}, {47, 0}}) {
+    for (const auto& [hours, holds] : {std::pair{0, true}, {46, true}, {47, false}}) {
         GoTo(SATURDAY + hours * HOUR);
-        EXPECT_EQ(weekend->GetRemainingSeconds(), remaining * HOUR) << hours;
+        EXPECT_EQ(weekend->Check(), holds) << hours;
     }
 }
 

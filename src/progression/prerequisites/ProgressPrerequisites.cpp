@@ -342,7 +342,7 @@ bool IsGachaBoxCompletedPrerequisite::Check() const {
         return WarnFieldNotSet("index");
     const GachaBoxManager& boxes = GachaBoxManager::instance();
     const std::string name = boxes.GetGachaBoxName(index, gameMode);
-    return !name.empty() && boxes.IsGachaBoxCompleted(name) == completed;
+    return boxes.IsEnabled(gameMode) && !name.empty() && boxes.IsGachaBoxCompleted(name) == completed;
 }
 
 bool IsGachaBoxCompletedPrerequisite::Force(bool valid) {

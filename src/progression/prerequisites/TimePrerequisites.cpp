@@ -146,13 +146,6 @@ unsigned DaysOfWeekPrerequisite::FindDay(std::chrono::weekday today, bool listed
     return days;
 }
 
-int64_t DaysOfWeekPrerequisite::GetRemainingSeconds() const {
-    const unsigned days = FindDay(TimeHelper::GetStudioDayOfWeek(), false);
-    return days % 7 == 0
-               ? 0
-               : int64_t{days} * TimeUtil::SECONDS_PER_DAY - TimeHelper::GetStudioTime() % TimeUtil::SECONDS_PER_DAY;
-}
-
 // Goes on to the next day that is listed, or isn't.
 bool DaysOfWeekPrerequisite::Force(bool valid) {
     return !daysOfWeek.empty() &&
@@ -192,8 +185,8 @@ bool TimerPrerequisite::Check() const {
     const int64_t now = Now();
     const int64_t timer = UserManager::instance().GetTimer(key, gameMode);
     // A timer that starts more than a period from now comes from a clock that has been set right since: it counts as
-    // long over.
-    const int64_t start = timer > now + period ? 1 : timer;
+    // long over. Without a period it may hold the end of something.
+    const int64_t start = period > 0 && timer > now + period ? 1 : timer;
     const int64_t end = start + period;
     switch (evaluationType) {
         case TimerEvaluationType::Expired:

@@ -84,8 +84,6 @@ public:
     std::vector<DayOfWeek> daysOfWeek;  // of the studio
 
     bool Check() const override;
-    // Until the first day that isn't listed; 0 when that is today, or never.
-    int64_t GetRemainingSeconds() const;
 
     WENDLOW_DESCRIBE(DaysOfWeekPrerequisite, (ValidatablePrerequisite), (daysOfWeek))
 

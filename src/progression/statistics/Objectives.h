@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "core/GameMode.h"
 #include "progression/statistics/IObjective.h"
 
@@ -38,7 +40,7 @@ public:
 class ComplexObjective : public BaseObjective {
 public:
     std::string operatorType;
-    Objectives objectives;
+    std::optional<Objectives> objectives;
 
     double GetRequiredAmount() const override;
     double GetCurrentAmount() const override;
