@@ -60,24 +60,6 @@ TEST_F(ItemPlayTest, ActOnceHereAndThereAndAfterTheEnd) {
     EXPECT_EQ(Items().GetItemCount("HoneyDipper"), 2);
 }
 
-TEST_F(ItemPlayTest, WhoClaimedATrophyBeforeItHeldItsItemGetsItOnce) {
-    for (int tier = 1; tier <= 3; ++tier)
-        TrophyManager::instance().SetClaimedTier("WellRun", TrophyType::TROPHY, tier);
-    const auto restart = [this] {
-        SessionManager::instance().SaveUserImmediately({}, true);
-        Do("run 3");
-        Kill();
-    };
-    restart();
-    restart();
-    const InboxManager::Items letters = InboxManager::instance().GetUnclaimedInboxItems();
-    ASSERT_EQ(letters.size(), 1);
-    InboxManager::instance().ClaimInboxItem(letters.front());
-    restart();
-    EXPECT_EQ(Items().GetItemCount("SunDial"), 1);
-    EXPECT_EQ(InboxManager::instance().GetUnclaimedInboxItems().size(), 0);
-}
-
 TEST_F(ItemPlayTest, EachCanBeWonAndSaysWhatItDoesAndWhereItComesFrom) {
     std::string sources;
     for (const auto& file : std::filesystem::recursive_directory_iterator(content.path))

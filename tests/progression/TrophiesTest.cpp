@@ -120,8 +120,11 @@ TEST_F(TrophiesTest, ThePlatformHearsOnceOfWhatItKnows) {
         if (message.starts_with("Achievement unlocked"))
             unlocked.push_back(message);
     });
-    for (int start = 0; start < 2; ++start)
-        PlatformAchievementManager::instance().UpdatePlatformAchievementStatus();
+    PlatformAchievementManager& achievements = PlatformAchievementManager::instance();
+    achievements.UpdatePlatformAchievementStatus();
+    EXPECT_TRUE(unlocked.empty()) << "they are switched off";
+    for (int i = 0; i < 2; ++i)
+        achievements.UnlockPlatformAchievement("Jumper");
     EXPECT_EQ(unlocked, std::vector<std::string>{"Achievement unlocked: jump"});
 }
 

@@ -37,7 +37,7 @@ void PlatformAchievementManager::UnlockPlatformAchievement(std::string_view achi
 }
 
 void PlatformAchievementManager::UpdatePlatformAchievementStatus() {
-    const PlatformAchievementsConfig* config = GetConfig();
+    const PlatformAchievementsConfig* config = IsEnabled() ? GetConfig() : nullptr;
     if (!config)
         return;
     const TrophyManager& trophies = TrophyManager::instance();

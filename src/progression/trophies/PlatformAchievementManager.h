@@ -25,9 +25,10 @@ public:
 };
 
 // Unlocks achievements at the service of the device's platform, each once per device: trophies of the same name that
-// the player has. Off while the configuration names none.
+// the player has. Off in this game.
 class PlatformAchievementManager : public BaseManager<PlatformAchievementManager> {
 public:
+    static bool IsEnabled() { return false; }
     const PlatformAchievementsConfig* GetConfig() const;
     // Empty when the platform doesn't know the achievement.
     std::string GetAchievementId(std::string_view achievementName) const;

@@ -9,10 +9,7 @@
 #include "core/configuration/ConfigManager.h"
 #include "engine/base/Log.h"
 #include "engine/reflection/Register.h"
-#include "progression/trophies/TrophyManager.h"
 #include "progression/trophies/TrophyModels.h"
-#include "rewards/RewardHelper.h"
-#include "rewards/kinds/FeatureRewards.h"
 
 namespace wendlow {
 
@@ -116,18 +113,8 @@ std::string DailyTrophyConfig::GetToasterTitle(int, const BaseTrophyModel*) cons
     return LocalizationManager::instance().GetPrefixedText(TOASTER_TITLE_PREFIX, "daily_unlocked");
 }
 
-std::string UserEventTrophyConfig::GetToasterTitle(int tier, const BaseTrophyModel* trophyModel) const {
-    return LocalizationManager::instance().GetPrefixedText(TOASTER_TITLE_PREFIX, TrophyType::USER_EVENT_ACHIEVEMENT,
-                                                           {{"name", LocalizeName(tier, trophyModel)}});
-}
-
-// What was done and what it pays. Portraits don't come to the event: a letter in the village brings them.
-std::string UserEventTrophyConfig::GetToasterDescription(int tier, const BaseTrophyModel* trophyModel) const {
-    const Rewards gifts = RewardHelper::CombineRewards(TrophyManager::instance().GetDueRewards(*this, tier), false);
-    return LocalizationManager::instance().GetPrefixedText(
-        "ToasterDescription_",
-        RewardHelper::HasReward<InboxReward>(gifts) ? "UserEventAchievement_Letter" : "UserEventAchievement",
-        {{"milestone", LocalizeDescription(tier, trophyModel)}, {"gift", RewardHelper::LocalizeRewards(gifts)}});
+std::string UserEventTrophyConfig::GetToasterTitle(int, const BaseTrophyModel*) const {
+    return LocalizationManager::instance().GetPrefixedText(TOASTER_TITLE_PREFIX, TrophyType::USER_EVENT_ACHIEVEMENT);
 }
 
 const Rewards& UserEventTrophyConfig::GetEventPassRewards(int tier) const {

@@ -79,7 +79,6 @@ public:
     std::string_view GetTrophyType() const override { return TrophyType::USER_EVENT_ACHIEVEMENT; }
     bool IsAutoClaim() const override { return true; }
     std::string GetToasterTitle(int tier, const BaseTrophyModel* trophyModel) const override;
-    std::string GetToasterDescription(int tier, const BaseTrophyModel* trophyModel) const override;
     const Rewards& GetEventPassRewards(int tier) const;
 
     WENDLOW_DESCRIBE(UserEventTrophyConfig, (DefaultTrophyConfig), (eventPassRewards))

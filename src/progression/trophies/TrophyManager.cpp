@@ -39,7 +39,6 @@ void TrophyManager::OnCreated() {
         StatisticManager::dailyStatisticsResetEvent.Subscribe([this] { ResetAllTrophies(TrophyType::DAILY, false); });
     connections += StatisticManager::statisticModifiedEvent.Subscribe(
         [this](const std::string& statisticName) { OnStatisticModified(statisticName); });
-    connections += GameManager::startedEvent.Subscribe([this] { SendMissedItems(); });
     connections += SessionManager::pausedEvent.Subscribe([this] { CheckNow(); });
 }
 
@@ -100,12 +99,16 @@ void TrophyManager::InitializeType(std::string_view type) {
             model->achievedTier = std::max(model->achievedTier, 0);
             model->claimedTier = std::max(model->claimedTier, 0);
         }
-        if (type == TrophyType::QUEST)  // may ask for less than when the player left
-            TryUpdateAchievedTier(trophyConfig.get());
         AddToCounts(counts, *trophyConfig);
     }
     counts.claimed += static_cast<int>(std::ranges::count_if(GetTrophyNamesByType(type), IsArchivedTrophy));
     m_counts[type] = counts;
+    if (type != TrophyType::QUEST)
+        return;
+    // A quest may ask for less than when the player left. What it asks for follows from the counts.
+    for (const auto& quest : GetTrophyConfigsByType(type))
+        if (TryUpdateAchievedTier(quest.get()))
+            IncrementAchievedTrophyCount(type, 1);
 }
 
 void TrophyManager::AddToCounts(Counts& counts, const ITrophyConfig& trophyConfig) const {

@@ -153,7 +153,6 @@ private:
     Rewards ClaimRewards(const ITrophyConfig& trophyConfig, int tier);
     static void ReportClaim(EconomyAnalyticsEvent& economyEvent, const Rewards& granted);
     void OnQuestClaimed(const std::string& name);
-    void SendMissedItems() const;
 
     OrderedMap<std::string, std::shared_ptr<ITrophyConfig>> m_trophyConfigsByName;
     OrderedMap<std::string, TrophyConfigList> m_trophyConfigsByType;

@@ -3,32 +3,23 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/GameboardPanel.h"
-#include "collection/CollectionDialogs.h"
-#include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/prestige/PrestigeManager.h"
-#include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
-#include "progression/statistics/Objectives.h"
-#include "progression/statistics/StatisticName.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "progression/views/QuestCompleteDialog.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/ContainerRewards.h"
 #include "rewards/kinds/QuantityRewards.h"
-#include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "rewards/loot/RuleRewards.h"
 #include "rewards/views/RewardCell.h"
-#include "shop/ShopManager.h"
-#include "ui/navigation/DeepLinkHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "ui/widgets/NotificationDotUtil.h"
 #include "ui/widgets/ProgressBarBehaviour.h"
@@ -38,7 +29,6 @@ namespace wendlow {
 WENDLOW_REGISTER(TrophyCell)
 WENDLOW_REGISTER(TrophyCellLayout)
 WENDLOW_METHOD(TrophyCell, OnCollectClick)
-WENDLOW_METHOD(TrophyCell, OnQuestClick)
 
 namespace {
 
@@ -103,16 +93,10 @@ void TrophyCell::PopulateQuest() {
         rewardCellLayout->PopulateOffers(rewards);
 }
 
-// The button has room for one icon and a number. What is more than that has cells.
 void TrophyCell::RefreshRewards() {
     rewards = TrophyManager::instance().GetTrophyTierRewards(trophyConfig.get(), activeTier);
-    const bool fitButton = rewards.size() < 2 && !RewardHelper::HasReward<IWorkerCardReward>(rewards);
     if (rewardCellLayout)
-        rewardCellLayout->PopulateOffers(fitButton ? Rewards() : rewards);
-}
-
-bool TrophyCell::HasRewardCells() const {
-    return rewardCellLayout && rewardCellLayout->GetCellCount() > 0;
+        rewardCellLayout->PopulateOffers(rewards);
 }
 
 void TrophyCell::Refresh() {
@@ -135,7 +119,6 @@ void TrophyCell::Refresh() {
             RefreshRewards();
     }
     SetActive(!areAllRewardsClaimed);
-    SetActive(rewardCellLayout, !isIncompleteSecret && HasRewardCells());
     RefreshProgressBar();
     RefreshCollect();
 }
@@ -150,9 +133,11 @@ void TrophyCell::RefreshInformation() {
                                      : trophies.LocalizeTrophyDescription(name, activeTier);
     SetText(trophyDesc, description);
 
-    if (const auto* quest = dynamic_cast<const BaseQuestTrophyConfig*>(trophyConfig.get()))
+    const auto* quest = dynamic_cast<const BaseQuestTrophyConfig*>(trophyConfig.get());
+    SetActive(trophyInstructions, quest != nullptr);
+    if (quest)
         SetText(trophyInstructions, quest->LocalizeInstructions());
-    SetActive(trophyTier, !isIncompleteSecret && trophyConfig->GetMaxTier() > 1);
+    SetActive(trophyTier, !isIncompleteSecret);
     SetText(trophyTier, std::to_string(activeTier) + "/" + std::to_string(trophyConfig->GetMaxTier()));
 }
 
@@ -197,10 +182,7 @@ void TrophyCell::RefreshCollect() {
         return ShowCollect(false, false, nullptr, isCompleted);
     if (!hasUnclaimedRewards && areAllRewardsClaimed)
         return ShowCollect(false, false, nullptr, true);
-    const bool hasCells = HasRewardCells();
-    ShowCollect(true, hasUnclaimedRewards, hasCells || rewards.empty() ? nullptr : rewards.front().get(), false);
-    if (hasCells)
-        SetText(collectAmount, LocalizationManager::instance().GetText("ButtonText_Collect"));
+    ShowCollect(true, hasUnclaimedRewards, rewards.empty() ? nullptr : rewards.front().get(), false);
 }
 
 void TrophyCell::ShowCollect(bool button, bool canCollect, const IReward* reward, bool checkmark) {
@@ -224,26 +206,6 @@ void TrophyCell::OnCollectClick() {
     }
     ViewManager::instance().OpenDialog<QuestCompleteDialog>(true, trophyConfig, activeTier);
     trophies.OnTrophyCellCollectClick(*this);
-}
-
-void TrophyCell::OnQuestClick() {
-    const auto* quest = dynamic_cast<const BaseQuestTrophyConfig*>(trophyConfig.get());
-    const auto* objective = dynamic_cast<const StatisticObjective*>(activeObjective.get());
-    if (!quest || !objective)
-        return;
-    ViewManager& views = ViewManager::instance();
-    views.EnqueueToaster({description, quest->LocalizeInstructions(),
-                          TrophyManager::instance().GetTrophyIconSprite(trophyConfig->GetName(), activeTier)});
-    const std::string_view subject = StatisticName::GetSubject(objective->name);
-    GameboardPanel* board = views.GetGameboardPanel();
-    if (dynamic_cast<const InvestmentQuestTrophyConfig*>(quest) && board && !views.activeScreen())
-        board->ScrollToInvestment(subject);
-    else if (dynamic_cast<const WorkerQuestTrophyConfig*>(quest))
-        DeepLinkHelper::LoadWorkerScreen();
-    else if (subject.starts_with(ResourceName::WORKER_CARD))
-        DeepLinkHelper::LoadShopScreen(ShopCategory::LOOT_CRATE);
-    else if (subject == ResourceName::LEADERBOARD_TOKEN && CraftingManager::instance().IsEnabled())
-        DialogHelper::DisplayCraftingDialog(ClassName(*this));
 }
 
 int TrophyCell::CompareTo(const Cell& other) const {

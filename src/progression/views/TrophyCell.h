@@ -36,7 +36,6 @@ public:
     bool ComesBefore(const Cell& other) const final { return CompareTo(other) < 0; }
 
     void OnCollectClick();
-    void OnQuestClick();  // one that isn't done: says how it goes, and leads there
     std::string QuestTextFormater(const BaseProgressBarBehaviour& bar) const;
 
 private:
@@ -48,7 +47,6 @@ private:
     void PopulateQuest();
     void RefreshInformation();
     void RefreshRewards();
-    bool HasRewardCells() const;
     void RefreshProgressBar();
     double GetAmount() const;
     void RefreshCollect();
