@@ -247,26 +247,19 @@ void ShopManager::DisplayNotEnoughResources(const ResourceCost* resourceCost, st
         return;
     constexpr std::string_view ELEMENT = "NotEnoughResource";
     const std::string category = GetShopCategory(*resourceCost);
-    const bool purchasable = !category.empty() && DeepLinkHelper::CanLinkToShop(category);
+    const bool purchasable = IsActiveShopCategory(category);
     auto options = std::make_shared<ConfirmDialog::Options>();
     options->navElementName = ELEMENT;
-    options->titleText = resourceCost->LocalizeName();
-    options->closeButtonVisible = true;
     options->messageText =
         LocalizationManager::instance().GetPrefixedText(purchasable ? "ConfirmMessage_" : "AlertMessage_", ELEMENT,
                                                         {{"resourceName", resourceCost->LocalizeName()},
                                                          {"resourceCost", resourceCost->LocalizeAmount(1)},
                                                          {"resourceIcon", resourceCost->LocalizeIcon()}});
-    if (purchasable) {
-        options->acceptButtonText = LocalizationManager::instance().GetText("GetMoreCoinsDialog_Shop");
-        options->cancelButtonVisible = true;
+    if (purchasable)
         options->acceptButtonCallback = [category] {
-            const ViewManager& views = ViewManager::instance();
-            while (views.activeDialog() && views.activeDialog()->IsSeen())  // others wait below the market
-                views.activeDialog()->Close(true);
-            DeepLinkHelper::LoadShopScreen(category);
+            ViewManager::instance().CloseAllDialogs();
+            DeepLinkHelper::OpenShopScreen(category);
         };
-    }
     if (DialogHelper::DisplayConfirmDialog(std::move(options)))
         AnalyticsHelper::TrackNavActionEvent(origin, "NotEnoughResourceDialog", {},
                                              AnalyticsHelper::NAV_ACTION_IMPRESSION, content);

@@ -88,17 +88,19 @@ void DeepLinkHelper::LoadShopScreen(std::string_view categoryName, std::string_v
     if (!CanLinkToShop())
         return;
     const std::string from = origin.empty() ? GetOrigin() : std::string(origin);
-    if (IsOpen("ShopScreen")) {
-        dynamic_cast<ShopScreen&>(*ViewManager::instance().activeScreen()).MoveToShopCategory(categoryName);
-    } else {
-        Open("ShopScreen", [category = std::string(categoryName)](BaseScreen& screen) {
-            dynamic_cast<ShopScreen&>(screen).MoveToShopCategory(category);
-        });
-        if (NavigationBar* bar = FindNavigationBar())
-            bar->SelectNavigationButton(bar->shopButton());
-    }
+    OpenShopScreen(categoryName);
     AnalyticsHelper::TrackNavActionEvent(from, std::string(categoryName) + "DeepLink", subNavElement,
                                          AnalyticsHelper::NAV_ACTION_CLICKED);
+}
+
+void DeepLinkHelper::OpenShopScreen(std::string_view categoryName) {
+    if (IsOpen("ShopScreen"))
+        return dynamic_cast<ShopScreen&>(*ViewManager::instance().activeScreen()).MoveToShopCategory(categoryName);
+    Open("ShopScreen", [category = std::string(categoryName)](BaseScreen& screen) {
+        dynamic_cast<ShopScreen&>(screen).MoveToShopCategory(category);
+    });
+    if (NavigationBar* bar = FindNavigationBar())
+        bar->SelectNavigationButton(bar->shopButton());
 }
 
 void DeepLinkHelper::LoadWorkerScreen() {

@@ -16,6 +16,8 @@ public:
     // origin is what the player looks at.
     static void LoadShopScreen(std::string_view categoryName = {}, std::string_view origin = {},
                                std::string_view subNavElement = {});
+    // The same at any time, and without a record.
+    static void OpenShopScreen(std::string_view categoryName);
     static void LoadWorkerScreen();
     // Not before the first tutorials are done. With a category: whether that stall is open, too.
     static bool CanLinkToShop(std::string_view categoryName = {});
