@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/base/Log.h"
@@ -12,7 +10,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
-#include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "rewards/views/RewardCell.h"
 #include "shop/ShopItemKinds.h"
@@ -49,15 +46,6 @@ std::shared_ptr<Options> TakeOptions(const std::shared_ptr<ConfirmDialog::Option
 void FillCloseButton(ConfirmDialog::Options& options, const ShopItem& item) {
     options.closeButtonVisible = true;
     options.closeButtonCallback = [item] { ShopManager::CancelRebuy(item.get()); };
-}
-
-bool HasMoreOfIt(const Rewards& rewards, const PackRollRewardConfig& roll) {
-    const auto* single = dynamic_cast<const IWorkerCardReward*>(roll.reward.get());
-    return single && std::ranges::any_of(rewards, [&](const std::shared_ptr<IReward>& reward) {
-               const auto* cards = dynamic_cast<const IWorkerCardReward*>(reward.get());
-               return cards && cards->GetWorkerRarity() == single->GetWorkerRarity() &&
-                      cards->MinAmount() > single->MinAmount() * roll.rolls;
-           });
 }
 
 void FillOffers(RewardCellLayout* layout, const Rewards& rewards) {
@@ -163,18 +151,6 @@ void PurchaseStartConfirmDialog::PopulateInfos() {
     confirmInfoLayout->PopulateCells(ShopItemUIHelper::GetInfoRows(item->confirmInfos));
 }
 
-void PurchaseStartConfirmDialog::OnAcceptButtonClick() {
-    m_isAccepted = m_isAccepted || !IsClosing();
-    ConfirmDialog::OnAcceptButtonClick();
-}
-
-// However the player leaves, the row of ever cheaper purchases is over.
-void PurchaseStartConfirmDialog::OnClosed() {
-    ConfirmDialog::OnClosed();
-    if (!m_isAccepted)
-        ShopManager::CancelRebuy(m_shopItemConfig.get());
-}
-
 void PurchaseStartConfirmDialog::RefreshMessageText() {
     std::string info = StringUtil::AppendWithNewLines(ShopItemUIHelper::GetInfo(m_shopItemConfig.get()),
                                                       ShopItemUIHelper::GetWarning(m_shopItemConfig.get()));
@@ -256,8 +232,6 @@ void LootCratePurchaseStartDialog::PopulateFeaturedReward(PackRewardsShopItemCon
         return;
     const PackRollRewardConfig* featured =
         featurePackRollRewardTemplate ? ShopItemUIHelper::GetFeaturePackReward(&pack) : nullptr;
-    if (featured && HasMoreOfIt(pack.GetGuaranteedRewards(), *featured))
-        featured = nullptr;
     SetActive(featureRewardContainer, featured != nullptr);
     if (!featured)
         return;

@@ -35,8 +35,6 @@ public:
     void Populate(std::shared_ptr<ConfirmDialog::Options> newOptions) override;
     // Asked again and again, because what some items give changes meanwhile, such as a time warp.
     void RefreshMessageText();
-    void OnAcceptButtonClick() override;
-    void OnClosed() override;
     void OnTick(float deltaTime) override;
 
 protected:
@@ -63,7 +61,6 @@ private:
 
     ShopItem m_shopItemConfig;
     bool m_isAnother = false;  // one is bought already
-    bool m_isAccepted = false;
     IntervalTimer m_updateInterval{UPDATE_INTERVAL};
 };
 
