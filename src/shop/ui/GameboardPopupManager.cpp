@@ -114,14 +114,9 @@ bool GameboardPopupManager::CanShowBanners() const {
            m_gameboardTopPanel->gameboardBannerTemplate;
 }
 
-// Without anything to show no cycle begins: players who may not see offers yet would lose it.
-bool GameboardPopupManager::CanBeginCycle() const {
-    return PrerequisiteHelper::CheckPrerequisites(m_config->prereqs) || CanShowOfferWall();
-}
-
 // A group without an offer is passed over with the next check.
 void GameboardPopupManager::ChangeBanner() {
-    if (!CanShowBanners() || (m_activeGroup == BannerGroup::None && !CanBeginCycle()))
+    if (!CanShowBanners())
         return;
     RemoveActiveBanner();
     if (m_activeGroup == BannerGroup::Other) {

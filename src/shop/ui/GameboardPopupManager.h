@@ -93,7 +93,6 @@ private:
     static constexpr double NEVER = -1;
 
     bool CanShowBanners() const;
-    bool CanBeginCycle() const;
     void ChangeBanner();
     void ChangeBannerAfter(double seconds);
     void EndCycle();

@@ -30,8 +30,7 @@ void IAPBundleCostCell::RefreshPrice() {
     if (!data)
         return;
     m_amount = IAPManager::instance().GetRealMoneyPrice(data->iapBundleName);
-    const std::string price = IAPManager::instance().GetFormattedProductPrice(data->iapBundleName);
-    SetText(costText, price.empty() ? "..." : price);
+    SetText(costText, IAPManager::instance().GetFormattedProductPrice(data->iapBundleName));
 }
 
 // Green is the player's to take.

@@ -1,7 +1,5 @@
 #include "shop/ui/ShopCategoryCell.h"
 
-#include <algorithm>
-
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "engine/reflection/Register.h"
@@ -25,15 +23,6 @@ void ShopCategoryCell::OnCreated() {
     });
 }
 
-// Empty when they differ, or when there is only one.
-static std::string GetCommonDescription(const ShopItems& items) {
-    if (items.size() < 2)
-        return {};
-    const std::string first = ShopItemUIHelper::GetDescription(items.front().get());
-    const auto saysTheSame = [&](const auto& item) { return ShopItemUIHelper::GetDescription(item.get()) == first; };
-    return std::ranges::all_of(items, saysTheSame) ? first : std::string();
-}
-
 void ShopCategoryCell::Populate(std::shared_ptr<ShopCategoryConfig> category) {
     BaseCell::Populate(std::move(category));
     if (data) {
@@ -43,11 +32,7 @@ void ShopCategoryCell::Populate(std::shared_ptr<ShopCategoryConfig> category) {
             SetSprite(titleBackground, sprite);
         if (shopItemCellLayout) {
             SizeGrid();
-            const auto& items = ShopManager::instance().GetShopItemConfigsInCategory(data->name);
-            shopItemCellLayout->PopulateCells(items, false);
-            const std::string common = GetCommonDescription(items);
-            SetText(description, common);
-            SetActive(description, !common.empty());
+            shopItemCellLayout->PopulateCells(ShopManager::instance().GetShopItemConfigsInCategory(data->name), false);
         }
         SetText(itemsOverlayText, ShopCategoryUIHelper::GetOverlayShopItemsText(data.get()));
     }

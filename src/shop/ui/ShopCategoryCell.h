@@ -18,8 +18,8 @@ public:
 
 protected:
     WENDLOW_DESCRIBE(ShopCategoryCell, (Cell),
-                     (title, titleBackground, description, resetTimerContainer, resetTimer, shopItemCellLayout,
-                      itemsOverlay, itemsOverlayText))
+                     (title, titleBackground, resetTimerContainer, resetTimer, shopItemCellLayout, itemsOverlay,
+                      itemsOverlayText))
     // The category has new items.
     virtual void OnCategoryReset() { Populate(data); }
 
@@ -29,7 +29,6 @@ private:
 
     OptionalRef<Label> title;
     OptionalRef<Image> titleBackground;
-    OptionalRef<Label> description;  // what all its goods say of themselves, once
     OptionalRef<SceneObject> resetTimerContainer;
     OptionalRef<Label> resetTimer;
     OptionalRef<ShopItemCellLayout> shopItemCellLayout;

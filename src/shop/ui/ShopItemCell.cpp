@@ -39,6 +39,8 @@ WENDLOW_METHOD(WorkerCardShopItemCell, OnWorkerCardClick)
 
 namespace {
 
+constexpr std::string_view SHINING_ITEM = "PackLootTablesRewards_1";
+
 using LimitHelper = ResetPurchasableShopItemConfigHelper;
 
 const IResetPurchasableShopItemConfig* GetLimits(const ShopItem& item) {
@@ -221,7 +223,7 @@ void ShopItemCell::SetInteractable() {
                                                    LimitHelper::CanBePurchase(GetLimits(data)));
     SetInteractable(&GetObject(), isForSale);
     if (shineAnimationHelper)
-        shineAnimationHelper->AllowAnimation(isForSale && ShopManager::IsFreeShopItem(data.get()));
+        shineAnimationHelper->AllowAnimation(isForSale && data->GetName() == SHINING_ITEM);
 }
 
 // --- Buying ---
@@ -298,7 +300,8 @@ void SaleShopItemCell::PopulateSaleFields() {
     const ShopManager& shop = ShopManager::instance();
     const auto category = shop.GetShopCategoryConfig(data->GetCategory());
     const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
-    const SmartShopSaleConfig* sale = sales ? sales->GetSmartShopSaleConfig(name) : nullptr;
+    const SmartShopSaleConfig* sale =
+        sales ? sales->GetSmartShopSaleConfig(shop.GetActiveDynamicBundleName(), name) : nullptr;
     SetText(bonusMultiplierText,
             sale ? Texts().GetText(sale->offerValue > 1 ? "SaleShopItem_GT1Offer" : "SaleShopItem_1XOffer",
                                    {{"offerValue", std::to_string(sale->offerValue)}})

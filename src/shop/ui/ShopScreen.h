@@ -32,7 +32,6 @@ private:
                      (scrollRectContent, shopCategoryCellLayout, offerWallLinkPanel, dynamicSaleButtonContainer,
                       scrollToVerticalOffset))
 
-    void Refresh();
     void OnScreenLoaded(const BaseScreen& screen);
     void OnActiveScreenWillUnload();
     Routine MoveToShopCategoryRoutine(std::string categoryName);
@@ -49,8 +48,7 @@ private:
     bool m_isActiveScreen = false;
 };
 
-// Opens the shop from a dialog, which waits below until the player is back there; who leaves the shop for another place
-// has done with it.
+// Opens the shop from a dialog, which waits below until the player is back on the board.
 class ShopScreenProxyDialog : public BaseDialog {
 public:
     struct Options {
@@ -64,7 +62,7 @@ public:
 private:
     WENDLOW_DESCRIBE(ShopScreenProxyDialog, (BaseDialog), ())
 
-    std::string m_screenBefore;  // where that dialog was opened; empty: the board
+    bool m_hasLoadedShop = false;
 };
 
 }  // namespace wendlow

@@ -66,31 +66,6 @@ void SubscriptionShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item) {
     SetActive(valueIndicatorContainer, !value.empty() && valueIndicatorText);
 }
 
-bool SubscriptionShopItemCell::IsRunning() const {
-    const SubscriptionConfig* subscription =
-        data ? Subscriptions().GetSubscriptionConfigByShopItemConfigName(data->GetName()) : nullptr;
-    return subscription && !Subscriptions().CanStartSubscription(subscription);
-}
-
-void SubscriptionShopItemCell::Refresh() {
-    ShopItemCell::Refresh();
-    const bool isRunning = IsRunning();
-    SetActive(offer, !isRunning);
-    SetActive(runningCell, isRunning);
-    if (!isRunning || !runningCell || runningCell->data)
-        return;
-    for (const SubscriptionManager::Config& subscription : Subscriptions().GetActiveSubscriptionConfigs())
-        if (subscription->shopItemConfigName == data->GetName())
-            runningCell->Populate(subscription);
-}
-
-// A running subscription can still be tapped: the tap tells about it.
-void SubscriptionShopItemCell::SetInteractable() {
-    ShopItemCell::SetInteractable();
-    if (IsRunning())
-        SetInteractable(&GetObject(), true);
-}
-
 void SubscriptionGroupCell::Populate(std::shared_ptr<SubscriptionGroupCellData> cellData) {
     if (!cellData) {
         Log::Error("Failed to populate SubscriptionGroupCell, cell data was null.");
@@ -201,8 +176,7 @@ void SubscriptionInventoryCell::Populate(std::shared_ptr<ICellData> cellData) {
     SetActive(infoButton, Texts().HasPrefixedText("SubscriptionInfo_", name));
     Refresh();
     m_lastRefreshTime = Clock::Current().GetRealTime();
-    // The market fills its stalls before anybody sees them.
-    if (GetObject().IsActiveInHierarchy() && Subscriptions().IsSubscriptionMarkedNew(m_subscriptionConfig.get())) {
+    if (Subscriptions().IsSubscriptionMarkedNew(m_subscriptionConfig.get())) {
         NotificationDotUtil::SetNotificationDotVisibility(&GetObject(), true, NotificationDotUtil::RED_DOT);
         Subscriptions().MarkItemAsOld(m_subscriptionConfig.get());
     }

@@ -9,24 +9,17 @@ namespace wendlow {
 
 class EventTriggerCustom;
 class SubscriptionConfig;
-class SubscriptionInventoryCell;
 
-// One subscription for sale; while the player has it, what it still brings.
+// One subscription for sale.
 class SubscriptionShopItemCell : public ShopItemCell {
 public:
     using ShopItemCell::Populate;
     void Populate(std::shared_ptr<IShopItemConfig> item) override;
-    void Refresh() override;
-    void SetInteractable() override;
-    using Cell::SetInteractable;
 
 private:
     WENDLOW_DESCRIBE(SubscriptionShopItemCell, (ShopItemCell),
-                     (subscriptionPeriodText, valueIndicatorContainer, valueIndicatorText, offer, runningCell))
-    bool IsRunning() const;  // and can't be renewed yet
+                     (subscriptionPeriodText, valueIndicatorContainer, valueIndicatorText))
 
-    OptionalRef<SceneObject> offer;
-    OptionalRef<SubscriptionInventoryCell> runningCell;
     OptionalRef<Label> subscriptionPeriodText;
     OptionalRef<SceneObject> valueIndicatorContainer;
     OptionalRef<Label> valueIndicatorText;
