@@ -43,15 +43,32 @@ std::optional<std::array<float, N>> ParseFloats(std::string_view text) {
     return Trim(text).empty() ? std::optional(numbers) : std::nullopt;
 }
 
+constexpr std::pair<std::string_view, Color> NAMED_COLORS[] = {
+    {"aqua", {0, 255, 255}},   {"black", {0, 0, 0}},        {"blue", {0, 0, 255}},     {"fuchsia", {255, 0, 255}},
+    {"gray", {128, 128, 128}}, {"green", {0, 128, 0}},      {"lime", {0, 255, 0}},     {"maroon", {128, 0, 0}},
+    {"navy", {0, 0, 128}},     {"olive", {128, 128, 0}},    {"orange", {255, 165, 0}}, {"purple", {128, 0, 128}},
+    {"red", {255, 0, 0}},      {"silver", {192, 192, 192}}, {"teal", {0, 128, 128}},   {"white", {255, 255, 255}},
+    {"yellow", {255, 255, 0}}};
+
+// As in HTML: a name, or "#" with one or two hexadecimal digits for each channel.
 std::optional<Color> ParseColor(std::string_view text) {
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9))
+    const auto named = std::ranges::find(NAMED_COLORS, text, &std::pair<std::string_view, Color>::first);
+    if (named != std::end(NAMED_COLORS))
+        return named->second;
+    if (!text.starts_with('#'))
         return std::nullopt;
     text.remove_prefix(1);
+    const size_t digits = text.size() < 6 ? 1 : 2;
+    const size_t count = text.size() / digits;
+    if (text.size() % digits != 0 || count < 3 || count > 4)
+        return std::nullopt;
     std::array<uint8_t, 4> channels = {0, 0, 0, 255};
-    for (size_t i = 0; i < text.size() / 2; ++i) {
-        const char* begin = text.data() + 2 * i;
-        if (std::from_chars(begin, begin + 2, channels[i], 16).ptr != begin + 2)
+    for (size_t i = 0; i < count; ++i) {
+        const char* begin = text.data() + digits * i;
+        if (std::from_chars(begin, begin + digits, channels[i], 16).ptr != begin + digits)
             return std::nullopt;
+        if (digits == 1)
+            channels[i] *= 17;
     }
     return Color{channels[0], channels[1], channels[2], channels[3]};
 }

@@ -77,7 +77,9 @@ TEST(Type, FieldsOfBasesComeFirstAndAreReachedThroughTheObject) {
                  {"title", " Rex ", " Rex "},
                  {"position", "1.5 -2", "1.5 -2"},
                  {"coat", "#102030", "#102030FF"},
-                 {"coat", "#10203040", "#10203040"}};
+                 {"coat", "#10203040", "#10203040"},
+                 {"coat", "#08F", "#0088FFFF"},
+                 {"coat", "orange", "#FFA500FF"}};
     for (const auto& [name, text, back] : cases) {
         const Field* field = Type::Of(object).FindField(name);
         ASSERT_TRUE(field) << name;
