@@ -34,7 +34,8 @@ Routine WorkerManager::PreInitialize() {
     m_configsByTypeAndRarity.clear();
     m_investmentNames.clear();
 
-    if (WorkersConfig* config = GetGameModeConfig(&UserEventTemplateConfig::GetWorkersConfig<>))
+    WorkersConfig* const config = GetGameModeConfig(&UserEventTemplateConfig::GetWorkersConfig<>);
+    if (config || UserEventManager::instance().HasActivatedEvent())
         m_config = config;
     if (!m_config)
         co_return;
