@@ -110,26 +110,18 @@ TEST_F(WorkerQuestsTest, AWorkerGoesAndComesBackWithAPresentThatIsGivenOnce) {
     EXPECT_TRUE(Works());
 }
 
-TEST_F(WorkerQuestsTest, WhoBecomesAFriendAtTheSightOfThePresentGetsTwiceAsMuch) {
+TEST_F(WorkerQuestsTest, WhoGoesToTheStoreTakesThePresentAsItIsShown) {
     Send();
     Wait(Quests().config->workerQuestDuration + 2);
-    auto* sight = Open<WorkerQuestEndsDialog>(State::readyToClaim);
-    ASSERT_TRUE(sight);
-    const auto getReward = [] { return Quests().GetReward(*Quests().GetActiveInvestment()); };
-    const double plain = getReward()->coinsAmount();
-    const int portraits = getReward()->workerCardReward()->count;
-    const WorkerConfig* const portrayed = getReward()->workerCardReward()->GetWorker();
-    sight->OnGoStorePress();
-    Settle();
-    ASSERT_EQ(Quests().GetState(), State::readyToClaim) << "the present waits for whoever pays first";
-    SubscriptionManager::instance().StartSubscription(SubscriptionManager::FULL_VIP_MONTHLY);
     auto* present = Open<WorkerQuestEndsDialog>(State::readyToClaim);
     ASSERT_TRUE(present);
-    EXPECT_EQ(getReward()->workerCardReward()->GetWorker(), portrayed);
-    EXPECT_EQ(getReward()->workerCardReward()->count, 2 * portraits);
+    const double plain = Quests().GetReward(*Quests().GetActiveInvestment())->coinsAmount();
     const double coins = ResourceManager::instance().GetResourceAmount("Points");
-    present->OnCollectPress();
-    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Points"), coins + 2 * plain);
+    present->OnGoStorePress();
+    EXPECT_EQ(ResourceManager::instance().GetResourceAmount("Points"), coins + plain);
+    Run(120);
+    EXPECT_TRUE(Views().IsActiveScreen("ShopScreen"));
+    EXPECT_EQ(Quests().GetState(), State::bonusProduction);
 }
 
 // While the helper is away his building waits for the player's hand, and a dialog would be in its way. A button of its

@@ -73,12 +73,11 @@ void WorkerQuestEndsDialog::OnCollectPress() {
     WorkerAnimator();
 }
 
-// The present waits: it grows for whoever comes back as a friend of the village.
 void WorkerQuestEndsDialog::OnGoStorePress() {
     if (IsClosing())
         return;
-    Close();
     DeepLinkHelper::LoadShopScreen(ShopCategory::SUBSCRIPTION);
+    OnCollectPress();
 }
 
 void WorkerQuestEndsDialog::WorkerAnimator() {

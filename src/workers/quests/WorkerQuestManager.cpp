@@ -52,14 +52,6 @@ InvestmentManager& Investments() {
 WorkerQuestManager::WorkerQuestManager() = default;
 WorkerQuestManager::~WorkerQuestManager() = default;
 
-// Who becomes a friend of the village before taking the present gets twice what it showed.
-void WorkerQuestManager::OnCreated() {
-    connections += SubscriptionManager::subscriptionModifiedEvent.Subscribe([this](const SubscriptionConfig&) {
-        if (m_workerQuestReward && SubscriptionManager::IsVip())
-            m_workerQuestReward->Double();
-    });
-}
-
 Routine WorkerQuestManager::PreInitialize() {
     config = ConfigManager::instance().GetConfig<WorkerQuestConfig>("config", {}, true);
     rewardsConfig = ConfigManager::instance().GetConfig<WorkerQuestRewardsConfig>("config", {}, true);
@@ -391,14 +383,14 @@ std::shared_ptr<WorkerQuestReward> WorkerQuestManager::GetReward(const Investmen
     if (m_workerQuestReward || !info)
         return m_workerQuestReward;
     const bool paysCoins = info->investmentType == InvestmentType::Generator;
+    const int factor = SubscriptionManager::IsVip() ? 2 : 1;
     auto cards = std::make_shared<WorkerRarityCardReward>();
     cards->rarity = info->cardRarity;
-    cards->count = info->cardsAmount;
+    cards->count = info->cardsAmount * factor;
     m_workerQuestReward = std::make_shared<WorkerQuestReward>(
-        paysCoins ? Investments().GetInvestmentCurrentCapacity(investment.name) * info->productionMultiplier : 0,
-        paysCoins ? 0 : info->goldAmount, std::move(cards));
-    if (SubscriptionManager::IsVip())
-        m_workerQuestReward->Double();
+        paysCoins ? Investments().GetInvestmentCurrentCapacity(investment.name) * info->productionMultiplier * factor
+                  : 0,
+        paysCoins ? 0 : info->goldAmount * factor, std::move(cards));
     return m_workerQuestReward;
 }
 

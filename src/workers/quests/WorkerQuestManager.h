@@ -50,7 +50,6 @@ public:
 
     WorkerQuestManager();
     ~WorkerQuestManager() override;
-    void OnCreated() override;
     Routine PreInitialize();
     Routine Initialize();
     Routine PreReset(bool useDefaultBackground);
@@ -85,7 +84,7 @@ public:
     void RejectQuest();
     void ClaimQuest(IReward& reward);
     void FinishQuest();  // for testing: he comes back at once
-    // The same until it is claimed; twice as much for who subscribes meanwhile.
+    // The same until it is claimed.
     std::shared_ptr<WorkerQuestReward> GetReward(const InvestmentConfig& investment);
 
     // --- The boost that follows ---

@@ -1,21 +1,10 @@
 #include "workers/quests/WorkerQuestReward.h"
 
-#include <utility>
-
 #include "economy/resources/ResourceManager.h"
 #include "economy/resources/ResourceName.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 
 namespace wendlow {
-
-void WorkerQuestReward::Double() {
-    if (std::exchange(m_isDoubled, true))
-        return;
-    m_coinsAmount *= 2;
-    m_goldAmount *= 2;
-    if (m_workerCardReward)
-        m_workerCardReward->count *= 2;
-}
 
 void WorkerQuestReward::Apply(int, bool, const RectTransform*, int) {
     ResourceManager& resources = ResourceManager::instance();

@@ -19,9 +19,6 @@ public:
     int goldAmount() const { return m_goldAmount; }
     WorkerRarityCardReward* workerCardReward() const { return m_workerCardReward.get(); }
 
-    // What subscribers get: of everything twice as much, however often this is called.
-    void Double();
-
     // Once, whatever it is asked for.
     void Apply(int, bool, const RectTransform*, int) override;
 
@@ -31,7 +28,6 @@ private:
     double m_coinsAmount = 0;
     int m_goldAmount = 0;
     std::shared_ptr<WorkerRarityCardReward> m_workerCardReward;
-    bool m_isDoubled = false;
 };
 
 }  // namespace wendlow

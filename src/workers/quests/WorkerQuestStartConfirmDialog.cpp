@@ -31,15 +31,14 @@ void WorkerQuestStartConfirmDialog::Populate(const WorkerQuestStartDialogOptions
     SetText(rewardsText, texts.GetText("WorkerQuest_Rewards"));
 
     const bool paysCoins = reward.productionMultiplier > 0;
-    const bool isSubscriber = SubscriptionManager::IsVip();
-    const int factor = isSubscriber ? 2 : 1;
     SetActive(coinIcon, paysCoins);
     SetActive(goldIcon, !paysCoins);
-    const std::string amount =
-        StringUtil::Abbreviate((paysCoins ? reward.productionMultiplier : reward.goldAmount) * factor);
-    SetText(currencyRewardText,
-            paysCoins ? texts.GetText("WorkerQuest_Start_CoinsReward", {{"Amount", amount}}) : amount);
-    SetText(cardsRewardText, fmt::format("{}+", reward.cardsAmount + (isSubscriber ? reward.plusCardsAmount : 0)));
+    SetText(currencyRewardText, paysCoins
+                                    ? texts.GetText("WorkerQuest_Start_CoinsReward",
+                                                    {{"Amount", StringUtil::FormatDouble(reward.productionMultiplier)}})
+                                    : std::to_string(reward.goldAmount));
+    const int cards = reward.cardsAmount + (SubscriptionManager::IsVip() ? reward.plusCardsAmount : 0);
+    SetText(cardsRewardText, fmt::format("{}+", cards));
 
     if (const WorkerConfig* worker = WorkerManager::instance().GetDressed(options.worker))
         SetSprite(workerImage, worker->LoadIcon(GameManager::instance().gameMode));
