@@ -112,11 +112,6 @@ bool WorkerManager::AreSkinsOpen() const {
     return PrestigeManager::instance().GetTotalPrestigeLevel() >= SKINS_PRESTIGE_LEVEL;
 }
 
-bool WorkerManager::CanLevelUpAny() const {
-    return std::ranges::any_of(GetWorkerConfigsByType(WorkerType::Base),
-                               [this](const WorkerConfig* worker) { return CanLevelUpWorkerOrSkin(*worker); });
-}
-
 // Cards of workers can be had at any time, those of skins only now and then.
 bool WorkerManager::HaveAllLearnt() const {
     const WorkerConfigs& workers = GetWorkerConfigsByType(WorkerType::Base);
@@ -130,16 +125,6 @@ bool WorkerManager::HaveAllLearnt() const {
 
 std::string WorkerManager::GetWarningOfTea() const {
     return HaveAllLearnt() ? LocalizationManager::instance().GetText("Tea_NotNow") : std::string();
-}
-
-bool WorkerManager::LackMostlyResources() const {
-    int lackResources = 0, lackCards = 0;
-    for (const WorkerConfig* worker : GetWorkerConfigsByType(WorkerType::Base)) {
-        if (IsLevelMaxed(worker->name) || CanLevelUpWorker(worker))
-            continue;
-        ++(HaveRequiredCardsToLevelUp(worker->name) ? lackResources : lackCards);
-    }
-    return lackResources > lackCards;
 }
 
 void WorkerManager::LevelUpWorker(const WorkerConfig* workerConfig) {
@@ -173,7 +158,6 @@ void WorkerManager::LevelUpWorker(const WorkerConfig* workerConfig) {
     ModifyWorkerCards(name, -cardCost);
     ModifyWorkerLevel(name, 1);  // first, for quests ask at the spending whether anything is left to learn
     resources.ModifyResourceAmount(ResourceName::WORKERS, -resourceCost);
-    news.RemoveUnseen(name);  // who has been taught is known
     StatisticManager& statistics = StatisticManager::instance();
     statistics.ModifyStatistic(StatisticName::WORKER_UPGRADE_ALL, 1);
     statistics.ModifyStatistic(fmt::format("{}{}", StatisticName::WORKER_UPGRADE_PREFIX, name), 1);

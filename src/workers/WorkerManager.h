@@ -144,9 +144,6 @@ public:
     // Or one of his skins, once the player can dress workers.
     bool CanLevelUpWorkerOrSkin(const WorkerConfig& worker) const;
     bool AreSkinsOpen() const;
-    bool CanLevelUpAny() const;
-    // Of those who can't learn now more have the cards for it than not.
-    bool LackMostlyResources() const;
     // In the first village people learn in their workshops; their cards only show them.
     bool CanCardsBeOpened() const;
     // Pays for the next level and asks for a save. Refusals are logged.

@@ -1,11 +1,9 @@
 #include "workers/views/WorkerCell.h"
 
-#include "content/localization/LocalizationManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Image.h"
-#include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/views/WorkerDialogs.h"
 
@@ -27,26 +25,17 @@ void WorkerCell::Refresh() {
 }
 
 void WorkerCell::OnClick() {
-    if (!data)
-        return;
     const WorkerManager& workers = WorkerManager::instance();
-    if (!workers.CanCardsBeOpened()) {
-        const std::string advice = workers.GetWorkerLevel(data->name) > 0
-                                       ? LocalizationManager::instance().GetText("WorkerCell_OpensLater")
-                                       : workers.LocalizeWayTo(data->name);
-        ViewManager::instance().EnqueueToaster(
-            {data->LocalizeName(), advice, workers.GetDressed(data.get())->LoadIcon(data->gameMode)});
+    if (!data || !workers.CanCardsBeOpened())
         return;
-    }
     if (workerCellClickedDelegates.HasListeners()) {
         workerCellClickedDelegates.Raise(*this);
         return;
     }
-    if (data->rarity == WorkerRarity::Common && workers.GetCumulativeWorkerCards(data->name) == 0)
+    if (data->rarity == WorkerRarity::Common && workers.GetWorkerCards(data->name) == 0)
         DialogHelper::DisplayGetMoreCardsDialog();
-    else  // a card with the worker's own level leads to him, not to his skin
-        DialogHelper::DisplayWorkerInfoDialog(data.get(), true,
-                                              !workerPanel || !workerPanel->UsesBaseWorkerForDisplayedLevel());
+    else
+        DialogHelper::DisplayWorkerInfoDialog(data.get(), true);
     if (workerPanel)
         workerPanel->SetNewImageVisible(false);
 }

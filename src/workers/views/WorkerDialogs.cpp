@@ -10,10 +10,10 @@
 
 namespace wendlow::DialogHelper {
 
-WorkerInfoDialog* DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog, bool isAboutSkin) {
+WorkerInfoDialog* DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog) {
     if (IsMissing(workerConfig, "worker info dialog", "workerConfig is"))
         return nullptr;
-    return ViewManager::instance().OpenDialog<WorkerInfoDialog>(hideCurrentDialog, workerConfig, isAboutSkin);
+    return ViewManager::instance().OpenDialog<WorkerInfoDialog>(hideCurrentDialog, workerConfig);
 }
 
 WorkerSkinInfoDialog* DisplayWorkerSkinInfoDialog(WorkerSkinConfig* skinConfig, bool hideCurrentDialog) {

@@ -9,8 +9,8 @@ class WorkerSkinInfoDialog;
 
 namespace DialogHelper {
 
-// `isAboutSkin`: a worker who wears a skin is shown as that skin.
-WorkerInfoDialog* DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog, bool isAboutSkin = true);
+// A worker who wears a skin is shown as that skin.
+WorkerInfoDialog* DisplayWorkerInfoDialog(WorkerConfig* workerConfig, bool hideCurrentDialog);
 // A skin that the player doesn't have yet.
 WorkerSkinInfoDialog* DisplayWorkerSkinInfoDialog(WorkerSkinConfig* skinConfig, bool hideCurrentDialog);
 void DisplayGetMoreCardsDialog();

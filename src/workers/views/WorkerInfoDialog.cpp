@@ -90,13 +90,14 @@ void WorkerInfoDialog::OnEnabled() {
     Refresh();
 }
 
-void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig, bool isAboutSkin) {
+void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig) {
+    if (GameManager::instance().gameMode == GameMode::UserEvent)
+        SetAnalyticNavElementName("WorkerInfoDialogNoSkins");
     if (newWorkerConfig) {
         WorkerConfig* base = WorkerManager::WorkerConfigIsSkin(newWorkerConfig)
                                  ? Workers().GetBaseWorkerConfigForSkin(newWorkerConfig->name)
                                  : newWorkerConfig;
-        WorkerConfig* worn =
-            isAboutSkin && base == newWorkerConfig ? Workers().GetActiveSkinConfigForWorker(base->name) : nullptr;
+        WorkerConfig* worn = base == newWorkerConfig ? Workers().GetActiveSkinConfigForWorker(base->name) : nullptr;
         workerConfig = worn ? worn : newWorkerConfig;
         baseWorkerConfig = base;
     }
@@ -118,8 +119,6 @@ void WorkerInfoDialog::Populate(WorkerConfig* newWorkerConfig, bool isAboutSkin)
 void WorkerInfoDialog::PopulateSkins() {
     const std::vector<WorkerSkinConfig*> skins = Workers().GetSkinConfigsForWorker(baseWorkerConfig->name);
     SetActive(skinsPanel, GameManager::instance().gameMode != GameMode::UserEvent);  // nobody has any on a journey
-    SetActive(skinBonus, !skins.empty());
-    SetActive(totalBonus, !skins.empty());
     const bool canChoose = !skins.empty() && Workers().AreSkinsOpen();
     SetActive(workerCellLayout, canChoose);
     SetActive(noSkinsText, !canChoose);
@@ -146,10 +145,8 @@ void WorkerInfoDialog::PopulateSkins() {
 
 void WorkerInfoDialog::OnWorkerSkinCellClicked(WorkerCell& cell) {
     WorkerConfig* look = cell.data.get();
-    if (!look || (cell.isSelected && look == workerConfig.Get()))
+    if (!look || cell.isSelected)
         return;
-    if (cell.isSelected)  // so far the dialog was about the worker himself
-        return Populate(baseWorkerConfig);
     if (Workers().GetWorkerLevel(look->name) < 1) {
         // The worker himself is no skin: then it is he who is missing, as below.
         if (auto* skin = dynamic_cast<WorkerSkinConfig*>(look))
@@ -203,10 +200,8 @@ void WorkerInfoDialog::RefreshBonuses() {
         return Workers().GetInvestmentProductionMultiplier(worker.rarity, level + furtherLevels);
     };
     const bool isSkin = workerConfig.Get() != baseWorkerConfig.Get();
-    const bool isNextInReach =
-        !Workers().IsLevelMaxed(workerConfig->name) && Workers().HaveRequiredCardsToLevelUp(workerConfig->name);
     const double own = getBonus(*workerConfig, 0);
-    const double ownNext = getBonus(*workerConfig, isNextInReach ? 1 : 0);
+    const double ownNext = getBonus(*workerConfig, m_canLevel ? 1 : 0);
     const double base = getBonus(*baseWorkerConfig, 0);
     const double skins = Workers().GetInvestmentProductionMultiplierForWorkerSkinsOnly(baseWorkerConfig->name);
     const double total = Workers().GetCurrentTotalInvestmentProductionMultiplierForWorker(baseWorkerConfig->name);
@@ -235,9 +230,7 @@ void WorkerInfoDialog::RefreshLevelUp() {
     const std::string& name = workerConfig->name;
     const bool isMaxed = Workers().IsLevelMaxed(name);
     const bool isCollected = Workers().GetCumulativeWorkerCards(name) > 0;
-    const bool lacksCards = !isMaxed && isCollected && !Workers().HaveRequiredCardsToLevelUp(name);
-    SetActive(levelUpButton, !isMaxed && isCollected && !lacksCards);
-    SetActive(missingCardsButton, lacksCards);
+    SetActive(levelUpButton, !isMaxed && isCollected);
     SetActive(shopButton, false);
     if (isMaxed) {
         ShowAdvice("WorkerInfoDialog_MaxLevel", "type", texts.GetText(isSkin ? "WorkerType_Skin" : "WorkerType_Base"));
@@ -257,7 +250,7 @@ void WorkerInfoDialog::RefreshLevelUp() {
                       *SpriteAtlas::Get(isSkin ? levelUpButtonWorkerSkinSprite : levelUpButtonWorkerSprite));
     if (m_canLevel)
         ShowAdvice("WorkerInfoDialog_LevelUpReady");
-    else if (lacksCards)
+    else if (!Workers().HaveRequiredCardsToLevelUp(name))
         ShowAdvice("WorkerInfoDialog_CardsNeededToLevelUp", "amount",
                    StringUtil::FormatInt(Workers().GetCardCost(nextLevel) - Workers().GetWorkerCards(name)));
     else
@@ -265,8 +258,6 @@ void WorkerInfoDialog::RefreshLevelUp() {
 }
 
 void WorkerInfoDialog::ShowWayToUnowned() {
-    if (Workers().GetLevelThatBrings(workerConfig->name) > 0)
-        return SetText(infoText, Workers().LocalizeWayTo(workerConfig->name));
     ShowAdvice("WorkerInfoDialog_WorkerUnowned");
     SetActive(shopButton, CanLinkToShop());
 }
@@ -287,16 +278,9 @@ void WorkerInfoDialog::OnLevelUpClick() {
         return OfferWhatIsMissing();
     Workers().LevelUpWorker(workerConfig);
     Refresh();
-    if (!m_canLevel)
-        PauseOffer();
+    if (!m_canLevel && levelUpButton && levelUpButton->IsActive())
+        TapPause::Begin(levelUpButton->GetObject());  // what it sells now isn't what the finger has come for
     AudioManager::instance().PlayEffect("Worker_LevelUp");
-}
-
-// What lies under the finger now isn't training any more.
-void WorkerInfoDialog::PauseOffer() {
-    for (const Button* button : {levelUpButton.Get(), missingCardsButton.Get()})
-        if (button && button->IsActive())
-            TapPause::Begin(button->GetObject());
 }
 
 void WorkerInfoDialog::OfferWhatIsMissing() {

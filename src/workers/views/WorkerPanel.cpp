@@ -8,7 +8,6 @@
 #include "core/utilities/StringUtil.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentsConfig.h"
-#include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/reflection/Register.h"
@@ -34,7 +33,7 @@ std::string WorkerPanel::FormatMultiplier(double multiplier) {
 
 void WorkerPanel::OnCreated() {
     connections += WorkerManager::workerCardModifiedEvent.Subscribe([this](const std::string& worker, int) {
-        if (workerConfig && GetWorkerWithLevel().name == worker)
+        if (workerConfig && workerConfig->name == worker)
             RefreshProgressBar(true);
     });
     connections += WorkerManager::workerLevelUpEvent.Subscribe([this](const std::string& worker, int) {
@@ -87,8 +86,9 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
 
     const std::string_view framePrefix =
         WorkerManager::WorkerConfigIsSkin(workerConfig) ? "WorkerSkinRarityIcon_" : "WorkerRarityIcon_";
-    const Sprite* frame = SpriteManager::instance().LoadPrefixedSprite(framePrefix, EnumName(workerConfig->rarity),
-                                                                       false, workerConfig->gameMode);
+    const GameMode gameMode = workerConfig->gameMode == GameMode::None ? GetCurrentGameMode() : workerConfig->gameMode;
+    const Sprite* frame =
+        SpriteManager::instance().LoadPrefixedSprite(framePrefix, EnumName(workerConfig->rarity), false, gameMode);
     SetSprite(rarityBackgroundImage, frame);
     if (rarityBackgroundImage)  // else it has the shape of whatever lies behind the face
         SetSprite(fade, frame);
@@ -96,8 +96,7 @@ void WorkerPanel::Populate(WorkerConfig* newWorkerConfig, bool useSkinIfAvailabl
     SetText(rarityText, workerConfig->LocalizeRarity(!rarityColorImage));
     if (const Sprite* icon = workerConfig->LoadIcon(workerConfig->gameMode))
         SetSprite(iconImage, icon);
-    // A skin has a name of its own, but not on the worker who wears it.
-    SetText(nameText, LocalizationManager::instance().GetPrefixedText("WorkerName_", newWorkerConfig->name));
+    SetText(nameText, workerConfig->LocalizeName());
     PopulateRarity();
     PopulateInvestment();
     SetActive(amountPanel, false);
@@ -131,11 +130,8 @@ void WorkerPanel::PopulateInvestment() {
     SetActive(investmentIcon, investment != nullptr);
     if (!investment)
         return;
-    const bool isSpecial = investment->GetResource() != PrestigeManager::instance().GetTrackedResourceName();
-    for (const OptionalRef<Image>& icon : resourceIcons) {
-        SetActive(icon, isSpecial);
+    for (const OptionalRef<Image>& icon : resourceIcons)
         SetSprite(icon, SpriteManager::instance().GetResourceIcon(investment->GetResource()));
-    }
     if (!investmentIcon)
         return;
     const Sprite* event = GetEventIcon();
@@ -175,9 +171,8 @@ void WorkerPanel::PopulateSkinsIcon() {
     if (!shows)
         return;
     SetSprite(eventIcon, SpriteAtlas::Get(skinsIconSprite));
-    const int unlocked = WorkerManager::instance().GetNumUnlockedSkinsForWorker(baseName);
-    SetActive(skinsBadge, unlocked > 0);
-    SetText(skinsNumberText, std::to_string(unlocked));
+    SetActive(skinsBadge, true);
+    SetText(skinsNumberText, std::to_string(WorkerManager::instance().GetNumUnlockedSkinsForWorker(baseName)));
 }
 
 // --- How far he is ---
@@ -192,9 +187,8 @@ void WorkerPanel::Refresh() {
     PopulateCornerIcon();
     RefreshProgressBar(false);
     RefreshBonuses(level);
-    const int taught = WorkerManager::instance().GetWorkerLevel(GetBaseWorker().name);
-    SetLevelStarPulseVisible(taught > 0 &&
-                             taught < InvestmentManager::instance().GetWorkerLevelForAutomation(workerConfig->name));
+    const std::string investment = WorkerManager::instance().GetAssignedInvestmentName(workerConfig->name);
+    SetLevelStarPulseVisible(!InvestmentManager::instance().AreWorkerAutomationRequirementMet(investment));
     DisplayOverlay(WorkerManager::instance().GetCumulativeWorkerCards(workerConfig->name) == 0);
 }
 
@@ -227,7 +221,7 @@ void WorkerPanel::RefreshProgressBar(bool tweenValue) {
     RefreshLevelUpIcon();
     if (!progressBar)
         return;
-    const std::string& name = GetWorkerWithLevel().name;
+    const std::string& name = workerConfig->name;
     if (WorkerManager::instance().IsLevelMaxed(name)) {
         progressBar->SetTextFormatter(
             [](const auto&) { return LocalizationManager::instance().GetText("WorkerProgress_Max"); });

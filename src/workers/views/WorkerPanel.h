@@ -37,7 +37,6 @@ public:
     void SetOverrideProgressBarValue(int value, bool tweenValue);
     void RestoreProgressBarValue(bool tweenValue) { SetOverrideProgressBarValue(NO_OVERRIDE, tweenValue); }
     void UseBaseWorkerForDisplayedLevel(bool useBase);
-    bool UsesBaseWorkerForDisplayedLevel() const { return m_useBaseWorkerForDisplayedLevel; }
     void ShowSkinsIcon(bool show);
     void SetNewImageVisible(bool visible) { SetActive(newImage, visible); }
     void ShowAmountText(std::string_view text);
@@ -95,7 +94,7 @@ private:
     OptionalRef<Image> levelStar;
     std::string levelStarBaseWorker = "Icon_Star";
     std::string levelStarWorkerSkin = "Icon_OutfitStar";
-    OptionalRef<SceneObject> levelStarPulse;  // while his workshop still waits for a higher level of his
+    OptionalRef<SceneObject> levelStarPulse;  // while his workshop can't run by itself
     OptionalRef<Label> currentTotalBonusText;
     OptionalRef<Image> bonusOverlay;  // over that number, before his first level
     OptionalRef<SceneObject> amountPanel;

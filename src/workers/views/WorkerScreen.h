@@ -33,7 +33,6 @@ private:
                       cosmeticsScreenButton))
 
     void OnActiveScreenChanged(bool isActive);
-    void RefreshShopLink();
 
     Ref<ResourceCell> workerResource;
     Ref<WorkerCellLayout> cellLayout;

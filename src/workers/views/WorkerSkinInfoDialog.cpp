@@ -18,7 +18,6 @@
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 #include "workers/views/WorkerCell.h"
-#include "workers/views/WorkerPanel.h"
 
 namespace wendlow {
 
@@ -44,7 +43,7 @@ Occasion GetOccasion(const WorkerSkinConfig& skin) {
         return {};
     const UserEventTemplateConfig* event = events.GetTemplateConfig(skin.skinEventName);
     return {event ? event->LocalizeName() : texts.GetText("WorkerSkinInfoDialog_Event"),
-            event ? event->GetBanner() : nullptr, events.GetEligibleTemplateName() == skin.skinEventName};
+            event ? event->GetBanner() : nullptr, events.HasEligibleEvent()};
 }
 
 }  // namespace
@@ -55,10 +54,9 @@ void WorkerSkinInfoDialog::Populate(WorkerSkinConfig* skinConfig) {
     WorkerInfoDialog::Populate(skinConfig);
     SetTitleText(skinConfig->LocalizeSkinName());
     const WorkerManager& workers = WorkerManager::instance();
-    SetText(baseSkinBonusText,
-            WorkerPanel::FormatBonus(workers.GetInvestmentProductionMultiplier(skinConfig->rarity, 1)));
+    SetText(baseSkinBonusText, fmt::format("{}x", workers.GetInvestmentProductionMultiplier(skinConfig->rarity, 1)));
     SetText(maxSkinBonusText,
-            WorkerPanel::FormatBonus(workers.GetMaxInvestmentProductionMultiplierforWorker(skinConfig->name)));
+            fmt::format("{}x", workers.GetMaxInvestmentProductionMultiplierforWorker(skinConfig->name)));
 }
 
 void WorkerSkinInfoDialog::ShowWayToUnowned() {

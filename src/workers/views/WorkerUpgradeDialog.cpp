@@ -1,17 +1,11 @@
 #include "workers/views/WorkerUpgradeDialog.h"
 
-#include <algorithm>
-
 #include "board/Gameboard.h"
 #include "board/GameboardPanel.h"
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/views/InvestmentScenery.h"
 #include "content/audio/AudioManager.h"
-#include "engine/input/Input.h"
 #include "engine/reflection/Register.h"
-#include "engine/ui/Canvas.h"
-#include "ui/navigation/BaseNavigationButton.h"
-#include "ui/navigation/BottomHUDPanel.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
@@ -20,31 +14,9 @@ namespace wendlow {
 
 WENDLOW_REGISTER(WorkerUpgradeDialog)
 
-namespace {
-
-bool IsOnTab(const PointerEvent& press) {
-    const GameboardPanel* board = ViewManager::instance().GetGameboardPanel();
-    if (!board || !board->bottomHUDPanel)
-        return false;
-    return std::ranges::any_of(board->bottomHUDPanel->GetObject().GetComponentsInChildren<BaseNavigationButton>(),
-                               [&press](const BaseNavigationButton* tab) {
-                                   const Vec2 point = ScreenToWorld(tab->GetObject(), press.position);
-                                   return tab->GetRect().GetWorldBounds().Contains(point);
-                               });
-}
-
-}  // namespace
-
 void WorkerUpgradeDialog::Populate(WorkerConfig* newWorkerConfig) {
     workerConfig = newWorkerConfig;
     SetActive(pfxContainer, false);
-    // Every tap ends the show; a tab of the navigation bar then takes it as usual.
-    connections += Input::Current().pressEvent.Subscribe([this](const PointerEvent& press) {
-        if (!IsOnTab(press))
-            return;
-        WorkerManager::instance().news.ForgetScreen();
-        Close(true);
-    });
     StartRoutine(ShowWorkerUpgradeInfo());
 }
 

@@ -90,7 +90,7 @@ TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
     ResourceManager::instance().SetResourceAmount("Premium", 1000);
     goOnTapping();
     ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
-    Tap(*Find("missingCardsButton"));
+    Tap(*Find("levelUpButton"));
     ASSERT_EQ(AwaitDialog(), "RewardBundlePurchaseConfirmDialog");
     goOnTapping();
     ASSERT_EQ(AwaitDialog(), "RewardBundlePurchaseConfirmDialog");
@@ -157,18 +157,14 @@ TEST_F(WorkerViewsTest, AfterALessonFromTheBuildingsDialogComesTheShowAndThenTha
     EXPECT_EQ(AwaitDialog(), "InvestmentInfoDialog");
 }
 
-TEST_F(WorkerViewsTest, TheShowOnTheBoardLeadsBackToTheScreenUnlessATabIsTapped) {
+TEST_F(WorkerViewsTest, TheShowOnTheBoardLeadsBackToTheScreen) {
     InvestmentManager::instance().SetInvestmentLevel("HoneyTerrace", 1);
     ResourceManager::instance().SetResourceAmount("Workers", 1000);
-    const SceneObject& home = *Find("menuTab");
-    for (const bool isOnTab : {false, true}) {
-        TrainOnScreen("Mira");
-        ASSERT_EQ(AwaitDialog(), "WorkerUpgradeDialog");
-        TapAt(isOnTab ? Input::Current().FindReach(home).window : Vec2{200, 400});
-        EXPECT_EQ(Find("dialogPanel")->IsActiveInHierarchy(), !isOnTab) << "it would lie over the screen";
-        Run(120);
-        EXPECT_EQ(Views().IsActiveScreen("WorkerScreen"), !isOnTab);
-    }
+    TrainOnScreen("Mira");
+    ASSERT_EQ(AwaitDialog(), "WorkerUpgradeDialog");
+    TapAt({200, 400});
+    Run(120);
+    EXPECT_TRUE(Views().IsActiveScreen("WorkerScreen"));
 }
 
 // Above the shade; and the board draws as lightly as before once it is back.
@@ -202,13 +198,11 @@ TEST_F(WorkerViewsTest, TheBuildingOfWhoWasTrainedIsLiftedUntilTheShowIsOverOrTa
 TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlayerLeaves) {
     workers().ModifyWorkerCards("Runa", 1);
     workers().news.AddUnseen("Runa");
-    workers().news.AddUnseen("MiraSkater");
     OpenScreen();
     ASSERT_EQ(List().GetCellCount(), static_cast<int>(workers().GetWorkerConfigsByType(WorkerType::Base).size()));
     EXPECT_EQ(List().GetCell(0)->GetId(), "Runa");
     const SceneObject& mark = *List().GetCell("Runa")->GetObject().FindDescendant("newImage");
     EXPECT_TRUE(mark.IsActiveSelf());
-    EXPECT_TRUE(List().GetCell("Mira")->GetObject().FindDescendant("newImage")->IsActiveSelf()) << "her outfit is new";
     for (const auto& [worker, helpsAlready] : {std::pair("Runa", true), {"Ada", false}})
         EXPECT_EQ(List().GetCell(worker)->GetObject().FindDescendant("bonusOverlay")->IsActiveSelf(), !helpsAlready);
     Views().UnloadActiveScreen();
@@ -217,20 +211,19 @@ TEST_F(WorkerViewsTest, CollectedWorkersComeFirstAndNewOnesAreMarkedUntilThePlay
     EXPECT_TRUE(workers().news.GetUnseen().empty());
 }
 
-TEST_F(WorkerViewsTest, WhoIsKnownOpensHisOwnDialogAlsoWithoutSparePortraits) {
+TEST_F(WorkerViewsTest, ACommonHelperWithoutSparePortraitsAsksForMore) {
     PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = 3;
     workers().SetWorkerLevel("Mira", 2);
-    workers().SetWorkerCards("Mira", 0);
-    for (const auto& [worker, dialog] : {std::pair("Mira", "WorkerInfoDialog"), {"Tobin", "GetMoreCardsDialog"}}) {
+    for (const auto& [cards, dialog] : {std::pair(1, "WorkerInfoDialog"), {0, "GetMoreCardsDialog"}}) {
+        workers().SetWorkerCards("Mira", cards);
         OpenScreen();
-        static_cast<WorkerCell*>(List().GetCell(worker))->OnClick();
+        static_cast<WorkerCell*>(List().GetCell("Mira"))->OnClick();
         EXPECT_EQ(AwaitDialog(), dialog);
         Views().activeDialog()->Close();
         Settle();
     }
 }
 
-// The star goes on until he has learnt enough, and only where he has a workshop.
 TEST_F(WorkerViewsTest, AStarPulsesWhileAWorkshopWaitsForItsWorkersLevel) {
     PrestigeManager& prestige = PrestigeManager::instance();
     prestige.activeLevelConfig = prestige.GetLevelConfig(3);
@@ -243,7 +236,6 @@ TEST_F(WorkerViewsTest, AStarPulsesWhileAWorkshopWaitsForItsWorkersLevel) {
         return List().GetCell(worker)->GetObject().FindDescendant("levelStarPulse")->IsActiveSelf();
     };
     EXPECT_TRUE(pulses("Mira"));
-    EXPECT_FALSE(pulses("Ada"));
     workers().SetWorkerLevel("Mira", wanted);
     Views().UnloadActiveScreen();
     Settle();
@@ -305,50 +297,25 @@ TEST_F(WorkerViewsTest, AnOutfitIsPutOnAndTakenOffInTheWardrobe) {
     EXPECT_EQ(workers().GetWorker("Mira")->activeSkin, "");
 }
 
-// His card is about him, also while he wears something else, and tells that there is something to train.
-TEST_F(WorkerViewsTest, AHelperKeepsHisStarInAnOutfitAndOutfitsAskToBeTrained) {
+TEST_F(WorkerViewsTest, TheCardOfAHelperInAnOutfitIsThatOfTheOutfit) {
     PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = WorkerManager::SKINS_PRESTIGE_LEVEL;
     workers().SetWorkerLevel("Mira", 4);
-    workers().SetWorkerLevel("MiraSkater", 1);
-    workers().SetWorkerCards("MiraSkater", workers().GetCardCost(2));
-    ResourceManager::instance().SetResourceAmount("Workers", 1000);
-    const auto findArrow = [](const SceneObject& card) {
-        const SceneObject* arrow = card.FindDescendant("levelUp");
-        return arrow ? arrow : card.FindDescendant("levelUpIcon");
-    };
-    for (const char* worn : {"", "MiraSkater"}) {
+    workers().SetWorkerCards("Mira", 1);
+    workers().SetWorkerLevel("MiraSkater", 2);
+    for (const auto& [worn, level] : {std::pair("", "4"), {"MiraSkater", "2"}}) {
         if (*worn)
             workers().ApplySkinToWorker("Mira", worn);
         OpenScreen();
         auto* card = static_cast<WorkerCell*>(List().GetCell("Mira"));
-        EXPECT_EQ(TextOf(card->GetObject(), "levelText"), "4");
-        EXPECT_TRUE(findArrow(card->GetObject())->IsActiveSelf());
+        EXPECT_EQ(TextOf(card->GetObject(), "levelText"), level);
         card->OnClick();
         ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
-        for (const WorkerCell* look : Views().activeDialog()->GetObject().GetComponentsInChildren<WorkerCell>())
-            if (look->data) {
-                EXPECT_EQ(findArrow(look->GetObject())->IsActiveSelf(), look->data->name == "MiraSkater");
-            }
+        EXPECT_EQ(TextOf(Views().activeDialog()->GetObject(), "levelText"), level);
         Views().activeDialog()->Close();
         Settle();
         Views().UnloadActiveScreen();
         Settle();
     }
-}
-
-TEST_F(WorkerViewsTest, ABuildingThatAsksForMoreLeadsToItsHelperNotToTheOutfit) {
-    PrestigeManager& prestige = PrestigeManager::instance();
-    prestige.GetPrestigeModel()->prestigeLevel = WorkerManager::SKINS_PRESTIGE_LEVEL;
-    prestige.activeInvestments = prestige.GetPrestigeInvestmentConfigs(WorkerManager::SKINS_PRESTIGE_LEVEL);
-    InvestmentManager::instance().SetInvestmentLevel("HoneyTerrace", 1);
-    workers().SetWorkerLevel("Mira", 2);
-    workers().ModifyWorkerCards("MiraSkater", 1);
-    workers().ApplySkinToWorker("Mira", "MiraSkater");
-    DialogHelper::DisplayAutomationDialog("HoneyTerrace", true);
-    Settle();
-    Tap(*Find("requirementInfoButton"));
-    ASSERT_EQ(AwaitDialog(), "WorkerInfoDialog");
-    EXPECT_EQ(TextOf(Views().activeDialog()->GetObject(), "levelText"), "2");
 }
 
 // Every outfit is a reward somewhere, and its helper is in the village.

@@ -83,7 +83,7 @@ void AutomationWorkerPanel::Refresh() {
 
 void AutomationWorkerPanel::OnRequirementClick() {
     if (state == State::WorkerLevelTooLow)
-        DialogHelper::DisplayWorkerInfoDialog(workerConfig, true, false);  // a skin's level doesn't count here
+        DialogHelper::DisplayWorkerInfoDialog(workerConfig, true);
     else if (state == State::WorkerLocked)
         Log::Info("Navigation to shop not implemented");
 }
