@@ -132,14 +132,6 @@ def card():
     return canvas.room(0.2, 0.6)
 
 
-def rare_card(notes, shimmer):
-    """The card, and the better it is, the longer it sings."""
-    song = phrase(kalimba, notes, 0.07, 0.6, tail=1.0)
-    if shimmer:
-        song = mix(song, phrase(music_box, shimmer, 0.09, 0.3, tail=1.6), 0.07 * len(notes))
-    return mix(card(), song, 0.12).room(0.2)
-
-
 def chest_land():
     canvas = Canvas(0.6)
     canvas.add(0, clay_pot("G2", 0.3), 0.9)
@@ -191,10 +183,6 @@ PLAY = {
     "Investment_Purchase": purchase,
     "RewardsConfirm": reward,
     "CardAppear": card,
-    "CardAppear_Rare": lambda: rare_card(["D5", "G5", "B5"], None),
-    "CardAppear_Epic": lambda: rare_card(["D5", "G5", "B5", "D6"], ["G6", "D6", "G6"]),
-    "CardAppear_Legendary": lambda: mix(rare_card(["G4", "B4", "D5", "E5", "G5", "B5", "D6"], ["G6", "B6", "D6", "G6", "B6", "D7"]),
-                                        swell(("G3", "D4", "B4"), 1.4, 0.14), 0.2),
     "Chest_Land": chest_land,
     "Box_Open": box_open,
     "Craft_Trade": trade,

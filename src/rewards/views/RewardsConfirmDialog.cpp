@@ -48,7 +48,9 @@ WENDLOW_METHOD(LootRevealBackgroundShakeHelper, TriggerShake)
 
 namespace {
 
-constexpr double CARD_TURN_TIME = 0.7;  // until the card shows its face
+constexpr Vec2 CHEST_IN_LIVE_EVENT = {0, 100};  // above the card
+constexpr Vec2 CARD_IN_LIVE_EVENT = {0, -390};
+constexpr float CARD_WAY_TIME = 0.3f;
 constexpr float HURRIED_SPEED = 3;
 constexpr float NEARLY_PLAYED = 0.95f;
 constexpr int SHAKES = 10;
@@ -117,13 +119,17 @@ void RewardsConfirmDialog::PopulateChest(const Options& rewardOptions) {
         chestTemplate = TemplateManager::instance().GetTemplate(
             TemplateManager::instance().GetPrefixedTemplateNameForCurrentGameMode("Chest_", "Common"));
     m_chestAnimator = rewardOptions.animator;
-    if (!chestTemplate || !chestContainer)
+    if (!chestTemplate)
         return;
     const std::string& name = chestTemplate->GetName();
     const bool isVillageChest = name == "Chest_Progression" || name == "Chest_Prestige";
-    if (GameManager::instance().gameMode == GameMode::UserEvent && !isVillageChest)
+    if (GameManager::instance().gameMode == GameMode::UserEvent && !isVillageChest) {
         AudioManager::instance().PlayEffect("RewardsConfirm");
+        chestContainer->GetRect().SetAnchoredPosition(CHEST_IN_LIVE_EVENT);
+        cardPlace->GetRect().SetAnchoredPosition(CARD_IN_LIVE_EVENT);
+    }
     SceneObject& chest = ViewLibrary::Copy(*chestTemplate, chestContainer);
+    chest.SetAsFirstSibling();  // behind the counter
     chest.SetActive(true);
     if (!m_chestAnimator)
         m_chestAnimator = chest.GetComponentInChildren<Animator>(true);
@@ -164,13 +170,22 @@ Routine RewardsConfirmDialog::RevealReward(bool isFirstReward) {
     if (m_chestEvents)
         SetChestCallback([this] {
             DecrementRemainingRewardsCount();
-            animator->Play("RevealFirstReward");
+            ShowCard();
         });
     else
-        animator->Play("RevealFirstReward");
-    PlayAppearSound(m_rewards[m_currentRewardIndex]->GetRarity());
-    co_await WaitSeconds(CARD_TURN_TIME);
-    RestoreProgressBar();
+        ShowCard();
+    AudioManager::instance().PlayEffect("CardAppear");
+    co_await WaitSeconds(0.1);
+    if (m_workerPanel)
+        m_workerPanel->RestoreProgressBarValue(true);
+}
+
+// Out of the chest, wherever that stands.
+void RewardsConfirmDialog::ShowCard() {
+    animator->Play("RevealFirstReward");
+    const Vec2 place = cardPlace->GetRect().GetAnchoredPosition();
+    card->GetRect().SetAnchoredPosition(chestContainer->GetRect().GetAnchoredPosition() - place);
+    Tween::Move(*card, {0, 0}, CARD_WAY_TIME).SetEase(Ease::OutCubic);
 }
 
 Routine RewardsConfirmDialog::ShowRewardSummary() {
@@ -185,7 +200,6 @@ void RewardsConfirmDialog::SetRewardToReveal(int index) {
         return;
     const std::shared_ptr<IReward>& reward = m_rewards[index];
     rewardCell->Populate(reward);
-    SetActive(claimAllButton, index + 1 < static_cast<int>(m_rewards.size()));
     const auto* cards = dynamic_cast<const WorkerCardReward*>(reward.get());
     SetActive(workerBonusContainer, cards != nullptr);
     m_workerPanel = cards ? rewardCell->GetWorkerPanel() : nullptr;
@@ -197,17 +211,6 @@ void RewardsConfirmDialog::SetRewardToReveal(int index) {
         for (Image* ray : rays->GetComponentsInChildren<Image>(true))
             ray->SetColor(color.a ? color : Color{255, 224, 138, 255});
     }
-}
-
-// Rare things sound rare.
-void RewardsConfirmDialog::PlayAppearSound(RewardRarity rarity) const {
-    const bool isRare = rarity > RewardRarity::Common;
-    AudioManager::instance().PlayEffect(isRare ? fmt::format("CardAppear_{}", EnumName(rarity)) : "CardAppear");
-}
-
-void RewardsConfirmDialog::RestoreProgressBar() const {
-    if (m_workerPanel)
-        m_workerPanel->RestoreProgressBarValue(true);
 }
 
 // Once: a chest that is hurried may call twice.

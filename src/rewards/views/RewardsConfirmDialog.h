@@ -50,8 +50,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(RewardsConfirmDialog, (ConfirmDialog),
-                     (rewardCellLayout, summaryList, chestContainer, rewardCell, workerBonusContainer,
-                      remainingRewardsText, animator, cardBacking, claimAllButton, backgroundMask, rays))
+                     (rewardCellLayout, summaryList, chestContainer, cardPlace, card, rewardCell, workerBonusContainer,
+                      remainingRewardsText, animator, cardBacking, backgroundMask, rays))
 
     Routine OpenChest();
     Routine RevealReward(bool isFirstReward);
@@ -59,18 +59,18 @@ private:
     void SetRewardToReveal(int index);
     void PopulateChest(const Options& options);
     void SetChestCallback(std::function<void()> callback);
-    void PlayAppearSound(RewardRarity rarity) const;
-    void RestoreProgressBar() const;
+    void ShowCard();
 
     Ref<RewardCellLayout> rewardCellLayout;
     Ref<ScrollView> summaryList;  // around it, as high as its rows
-    OptionalRef<SceneObject> chestContainer;
+    Ref<SceneObject> chestContainer;
+    Ref<SceneObject> cardPlace;
+    Ref<SceneObject> card;  // on its way to that place
     Ref<RewardCell> rewardCell;
     OptionalRef<SceneObject> workerBonusContainer;
     OptionalRef<Label> remainingRewardsText;
     Ref<Animator> animator;
     OptionalRef<Image> cardBacking;
-    OptionalRef<Button> claimAllButton;
     OptionalRef<SceneObject> backgroundMask;
     OptionalRef<SceneObject> rays;  // behind the card, in the colour of its rarity
 
