@@ -4,17 +4,14 @@
 
 #include <algorithm>
 
-#include "collection/CollectionDialogs.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "core/utilities/StringUtil.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/views/ViewLibrary.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/FeatureRewards.h"
-#include "rewards/kinds/QuantityRewards.h"
 #include "rewards/kinds/WorkerCardRewards.h"
 #include "rewards/loot/PackRewards.h"
 #include "ui/shell/DialogHelper.h"
@@ -96,15 +93,11 @@ void RewardCell::PopulateTexts(const WorkerCardReward* workerCards) {
     const bool isSkin = workerCards && workerCards->GetWorkerType() == WorkerType::Skin;
     SetText(newBannerText, LocalizationManager::instance().GetText(isSkin ? NEW_SKIN_KEY : NEW_WORKER_KEY));
     SetActive(newRewardIndicator, data->IsNew());
-    const bool isOfRarity = dynamic_cast<const WorkerOfRarityReward*>(GetContent(data).get());  // which its tag says
-    SetText(nameText, isOfRarity ? LocalizationManager::instance().GetResourceName(ResourceName::WORKER_CARD)
-                                 : data->LocalizeName());
-    if (workerCards) {
-        SetText(descriptionText, "+" + StringUtil::FormatInt(workerCards->count));
-    } else {
-        const std::string amount = showAmount ? data->LocalizeAmount(1) : std::string();
-        SetText(descriptionText, amount.empty() ? data->Localize(1) : amount);
-    }
+    SetText(nameText, data->LocalizeName());
+    if (workerCards)
+        SetText(descriptionText, "x" + data->LocalizeAmount(1));
+    else
+        SetText(descriptionText, showAmount ? data->LocalizeAmount(1) : data->Localize(1));
     SetText(infoText, data->LocalizeInfo());
     PopulateRarity();
 }
@@ -115,7 +108,9 @@ void RewardCell::PopulateRarity() {
     if (rarity == RewardRarity::None)
         return;
     SetColor(rarityTag, RewardHelper::GetRarityColor(rarity));
-    SetText(rarityText, LocalizationManager::instance().GetPrefixedText("RewardRarity_", EnumName(rarity)));
+    const bool isWorker = dynamic_cast<const IWorkerCardReward*>(GetContent(data).get());
+    SetText(rarityText, LocalizationManager::instance().GetPrefixedText(isWorker ? "WorkerRarity_" : "RewardRarity_",
+                                                                        EnumName(rarity)));
 }
 
 void RewardCell::ShowAsOffer() {
@@ -194,10 +189,7 @@ bool RewardCell::OpenPage(const std::shared_ptr<IReward>& reward) {
     }
     if (auto pack = std::dynamic_pointer_cast<PackRewards>(content))
         return DialogHelper::DisplayPackRewardsPreviewDialog(std::move(pack), true) != nullptr;
-    const auto* item = dynamic_cast<const ItemReward*>(content.get());
-    if (item)
-        DialogHelper::DisplayItemInfoDialog(item->name);
-    return item != nullptr;
+    return false;
 }
 
 Cell* RewardCellLayout::GetCellTemplate(const IReward& reward) const {
@@ -223,7 +215,7 @@ float RewardCellLayout::GetRowsHeight() const {
     const auto* grid = dynamic_cast<const Grid*>(CellLayout::GetLayoutGroup());
     if (!grid || grid->GetColumns() < 1)
         return 0;
-    const auto rows = static_cast<float>((GetCellCount() + grid->GetColumns() - 1) / grid->GetColumns());
+    const auto rows = static_cast<float>((GetCellCount() + grid->GetColumns() - 1) / grid->GetColumns() + 1);
     return rows * (grid->GetCellSize().y + grid->GetCellSpacing().y);
 }
 

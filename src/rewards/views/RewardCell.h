@@ -26,7 +26,7 @@ public:
     void AddWorkerCellsFan();
     void ClearWorkerCellsFan();
     void OnClick() { OpenPage(data); }
-    // Of the helper, the crate or the item that the reward brings. False when it has none here.
+    // Of the helper or the crate that the reward brings. False when it has none here.
     static bool OpenPage(const std::shared_ptr<IReward>& reward);
 
     WorkerPanel* GetWorkerPanel() const;  // null before the cell has shown worker cards
@@ -73,7 +73,7 @@ public:
     void PopulateCells(const Rewards& rewards, bool sort = true);
     // Rewards that are still to be had.
     void PopulateOffers(const Rewards& rewards, bool sort = true);
-    float GetRowsHeight() const;  // of a grid
+    float GetRowsHeight() const;  // of a grid, with one to spare
 
 private:
     WENDLOW_DESCRIBE(RewardCellLayout, (CellLayout), (largeCellTemplate))
