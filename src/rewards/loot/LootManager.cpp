@@ -229,9 +229,8 @@ Rewards LootManager::RollForLootTableRuleInternal(const ILootTableRule* rewardRu
     if (!rewardRule)
         return {};
     std::shared_ptr<LootTableConfig> table = rewardRule->GetLootTableConfig(prestigeLevel, packRewardCap);
-    if (!IsLootTableValid(table.get()))  // there may be nobody left but workers who can't rise any further
-        if (auto fallback = rewardRule->GetFallbackLootTableConfig(prestigeLevel, packRewardCap))
-            table = std::move(fallback);
+    if (!HasEntries(table))
+        table = rewardRule->GetFallbackLootTableConfig(prestigeLevel, packRewardCap);
     if (!table)
         return {};
     const std::shared_ptr<IReward> reward = RollForReward(table.get(), applyRewards);

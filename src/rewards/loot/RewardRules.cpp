@@ -112,6 +112,8 @@ Needs<T> GetNeeds(int prestigeLevel, std::string_view what, T ifCovered, Price p
         if (needs.contains(worker))
             return Log::Warning(fmt::format("Failed to get {} needed for worker {} duplicated entry", what, worker));
         const T now = price(worker, level);
+        if (ifCovered < T() && now < 1)  // portraits that nobody has to collect
+            return Log::Warning(fmt::format("Cannot record {} needed for worker {} level {}", what, worker, level));
         const int previousLevel = GetPreviousWorkerLevel(worker, prestigeLevel);
         const T before = previousLevel > 0 ? price(worker, previousLevel) : T();
         needs[worker] = before < now ? now - before : ifCovered < T() ? ifCovered : now;

@@ -50,12 +50,16 @@ const LootTableRules& LootTableRuleReward::GetRewardRules() {
     return Build(m_ruleRewards, ruleConfigs);
 }
 
+void LootTableRuleReward::SetApplied(Rewards rewards, bool displayMessage) {
+    m_rewards = rewards.empty() ? std::nullopt : std::optional(std::move(rewards));
+    if (displayMessage)
+        DisplayMessage();
+}
+
 // --- CombineLootTableRuleReward ---
 
 void CombineLootTableRuleReward::Apply(int, bool displayMessage, const RectTransform*, int) {
-    m_rewards = RollForDerivedRewards(GetPrestigeLevel(), true);
-    if (displayMessage)
-        DisplayMessage();
+    SetApplied(RollForDerivedRewards(GetPrestigeLevel(), true), displayMessage);
 }
 
 Rewards CombineLootTableRuleReward::RollForDerivedRewards(int prestigeLevel, bool applyRewards) {
@@ -73,9 +77,7 @@ const LootTableRules& LootPackRuleReward::GetExtraRewardRules() {
 }
 
 void LootPackRuleReward::Apply(int, bool displayMessage, const RectTransform*, int) {
-    m_rewards = RollForDerivedRewards(GetPrestigeLevel(), true);
-    if (displayMessage)
-        DisplayMessage();
+    SetApplied(RollForDerivedRewards(GetPrestigeLevel(), true), displayMessage);
 }
 
 Rewards LootPackRuleReward::RollForDerivedRewards(int prestigeLevel, bool applyRewards) {

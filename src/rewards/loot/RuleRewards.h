@@ -18,6 +18,7 @@ public:
 
 protected:
     static const LootTableRules& Build(std::optional<LootTableRules>& rules, const RewardRuleConfigs& configs);
+    void SetApplied(Rewards rewards, bool displayMessage);
 
 private:
     std::optional<LootTableRules> m_ruleRewards;  // made on first use
