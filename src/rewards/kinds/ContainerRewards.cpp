@@ -117,10 +117,10 @@ const LootTableConfig* LootTablesReward::GetLootTableConfig(const std::string& t
 }
 
 void LootTablesReward::Apply(int applicationCount, bool displayMessage, const RectTransform*, int modifierIndex) {
-    if (rolls.empty())
+    if (!rolls)
         return WarnFieldNotSet("rolls");
     Rewards rolled;
-    for (const auto& [tableName, count] : rolls) {
+    for (const auto& [tableName, count] : *rolls) {
         if (const LootTableConfig* table = GetLootTableConfig(tableName))
             std::ranges::copy(
                 LootManager::instance().RollForRewards(table, RewardAmounts::Multiply(count, applicationCount), true,
@@ -139,9 +139,9 @@ void LootTablesReward::Apply(int applicationCount, bool displayMessage, const Re
 }
 
 bool LootTablesReward::IsWithinLimit(int) const {
-    return !rolls.empty() && std::ranges::all_of(rolls, [this](const auto& roll) {
-        return LootManager::instance().IsLootTableValid(GetLootTableConfig(roll.first));
-    });
+    return rolls && std::ranges::all_of(*rolls, [this](const auto& roll) {
+               return LootManager::instance().IsLootTableValid(GetLootTableConfig(roll.first));
+           });
 }
 
 // --- Worker cards ---

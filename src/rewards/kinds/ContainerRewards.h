@@ -48,7 +48,7 @@ private:
 // Rolls several loot tables, each as often as its number says.
 class LootTablesReward : public BaseIndeterminateReward, public ILimitedReward {
 public:
-    OrderedMap<std::string, int> rolls;
+    std::optional<OrderedMap<std::string, int>> rolls;
     bool combine = false;
     bool sort = true;
 

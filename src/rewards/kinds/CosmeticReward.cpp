@@ -17,7 +17,7 @@ void CosmeticReward::Apply(int, bool displayMessage, const RectTransform*, int) 
 
 const Sprite* CosmeticReward::GetIcon(GameMode gameMode) const {
     const auto* cosmetic = CosmeticManager::instance().GetPlayerCosmeticConfigByName(cosmeticName);
-    return cosmetic ? cosmetic->GetSprite(maxOwnedTier) : BaseReward::GetIcon(gameMode);
+    return cosmetic && icon.empty() ? cosmetic->GetSprite(maxOwnedTier) : BaseReward::GetIcon(gameMode);
 }
 
 std::string CosmeticReward::LocalizeName() const {

@@ -11,19 +11,18 @@ namespace wendlow {
 
 WENDLOW_REGISTER(EventPassReward)
 
-void EventPassReward::Apply(int applicationCount, bool displayMessage, const RectTransform* dooberOriginTransform,
-                            int modifierIndex) {
+void EventPassReward::Apply(int applicationCount, bool, const RectTransform*, int) {
     if (applicationCount != 1)
         Log::Warning("EventPassReward does not support applicationCount parameter.");
     if (name.empty())
         return WarnFieldNotSet("name");
     EventPassManager::instance().TakePass();
     StatisticManager::instance().UpdateEventPassPurchaseStatistics();
-    BaseReward::Apply(applicationCount, displayMessage, dooberOriginTransform, modifierIndex);
 }
 
-const Sprite* EventPassReward::GetIcon(GameMode) const {
-    return SpriteManager::instance().LoadPrefixedSprite("ShopItemIcon_", name);
+const Sprite* EventPassReward::GetIcon(GameMode gameMode) const {
+    return icon.empty() ? SpriteManager::instance().LoadPrefixedSprite("ShopItemIcon_", name)
+                        : BaseReward::GetIcon(gameMode);
 }
 
 std::string EventPassReward::LocalizeName() const {

@@ -126,11 +126,6 @@ void MicroboostReward::Apply(int, bool, const RectTransform*, int) {
     MicroboostManager::instance().AddBoost(microboostType, microboostDuration);
 }
 
-std::string MicroboostReward::LocalizeAmount(int) const {
-    const int seconds = MicroboostManager::instance().GetBoostDuration(microboostDuration);
-    return LocalizationManager::instance().FormatTime(seconds, 1, true, true, false);
-}
-
 // --- DailyRewardBoostReward ---
 
 void DailyRewardBoostReward::Apply(int, bool, const RectTransform*, int) {

@@ -66,7 +66,6 @@ public:
 
     void Apply(int applicationCount, bool displayMessage, const RectTransform* dooberOriginTransform,
                int modifierIndex) override;
-    std::string LocalizeAmount(int applicationCount) const override;  // for how long
 
     WENDLOW_DESCRIBE(MicroboostReward, (BaseReward), (microboostType, microboostDuration))
 };

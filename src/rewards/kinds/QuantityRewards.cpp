@@ -221,7 +221,7 @@ const Sprite* ProductionBonusReward::GetIcon(GameMode) const {
 }
 
 std::string ProductionBonusReward::LocalizeAmount(int applicationCount) const {
-    return StringUtil::FormatDouble(amount * static_cast<float>(applicationCount), true);
+    return StringUtil::FormatDouble(amount * static_cast<float>(applicationCount)) + "x";
 }
 
 std::string ProductionBonusReward::LocalizeName() const {

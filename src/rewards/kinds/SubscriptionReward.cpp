@@ -10,14 +10,12 @@ namespace wendlow {
 
 WENDLOW_REGISTER(SubscriptionReward)
 
-void SubscriptionReward::Apply(int applicationCount, bool displayMessage, const RectTransform* dooberOriginTransform,
-                               int modifierIndex) {
+void SubscriptionReward::Apply(int applicationCount, bool, const RectTransform*, int) {
     if (applicationCount != 1)
         Log::Warning("SubscriptionReward does not support applicationCount parameter.");
     if (name.empty())
         return WarnFieldNotSet("name");
     SubscriptionManager::instance().StartSubscription(name);
-    BaseReward::Apply(applicationCount, displayMessage, dooberOriginTransform, modifierIndex);
 }
 
 const Sprite* SubscriptionReward::GetIcon(GameMode gameMode) const {

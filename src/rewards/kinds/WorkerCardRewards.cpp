@@ -330,14 +330,9 @@ std::string WorkerOfRarityReward::GetCombinableKey() const {
 }
 
 WorkerConfig* WorkerOfRarityReward::DrawWorker(std::string_view failure) const {
-    const WorkerManager& workers = WorkerManager::instance();
-    const WorkerConfigs& all = workers.GetWorkerConfigsByRarityAndType(rarity, type);
-    WorkerConfigs learners;  // who has no use for more cards gets some only when nobody has
-    std::ranges::copy_if(all, std::back_inserter(learners),
-                         [&](const WorkerConfig* worker) { return workers.NeedsCards(worker->name); });
-    const WorkerConfigs& candidates = learners.empty() ? all : learners;
-    if (!candidates.empty())
-        return candidates[Random::Range(0, static_cast<int>(candidates.size()))];
+    const WorkerConfigs& workers = WorkerManager::instance().GetWorkerConfigsByRarityAndType(rarity, type);
+    if (!workers.empty())
+        return workers[Random::Range(0, static_cast<int>(workers.size()))];
     Log::Warning(
         fmt::format("{}{}; workerConfigs is not set for rarity {}", failure, ClassName(*this), EnumName(rarity)));
     return nullptr;
