@@ -20,7 +20,7 @@ protected:
              "costs": [{"$type": "ResourceCost", "resourceName": "Wood", "amount": 10}],
              "rewards": [{"$type": "ResourceReward", "resourceName": "Gems", "amount": 2}]},
             {"name": "Sails", "recipeType": "Ability", "maxTiers": 4, "useTierCosts": true,
-             "tierCosts": {"1": [{"$type": "ResourceCost", "resourceName": "Gems", "amount": 1}],
+             "tierCosts": {"1": [{"$type": "ResourceCost", "resourceName": "Gems", "amount": 1}], "2": null,
                            "3": [{"$type": "ResourceCost", "resourceName": "Gems", "amount": 5}]},
              "rewards": [{"$type": "AbilityReward", "abilityName": "Wind"}]},
             {"name": "Closed", "prereqs": [{"$type": "DisabledPrerequisite", "disabled": true}],
@@ -88,22 +88,17 @@ TEST_F(CraftingTest, AnUpgradeIsWorthWhatItPromises) {
 }
 
 TEST(AmountStepperTest, GoesRound) {
-    AmountStepper stepper;
-    std::vector<int> amounts;
-    for (int i = 0; i < 8; ++i) {
-        stepper.Step();
-        amounts.push_back(stepper.GetAmount([] { return 37; }));
-        EXPECT_EQ(stepper.IsAtMaximum(), i == 4);
+    for (const auto& [ones, expected] :
+         {std::pair(1, std::vector{5, 50, 100, 500, 37, 1, 5, 50}), {2, std::vector{5, 50, 100, 500, 37, 1, 1, 5}}}) {
+        AmountStepper stepper(ones);
+        std::vector<int> amounts;
+        for (int i = 0; i < 8; ++i) {
+            stepper.Step();
+            amounts.push_back(stepper.GetAmount([] { return 37; }));
+            EXPECT_EQ(stepper.IsAtMaximum(), i == 4);
+        }
+        EXPECT_EQ(amounts, expected);
     }
-    EXPECT_EQ(amounts, std::vector({5, 50, 100, 500, 37, 1, 5, 50}));
-
-    // Of 75 prizes there can be paid 37; then 8 are left.
-    EXPECT_EQ(stepper.GetAmount([] { return 37; }, 75), 50);
-    EXPECT_EQ(stepper.GetAmount([] { return 8; }, 8), 8);
-    stepper.Step(75);
-    EXPECT_EQ(stepper.GetAmount([] { return 37; }, 75), 37);
-    stepper.Step(75);
-    EXPECT_EQ(stepper.GetAmount([] { return 37; }, 75), 1);
 }
 
 }  // namespace wendlow

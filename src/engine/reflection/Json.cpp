@@ -311,6 +311,11 @@ void Reader::ReadElements(const ValueType& type, void* list) {
 void Reader::AddElement(const ValueType& type, void* container, std::string_view key) {
     if (++m_elements > MAX_ELEMENTS)
         m_scanner.Fail("too many values");
+    if (type.GetKind() == ValueKind::Map && type.GetElement()->GetKind() == ValueKind::List &&
+        m_scanner.Peek() == 'n') {
+        m_scanner.Skip();  // another list of the map may stand in for it
+        return;
+    }
     const bool isObject = type.GetElement()->GetKind() == ValueKind::Pointer;
     const bool isGap = isObject && LosesEntries() && m_scanner.Peek() == 'n';
     if (isGap && type.GetElement()->GetType()->GetName() == m_losses->optionalClass)
