@@ -14,6 +14,7 @@
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "rewards/RewardHelper.h"
 #include "rewards/kinds/AbilityReward.h"
+#include "rewards/kinds/ResourceReward.h"
 
 namespace wendlow {
 
@@ -75,6 +76,12 @@ int CraftingRecipeConfig::GetCounter() const {
 
 int CraftingRecipeConfig::GetCraftsLeft() const {
     return HasLimit() ? std::max(maxTiers - GetCounter(), 0) : UNLIMITED;
+}
+
+bool CraftingRecipeConfig::FeedsLeaderboard() const {
+    const auto reward = RewardHelper::GetReward<ResourceReward>(rewards);
+    return reward &&
+           CraftingManager::instance().GetCraftResourceType(reward->resourceName) == CraftRecipeType::Leaderboard;
 }
 
 void CraftingRecipeConfig::ReportMissing(std::string_view what) const {

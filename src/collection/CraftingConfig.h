@@ -3,6 +3,7 @@
 #include <limits>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -53,6 +54,7 @@ public:
     const Sprite* GetIcon() const;
     bool HasLimit() const { return maxTiers >= 1 && maxTiers != UNLIMITED; }
     int GetCraftsLeft() const;
+    bool FeedsLeaderboard() const;  // it gives the token that counts there
 
     // What so many crafts cost, from the next tier on.
     Costs GetCosts(int count) const;
@@ -79,8 +81,8 @@ public:
     Prerequisites prereqs;
     std::vector<std::shared_ptr<CraftResourceConfig>> craftOrder;
     std::vector<std::shared_ptr<CraftingRecipeConfig>> recipes;
-    std::string lootBoxName;                                     // the box of prizes that belongs to the workbench
-    NarratorOptions narrator = CommonNarrator::YARRICK_NEUTRAL;  // asks before all that the player has is crafted
+    std::string lootBoxName;                  // the box of prizes that belongs to the workbench
+    std::optional<NarratorOptions> narrator;  // asks before all that the player has is crafted
 
     WENDLOW_DESCRIBE(CraftingConfig, (), (prereqs, craftOrder, recipes, lootBoxName, narrator))
 };

@@ -41,8 +41,6 @@ public:
     // In the order in which they are shown, without those that aren't open yet.
     std::vector<const CraftResourceConfig*> GetEnableCraftResources() const;
     CraftRecipeType GetCraftResourceType(std::string_view resourceName) const;
-    // How much more of it the player could spend: on all upgrades, or on all that is left in the boxes.
-    double GetUsefulAmount(std::string_view resourceName) const;
 
 private:
     void ModifyCraftingRecipeCounter(const CraftingRecipeConfig& recipeConfig, int delta);

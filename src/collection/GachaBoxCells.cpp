@@ -65,7 +65,7 @@ void GachaBoxItemCell::Populate(std::shared_ptr<CellData> cellData) {
     SetText(rewardCount, reward->LocalizeAmount(1));
     const int count = data->boxItemConfig->count;
     const int drawn = count - GetPullsLeft();
-    SetText(pulledCount, fmt::format("{}/{}", drawn, count));
+    SetText(pulledCount, std::to_string(drawn));
     SetActive(darkForeGround, drawn == 0);
     SetNormalizedAlpha(darkForeGround, drawn == 0 ? 0.5f : 1.0f);
     SetActive(maxLabel, drawn == count);

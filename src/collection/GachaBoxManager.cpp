@@ -195,21 +195,20 @@ int GachaBoxManager::GetTotalPulls(std::string_view boxName) const {
     return box ? box->GetTotalBoxPulls() : 0;
 }
 
-int GachaBoxManager::GetPullsLeft(std::string_view boxName, int fillings) const {
+int GachaBoxManager::GetPullsLeft(std::string_view boxName) const {
     const GachaBoxConfig* box = GetGachaBoxConfig(boxName);
     const GachaBoxModel* model = GetGachaBox(boxName);
     int left = 0;
     if (box)
         for (const auto& item : box->boxItems)
-            left += GetPullsLeftForBoxItem(item.get(), model, fillings);
+            left += GetPullsLeftForBoxItem(item.get(), model);
     return left;
 }
 
-int GachaBoxManager::GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, const GachaBoxModel* model,
-                                            int fillings) const {
+int GachaBoxManager::GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, const GachaBoxModel* model) const {
     if (!item || !model)
         return 0;
-    const int count = std::max(item->count * fillings, 0);
+    const int count = std::max(item->count, 0);
     const int inBox = std::clamp(count - model->GetGachaBoxItemPullCount(item->name), 0, count);
     const int room = GetPullsToMaxGachaBoxItemReward(dynamic_cast<const ILimitedReward*>(item->reward.get()));
     return std::min(inBox, std::max(room, 0));  // the player may have too many already
@@ -285,19 +284,6 @@ int GachaBoxManager::GetPurchaseablePullAmount(const GachaBoxConfig* box) const 
     return pulls;
 }
 
-double GachaBoxManager::GetCostOfAllThatIsLeft() const {
-    double cost = 0;
-    if (const auto* boxes = GetGachaBoxConfigs())
-        for (const auto& box : *boxes) {
-            const int emptied = ResetPurchasableShopItemConfigHelper::GetPurchaseRefillCounter(*box);
-            const int pulls = GetPullsLeft(box->name, std::max(box->completionRefillLimit - emptied, 1));
-            const auto price = std::dynamic_pointer_cast<ResourceCost>(GetTotalCostForPullAmount(box.get(), pulls));
-            if (price && pulls > 0)
-                cost += price->GetAmount();
-        }
-    return cost;
-}
-
 // --- Pulls ---
 
 int GachaBoxManager::PullGachaBox(GachaBoxConfig* box, int requestedPulls, bool isFree, bool nonCommonPull) {
@@ -346,20 +332,18 @@ int GachaBoxManager::PullGachaBox(GachaBoxConfig* box, int requestedPulls, bool 
     AnalyticsHelper::TrackEvent(event);
     gachaBoxPulledCallbacks.Raise();
 
-    ShowPrizes(*box, rewards, completion != nullptr);
+    ShowPrizes(*box, rewards);
     SetDirty();
     return pulls;
 }
 
-void GachaBoxManager::ShowPrizes(const GachaBoxConfig& box, const Rewards& rewards, bool isEmptied) {
+void GachaBoxManager::ShowPrizes(const GachaBoxConfig& box, const Rewards& rewards) {
     SceneObject* chest = rewards.empty() ? nullptr : box.GetTemplate();
     if (!chest)
         return;
     auto options = std::make_shared<RewardsConfirmDialog::Options>();
     options->rewards = RewardHelper::GetAppliedRewards(rewards);
     options->chestTemplate = chest;
-    if (isEmptied)
-        options->titleText = box.LocalizeCompletion("MysteryBox_Emptied");
     DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
 }
 
@@ -371,7 +355,7 @@ bool GachaBoxManager::TryCompleteWithoutPull(GachaBoxConfig* box) {
     if (!completion)
         return false;
     SessionManager::instance().SaveUser();
-    ShowPrizes(*box, {completion}, true);
+    ShowPrizes(*box, {completion});
     return true;
 }
 

@@ -51,8 +51,8 @@ public:
     bool SetGachaBoxCompleted(std::string_view boxName, bool completed);
     int GetConsecutiveCommonPulls(std::string_view boxName) const;
     int GetTotalPulls(std::string_view boxName) const;
-    int GetPullsLeft(std::string_view boxName) const { return GetPullsLeft(boxName, 1); }
-    int GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, const GachaBoxModel* model, int fillings = 1) const;
+    int GetPullsLeft(std::string_view boxName) const;
+    int GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, const GachaBoxModel* model) const;
     int GetPullsLeftForBoxItem(const GachaBoxItemConfig* item, std::string_view boxName) const;
     // How many pulls it takes until the player holds as much of the reward as allowed.
     static int GetPullsToMaxGachaBoxItemReward(const ILimitedReward* reward);
@@ -64,8 +64,6 @@ public:
     std::shared_ptr<ICost> GetSingleCostForPullAmount(const GachaBoxConfig* box, int pulls) const;
     std::shared_ptr<ICost> GetTotalCostForPullAmount(const GachaBoxConfig* box, int pulls) const;
     int GetPurchaseablePullAmount(const GachaBoxConfig* box) const;
-    // Of everything in the boxes of this mode, and of what they are still filled with. 0: they are empty for good.
-    double GetCostOfAllThatIsLeft() const;
 
     // How many were pulled: all that is left, when that is less. 0 when it can't be.
     int PullGachaBox(GachaBoxConfig* box, int requestedPulls, bool isFree, bool nonCommonPull);
@@ -85,7 +83,6 @@ public:
 private:
     using Drawn = OrderedMap<std::string, int>;  // how often, by the item's name
 
-    int GetPullsLeft(std::string_view boxName, int fillings) const;
     void LoadConfig(GachaBoxesConfig* config, GameMode gameMode);
     void AddBoxFiles(GachaBoxesConfig& config, GameMode gameMode) const;
     Drawn Draw(const GachaBoxConfig& box, GachaBoxModel& model, int pulls, bool nonCommonPull) const;
@@ -93,7 +90,7 @@ private:
     static void CountStreak(GachaBoxModel& model, const GachaBoxItemConfig& item);
     // Grants what there is for an empty box; null, with a warning, when there is nothing.
     std::shared_ptr<IReward> Complete(GachaBoxConfig& box, GachaBoxModel& model);
-    static void ShowPrizes(const GachaBoxConfig& box, const Rewards& rewards, bool isEmptied);
+    static void ShowPrizes(const GachaBoxConfig& box, const Rewards& rewards);
     void UpdateGachaBoxPurchaseCounters(GachaBoxConfig& box);
     void ProcessFreePullAdBonus(GachaBoxConfig* box);
     static std::string GetAnalyticsType(const GachaBoxConfig& box);

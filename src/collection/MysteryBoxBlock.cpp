@@ -2,11 +2,14 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "collection/CollectionDialogs.h"
 #include "collection/CraftingManager.h"
 #include "collection/GachaBoxCells.h"
 #include "collection/GachaBoxConfig.h"
 #include "collection/GachaBoxManager.h"
+#include "collection/GachaBoxModel.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
@@ -23,7 +26,7 @@
 #include "engine/views/ViewLibrary.h"
 #include "events/EventPassManager.h"
 #include "rewards/kinds/WorkerCardRewards.h"
-#include "shop/ads/AdPlatformManager.h"
+#include "shop/ads/RewardVideoManager.h"
 #include "shop/store/SubscriptionManager.h"
 
 namespace wendlow {
@@ -104,7 +107,6 @@ void MysteryBoxBlock::Refresh() {
     const EventPassManager& pass = EventPassManager::instance();
     const bool isFree = left > 0 && pass.IsActive() && pass.IsFreeGachaPullAvailable();
     SetActive(pullButton, left > 0 && !isFree);
-    SetActive(toggle, !isFree);
     SetActive(eventPassPullButton, isFree);
     SetActive(pullButtonsContainer, left > 0);
     SetActive(boxCompleteText, left < 1);
@@ -113,8 +115,9 @@ void MysteryBoxBlock::Refresh() {
     RefreshPrice();
     for (const Ref<BaseGachaBoxItemCell>& cell : m_cells)
         cell->Populate(cell->data);
-    const int total = m_gachaBoxConfig->GetTotalBoxPulls();
-    SetText(totalPullAmountText, fmt::format("{}/{}", total - left, total));
+    const GachaBoxModel* model = Boxes().GetGachaBox(m_gachaBoxConfig->name);
+    SetText(totalPullAmountText,
+            fmt::format("{}/{}", model ? model->GetTotalPullAmount() : 0, m_gachaBoxConfig->GetTotalBoxPulls()));
 }
 
 void MysteryBoxBlock::RefreshAdPull() {
@@ -127,20 +130,26 @@ void MysteryBoxBlock::RefreshAdPull() {
               SpriteManager::instance().LoadPrefixedSprite("ButtonIcon_", skipsVideos ? "SkipAd" : "WatchAd"));
     SetText(adPullText, texts.GetText(skipsVideos ? "ConfirmMessage_SkipAd_GachaBoxPull" : "Free"));
     const int64_t seconds = Boxes().GetFreePullAdsCooldown(m_gachaBoxConfig->name);
-    const bool lacksVideo = seconds < 1 && !skipsVideos && !AdPlatformManager::IsRewardVideoAvailable();
-    SetActive(adLoadingPanel, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig) && lacksVideo);
-    SetActive(adPullTimer, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig) && !lacksVideo);
-    SetText(adPullTimer, canPull || seconds < 1 ? texts.GetText("Ready") : texts.FormatTimeLeft(seconds, 2));
+    const bool isReady = canPull || seconds < 1;
+    SetActive(adPullTimer, GachaBoxManager::HasFreePullAd(m_gachaBoxConfig) && !(isReady && usesCraftAmount));
+    SetText(adPullTimer, isReady ? texts.GetText("Ready") : texts.FormatTimeLeft(seconds, 2));
+    SetActive(adLoadingPanel,
+              GachaBoxManager::HasFreePullAd(m_gachaBoxConfig) &&
+                  !RewardVideoManager::instance().CanDisplayRewardVideo(GachaBoxManager::AD_VIDEO_NAME));
 }
 
 void MysteryBoxBlock::RefreshPrice() {
+    const int amount = GetPullAmount();
     const auto price =
-        std::dynamic_pointer_cast<ResourceCost>(Boxes().GetTotalCostForPullAmount(m_gachaBoxConfig, GetPullAmount()));
+        std::dynamic_pointer_cast<ResourceCost>(Boxes().GetTotalCostForPullAmount(m_gachaBoxConfig, amount));
     const bool isAffordable = price && price->Check(1);
     SetText(pullCost, price ? price->LocalizeAmount(1) : std::string());
     SetColor(pullCost, isAffordable ? pullButtonTextAvailable : pullButtonTextUnavailable);
-    SetText(pullAmountText, "x" + std::to_string(GetPullAmount()));
-    SetInteractable(pullButton, isAffordable);
+    SetText(pullAmountText, "x" + std::to_string(amount));
+    SetText(pullButtonLabel,
+            LocalizationManager::instance().GetText(amount == 1 ? "GachaBox_SinglePull" : "GachaBox_MultiplePulls",
+                                                    {{"count", std::to_string(amount)}}));
+    SetInteractable(pullButton, isAffordable && Boxes().GetPullsLeft(m_gachaBoxConfig->name) >= amount);
     SetSprite(pullTokenIcon, SpriteManager::instance().GetResourceIcon(ResourceName::LOOT_BOX_TOKEN));
 }
 
@@ -162,8 +171,11 @@ void MysteryBoxBlock::PopulateGachaBoxItems() {
 }
 
 int MysteryBoxBlock::GetPullAmount() const {
-    return m_pullAmount.GetAmount([this] { return Boxes().GetPurchaseablePullAmount(m_gachaBoxConfig); },
-                                  Boxes().GetPullsLeft(m_gachaBoxConfig->name));
+    const auto getMaximum = [this] { return Boxes().GetPurchaseablePullAmount(m_gachaBoxConfig); };
+    if (!usesCraftAmount)
+        return m_pullAmount.GetAmount(getMaximum);
+    return std::clamp(CraftingManager::instance().craftAmount.GetAmount(getMaximum), 1,
+                      std::max(Boxes().GetPullsLeft(m_gachaBoxConfig->name), 1));
 }
 
 void MysteryBoxBlock::OnPullButtonClick() {
@@ -188,8 +200,7 @@ void MysteryBoxBlock::OnInfoButtonClick() {
 }
 
 void MysteryBoxBlock::OnToggleClicked() {
-    if (m_gachaBoxConfig)
-        m_pullAmount.Step(Boxes().GetPullsLeft(m_gachaBoxConfig->name));
+    m_pullAmount.Step();
     Refresh();
 }
 

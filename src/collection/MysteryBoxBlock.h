@@ -54,8 +54,8 @@ private:
                      (gachaBoxItemsParent, gachaBoxItemCellTemplate, gachaBoxItemCellCardsTemplate, gachaboxItemsScroll,
                       adPullButton, adPullTimer, adPullIcon, adPullText, pullButton, eventPassPullButton, pullCost,
                       pullAmountText, pullTokenIcon, pullButtonTextAvailable, pullButtonTextUnavailable, titleText,
-                      infoText, picture, toggle, pullButtonsContainer, boxCompleteText, adLoadingPanel,
-                      featuredGachaBoxItem, totalPullAmountText))
+                      infoText, picture, pullButtonLabel, usesCraftAmount, pullButtonsContainer, boxCompleteText,
+                      adLoadingPanel, featuredGachaBoxItem, totalPullAmountText))
 
     void PopulateGachaBoxItems();
     void RefreshAdPull();
@@ -74,7 +74,8 @@ private:
     OptionalRef<Button> eventPassPullButton;
     OptionalRef<Label> pullCost;
     OptionalRef<Label> pullAmountText;
-    Ref<Button> toggle;  // the amount
+    OptionalRef<Label> pullButtonLabel;  // the same in words
+    bool usesCraftAmount = false;        // the older workbench has one amount for crafts and draws
     OptionalRef<Image> pullTokenIcon;
     Color pullButtonTextAvailable{255, 255, 255, 255};
     Color pullButtonTextUnavailable{255, 0, 0, 255};
@@ -87,7 +88,7 @@ private:
     OptionalRef<SceneObject> adLoadingPanel;  // while no video can be played
 
     GachaBoxConfig* m_gachaBoxConfig = nullptr;
-    AmountStepper m_pullAmount;
+    AmountStepper m_pullAmount{2};
     IntervalTimer m_intervalTimer{UPDATE_INTERVAL};
     std::vector<Ref<BaseGachaBoxItemCell>> m_cells;
 };

@@ -47,17 +47,6 @@ protected:
         Do("tap eventCraftingButton");
         Do("run 1");
     }
-    // Trades for as many tokens of that page as are of use. Returns the button's place.
-    std::string TradeForAll(const std::string& page) {
-        OpenWorkbench();
-        Do("tap " + page + "Tab");
-        const std::string block = page + "Page/Column/tradingBlock/Column/Row/";
-        for (int i = 0; i < 5; ++i)
-            Do("tap " + block + "toggle");
-        Do("run 2");
-        Do("tap " + block + "tradeButton");
-        return block + "tradeButton";
-    }
     // All that multiplies what the ability touches.
     static double GetStrength(const AbilityConfig& ability) {
         double strength = 1;
@@ -178,38 +167,19 @@ TEST_F(CraftingPlayTest, ThePassKeepsItsFreePrizeUntilThereIsOne) {
     EXPECT_FALSE(pass.IsFreeGachaPullAvailable());
 }
 
-TEST_F(CraftingPlayTest, NobodyBuysMoreKeysThanTheBoxesTake) {
+TEST_F(CraftingPlayTest, ThePassPromisesNothingFromBoxesThatStayEmpty) {
     Travel(FIRST);
+    Do("skip-tutorials");
     GachaBoxManager& boxes = GachaBoxManager::instance();
-    SetAmount("CraftingToken", 1e7);
-    const std::string trade = "tap " + TradeForAll("mysteryBox");
-    EXPECT_GE(Amount("LootBoxToken"), boxes.GetCostOfAllThatIsLeft());
-    EXPECT_LT(Amount("LootBoxToken"), 5000);
     for (const auto& box : *boxes.GetGachaBoxConfigs())
         while (const int left = boxes.GetPullsLeft(box->name))
-            ASSERT_EQ(boxes.PullGachaBox(box.get(), left, false, false), left);
+            ASSERT_EQ(boxes.PullGachaBox(box.get(), left, true, false), left);
     ViewManager::instance().CloseAllDialogs();
-    Do("run 2");
-    EXPECT_FALSE(driver->Execute(trade).ok) << "they are empty for good";
     DeepLinkHelper::LoadShopScreen("EventPass");
     Do("run 2");
     const std::string market = Do("texts");
     EXPECT_NE(market.find("A free crate every four hours"), std::string::npos);
-    EXPECT_EQ(market.find("A free prize from a box"), std::string::npos) << "promised with the pass";
-}
-
-TEST_F(CraftingPlayTest, NobodyBuysMoreKnotsThanAllUpgradesTake) {
-    Travel(FIRST);
-    SetAmount("CraftingToken", 1e9);
-    const std::string trade = "tap " + TradeForAll("upgrade");
-    EXPECT_FALSE(driver->Execute(trade).ok);
-    for (const CraftingRecipeConfig* upgrade : Crafting().GetRecipeConfigsInType(CraftRecipeType::Ability)) {
-        InvestmentManager::instance().SetInvestmentLevel(upgrade->name, 1);
-        ASSERT_EQ(Crafting().CraftRecipe(upgrade, upgrade->GetCraftsLeft()), upgrade->maxTiers);
-    }
-    EXPECT_EQ(Amount("UpgradeToken"), 0);
-    EXPECT_FALSE(driver->Execute(trade).ok);
-    EXPECT_NE(Do("texts").find("You need no more of them"), std::string::npos);
+    EXPECT_EQ(market.find("A free prize from a box"), std::string::npos);
 }
 
 TEST_F(CraftingPlayTest, InItsLastHoursThePassPromisesOnlyWhatStillComes) {
@@ -292,7 +262,7 @@ TEST_F(CraftingPlayTest, TheOlderWorkbenchAsksForSunstonesAndWaitsForTheBackend)
     EXPECT_EQ(Amount("LeaderboardToken"), 1);
 }
 
-TEST_F(CraftingPlayTest, TheOlderWorkbenchShowsWhatEachUpgradeAddsAndLeavesOutWhatBringsNothing) {
+TEST_F(CraftingPlayTest, TheOlderWorkbenchShowsWhatEachUpgradeAdds) {
     ExperimentManager::instance().SetExperiment("EventCraft", "Control", true);
     Travel(FIRST);
     const auto recipe = [](const char* name) {
@@ -322,7 +292,7 @@ TEST_F(CraftingPlayTest, TheOlderWorkbenchShowsWhatEachUpgradeAddsAndLeavesOutWh
     };
     EXPECT_EQ(read("SledgeStation"), "x1 x2 ");
     EXPECT_EQ(read("Kennel"), "x1 x1 x2 x3 ");
-    EXPECT_EQ(read("IceCarver"), "x1 x2 ") << "its effects are alike";
+    EXPECT_EQ(read("IceCarver"), "x1 x1 x2 x2 ");
     EXPECT_EQ(read("IceHole"), "");
     ASSERT_EQ(Crafting().CraftRecipe(recipe("SledgeStation"), 1), 1);
     Do("run 1.1");

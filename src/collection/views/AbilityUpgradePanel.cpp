@@ -19,6 +19,13 @@ WENDLOW_REGISTER(AbilityCraftHeader)
 WENDLOW_REGISTER(AbilityUpgradePanel)
 WENDLOW_METHOD(AbilityUpgradePanel, OnCraftClick)
 
+static float GetNumber(const IEffect& effect) {
+    const EffectValue value = effect.GetValue(1);
+    const double* exact = std::get_if<double>(&value);
+    const float* number = std::get_if<float>(&value);
+    return exact ? static_cast<float>(*exact) : number ? *number : 0;
+}
+
 void AbilityCraftHeader::Populate(const Sprite* investmentIconSprite, std::string_view investmentName) {
     SetSprite(investmentIcon, investmentIconSprite);
     SetText(investmentNameText, investmentName);
@@ -45,31 +52,28 @@ void AbilityUpgradePanel::OnTick(float deltaTime) {
 void AbilityUpgradePanel::RefreshPanel() {
     if (!m_recipeConfig)
         return;
-    const auto formatTotal = [this](int furtherCrafts) {
-        const Effects effects = m_recipeConfig->GetAbilityEffectsForUIDisplay(furtherCrafts);
-        return effects.empty() ? std::string() : effects.front()->GetFormattedValue(1);
-    };
-    SetText(currentLevelText, formatTotal(0));
-    SetText(nextLevelText, formatTotal(1));
-    SetText(totalUpgradeText,
-            fmt::format("{}/{}", m_recipeConfig->maxTiers - m_recipeConfig->GetCraftsLeft(), m_recipeConfig->maxTiers));
-    SetActive(totalUpgradeText, m_recipeConfig->HasLimit());
+    const Effects now = m_recipeConfig->GetAbilityEffectsForUIDisplay(0);
+    const Effects next = m_recipeConfig->GetAbilityEffectsForUIDisplay(1);
+    if (!now.empty() && !next.empty()) {
+        SetText(currentLevelText, now.front()->GetFormattedValue(1));
+        SetText(nextLevelText, next.front()->GetFormattedValue(1));
+        SetText(totalUpgradeText, fmt::format("{}/{}", GetNumber(*now.front()), GetNumber(*next.front())));
+    }
     RefreshCost();
 }
 
 void AbilityUpgradePanel::RefreshCost() {
     const bool isComplete = m_recipeConfig->GetCraftsLeft() == 0;
-    SetActive(nextLevelPanel, !isComplete);
-    SetActive(craftResourceImage, !isComplete);
     const Costs costs = m_recipeConfig->GetCosts(1);
     const bool isAffordable = CostHelper::CheckCosts(costs);
     SetInteractable(craftButton, isAffordable && !isComplete);
-    SetColor(costText, isAffordable ? textColorHasEnoughResources : textColorNotEnoughResources);
-    SetActive(missingText, !isAffordable);
+    SetColor(costText, isAffordable || isComplete ? textColorHasEnoughResources : textColorNotEnoughResources);
+    SetActive(missingText, !isAffordable && !isComplete);
+    if (!costs.empty())
+        SetSprite(craftResourceImage, costs.front()->GetIcon());
     if (isComplete || costs.empty())
         return SetText(costText, LocalizationManager::instance().GetText(isComplete ? "Investment_Max" : "Free"));
     SetText(costText, costs.front()->LocalizeAmount(1));
-    SetSprite(craftResourceImage, costs.front()->GetIcon());
     if (const auto* price = dynamic_cast<const ResourceCost*>(costs.front().get()); price && !isAffordable) {
         const double held = ResourceManager::instance().GetResourceAmount(price->resourceName);
         SetText(missingText, CraftingManager::LocalizeMissing(price->resourceName, price->GetAmount() - held));

@@ -37,9 +37,8 @@ public:
 
 private:
     WENDLOW_DESCRIBE(AbilityUpgradePanel, (BaseBehaviour),
-                     (titleText, titleIcon, currentLevelText, nextLevelText, nextLevelPanel, totalUpgradeText, costText,
-                      craftButton, craftResourceImage, missingText, textColorHasEnoughResources,
-                      textColorNotEnoughResources))
+                     (titleText, titleIcon, currentLevelText, nextLevelText, totalUpgradeText, costText, craftButton,
+                      craftResourceImage, missingText, textColorHasEnoughResources, textColorNotEnoughResources))
 
     void RefreshCost();
 
@@ -47,7 +46,6 @@ private:
     Ref<Image> titleIcon;
     Ref<Label> currentLevelText;
     Ref<Label> nextLevelText;
-    Ref<SceneObject> nextLevelPanel;
     Ref<Label> totalUpgradeText;
     Ref<Label> costText;
     Ref<Button> craftButton;

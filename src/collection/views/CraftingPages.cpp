@@ -1,5 +1,7 @@
 #include "collection/views/CraftingPages.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "collection/CraftingManager.h"
@@ -10,11 +12,13 @@
 #include "collection/views/TradingBlock.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/utilities/ColorUtil.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/views/ViewLibrary.h"
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
@@ -29,6 +33,12 @@ WENDLOW_REGISTER(MysteryBoxPage)
 WENDLOW_METHOD(MysteryBoxPage, OnNextBoxClick)
 
 void CraftingPage::Populate(const CraftingRecipeConfig* recipe, TabsAnimations* tabAnimation) {
+    const LocalizationManager& texts = LocalizationManager::instance();
+    if (convertText)
+        SetText(convertText,
+                texts.GetText(convertTextKey,
+                              {{"token", texts.GetResourceName(ResourceName::CRAFTING_TOKEN)},
+                               {"color", fmt::format("<br><color=#{}>", ColorUtil::ColorToHex(convertTextColor))}}));
     tradingBlock->Populate(recipe, tabAnimation);
 }
 

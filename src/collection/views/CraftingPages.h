@@ -28,9 +28,12 @@ public:
     }
 
 protected:
-    WENDLOW_DESCRIBE(CraftingPage, (BaseBehaviour), (tradingBlock))
+    WENDLOW_DESCRIBE(CraftingPage, (BaseBehaviour), (tradingBlock, convertText, convertTextColor, convertTextKey))
 
     Ref<class TradingBlock> tradingBlock;
+    OptionalRef<Label> convertText;  // explains the trade
+    Color convertTextColor;
+    std::string convertTextKey;
 };
 
 // Where the player stands on the event's board.

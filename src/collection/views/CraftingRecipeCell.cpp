@@ -1,7 +1,6 @@
 #include "collection/views/CraftingRecipeCell.h"
 
 #include <algorithm>
-#include <set>
 
 #include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
@@ -38,11 +37,13 @@ static void AddItem(CraftItemCellLayout::DataList& items, const Sprite* icon,
     items.back()->localizeAmount = std::move(localizeAmount);
 }
 
-static std::string LocalizeCosts(const Costs& costs) {
+// Each for so many crafts at once.
+template <class Items>
+static std::string Localize(const Items& items, int crafts) {
     std::string text;
-    for (const auto& cost : costs)
-        text += (text.empty() ? "" : ", ") + cost->Localize(1);
-    return text.empty() ? LocalizationManager::instance().GetText("Free") : text;
+    for (const auto& item : items)
+        text = StringUtil::AppendWithCommas(text, item->Localize(crafts));
+    return text;
 }
 
 // --- Items ---
@@ -65,11 +66,10 @@ std::string CraftingRecipeCellData::GetId() const {
 
 void CraftingRecipeCell::Populate(std::shared_ptr<CraftingRecipeCellData> cellData) {
     BaseCell::Populate(std::move(cellData));
-    const IReward& reward = *data->recipe->GetRewards().front();
-    const bool isAbility = data->recipe->recipeType == CraftRecipeType::Ability;
-    m_name = isAbility ? data->recipe->LocalizeName() : reward.LocalizeName();
-    SetText(nameText, m_name);
-    SetSprite(nameIcon, isAbility ? data->recipe->GetIcon() : reward.GetIcon());
+    SetText(nameText, data->recipe->LocalizeName());
+    const Sprite* icon = data->recipe->GetIcon();
+    SetActive(nameIcon, icon != nullptr);
+    SetSprite(nameIcon, icon);
     costCraftItemCellLayout->PopulateCells(MakeCosts(), false);
     rewardCraftItemCellLayout->PopulateCells(MakeRewards(), false);
     Refresh();
@@ -97,17 +97,14 @@ CraftItemCellLayout::DataList CraftingRecipeCell::MakeRewards() const {
     return items;
 }
 
-// Of those that are alike, the first stands for all.
 void CraftingRecipeCell::AddAbilityEffects(CraftItemCellLayout::DataList& items, bool afterCrafts) const {
     const CraftingRecipeConfig* recipe = data->recipe;
     const auto abilities = RewardHelper::GetRewards<AbilityReward>(recipe->GetRewards());
     const size_t effects = abilities.empty() ? 0 : recipe->GetAbilityEffectsForUIDisplay(1).size();
-    std::set<std::string> shown;
     for (size_t i = 0; i < effects; ++i)
-        if (shown.insert(recipe->LocalizeAbilityEffect(i, 1)).second)
-            AddItem(items, abilities.front()->GetIcon(), [recipe, i, afterCrafts](int crafts) {
-                return recipe->LocalizeAbilityEffect(i, afterCrafts ? crafts : 0);
-            });
+        AddItem(items, abilities.front()->GetIcon(), [recipe, i, afterCrafts](int crafts) {
+            return recipe->LocalizeAbilityEffect(i, afterCrafts ? crafts : 0);
+        });
 }
 
 void CraftingRecipeCell::Refresh() {
@@ -124,8 +121,10 @@ void CraftingRecipeCell::Refresh() {
     const CraftingRecipeConfig& recipe = *data->recipe;
     SetActive(currentCountLabel, recipe.HasLimit());
     if (recipe.HasLimit())
-        SetText(currentCountLabel, StringUtil::FormatInt(recipe.maxTiers - recipe.GetCraftsLeft()) + "/" +
-                                       StringUtil::FormatInt(recipe.maxTiers));
+        SetText(currentCountLabel,
+                LocalizationManager::instance().GetText(
+                    "RecipeCountAndLimit", {{"count", StringUtil::FormatInt(recipe.maxTiers - recipe.GetCraftsLeft())},
+                                            {"limit", StringUtil::FormatInt(recipe.maxTiers)}}));
 }
 
 void CraftingRecipeCell::RefreshState() {
@@ -147,14 +146,14 @@ void CraftingRecipeCell::RefreshState() {
 void CraftingRecipeCell::RefreshButton() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const bool isCraftable = m_state == CraftingRecipeState::Craftable;
-    SetInteractable(craftButton, isCraftable && !WaitsForLeaderboards());
+    SetInteractable(craftButton, isCraftable && !data->recipe->GetRewards().empty() && !WaitsForLeaderboards());
     const Costs costs = data->recipe->GetCosts(std::max(m_craftAmount, 1));
     const bool showsPrice = data->recipe->recipeType == CraftRecipeType::Ability && m_craftAmount > 0 && !costs.empty();
     SetActive(craftButtonIcon, showsPrice);
     SetColor(craftButtonLabel, isCraftable || !showsPrice ? textColorHasEnoughResources : textColorNotEnoughResources);
     if (showsPrice) {
         SetSprite(craftButtonIcon, costs.front()->GetIcon());
-        SetText(craftButtonLabel, costs.front()->LocalizeAmount(1));
+        SetText(craftButtonLabel, texts.GetText("CraftRecipe_Ability", {{"amount", costs.front()->LocalizeAmount(1)}}));
     } else if (m_craftAmount < 1) {
         SetText(craftButtonLabel, texts.GetText("Investment_Max"));
     } else {
@@ -183,12 +182,13 @@ void CraftingRecipeCell::OnCraftClick() {
     auto options = std::make_shared<NarratorConfirmDialogOptions>();
     options->messageText = LocalizationManager::instance().GetText(
         takesPremium ? "ConfirmMessage_CraftWithPremium" : "ConfirmMessage_CraftMax",
-        {{"recipe", m_name},
+        {{"recipe", data->recipe->LocalizeName()},
          {"amount", StringUtil::FormatInt(m_craftAmount)},
-         {"costs", LocalizeCosts(costs)},
-         {"rewards", RewardHelper::LocalizeRewards(data->recipe->GetRewards())}});
+         {"costs", costs.empty() ? LocalizationManager::instance().GetText("Free") : Localize(costs, 1)},
+         {"rewards", Localize(data->recipe->GetRewards(), m_craftAmount)}});
+    options->disableBackgroundClick = true;
     options->narratorOptions =
-        takesPremium ? CommonNarrator::YARRICK_NEUTRAL : CraftingManager::instance().config->narrator;
+        takesPremium ? std::optional(CommonNarrator::YARRICK_NEUTRAL) : CraftingManager::instance().config->narrator;
     ShowPrice(*options, costs.empty() ? nullptr : costs.front().get());
     options->acceptButtonCallback = [cell = Ref<CraftingRecipeCell>(this), amount = m_craftAmount] {
         if (cell)

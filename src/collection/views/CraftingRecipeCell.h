@@ -78,7 +78,6 @@ private:
     Color textColorNotEnoughResources;
 
     CraftingRecipeState m_state = CraftingRecipeState::None;
-    std::string m_name;
     int m_craftAmount = 0;
 };
 

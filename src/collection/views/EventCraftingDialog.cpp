@@ -4,6 +4,7 @@
 
 #include "backend/analytics/AnalyticsHelper.h"
 #include "collection/CraftingManager.h"
+#include "collection/MysteryBoxBlock.h"
 #include "collection/views/CraftingRecipeCell.h"
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
@@ -65,11 +66,10 @@ void EventCraftingDialog::Populate(std::string_view origin) {
 
 void EventCraftingDialog::PopulateRecipes(CraftingRecipeCellLayout& layout, CraftRecipeType type) {
     CraftingRecipeCellLayout::DataList cells;
-    for (const CraftingRecipeConfig* recipe : CraftingManager::instance().GetRecipeConfigsInType(type))
-        if (!recipe->GetRewards().empty()) {
-            cells.push_back(std::make_shared<CraftingRecipeCellData>());
-            cells.back()->recipe = recipe;
-        }
+    for (const CraftingRecipeConfig* recipe : CraftingManager::instance().GetRecipeConfigsInType(type)) {
+        cells.push_back(std::make_shared<CraftingRecipeCellData>());
+        cells.back()->recipe = recipe;
+    }
     layout.PopulateCells(cells, false);
 }
 
@@ -90,10 +90,11 @@ void EventCraftingDialog::OnTick(float deltaTime) {
 void EventCraftingDialog::Refresh() {
     const LocalizationManager& texts = LocalizationManager::instance();
     const AmountStepper& amount = CraftingManager::instance().craftAmount;
-    SetText(craftAmountLabel, texts.GetText(amount.IsAtMaximum() ? "TradingBlock_Maximum" : "TradingBlock_Amount",
+    SetText(craftAmountLabel, texts.GetText(amount.IsAtMaximum() ? "MaxLabel" : "CraftAmountLabel",
                                             {{"amount", StringUtil::FormatInt(amount.GetAmount([] { return 1; }))}}));
     for (CraftingRecipeCellLayout* layout : {craftRecipeCellLayout.Get(), abilityRecipeCellLayout.Get()})
         layout->RefreshCells();
+    mysteryBoxBlock->Refresh();
 }
 
 void EventCraftingDialog::OnChangeCraftAmountClick() {
@@ -116,19 +117,15 @@ void EventCraftingDialog::OnPageChangeStart() {
     SetActive(nextPageButton, false);
 }
 
-// The box of prizes has an amount of its own.
 void EventCraftingDialog::OnPageChangeEnd(int page) {
-    SetActive(amountButton, page < pageScroller->GetLastPageIndex());
     SetActive(previousPageButton, page > 0);
     SetActive(nextPageButton, page < pageScroller->GetLastPageIndex());
 }
 
-// Where the token counts; and what it is.
 void EventCraftingDialog::OnCraftResourceIconClick(ResourceCell& cell) {
     if (CraftingManager::instance().GetCraftResourceType(cell.GetResourceName()) == CraftRecipeType::Leaderboard)
         return DialogHelper::DisplayLeaderboardDialog(UserEventManager::instance().GetActivatedSchedule());
     pageScroller->ChangePage(resourceCellLayout->GetCellIndexOf(&cell));
-    ResourceCell::ShowInfo(cell.GetResourceName(), cell.GetObject());
 }
 
 const SceneObject* EventCraftingDialog::TryGetDooberTarget(std::string_view dooberName) const {

@@ -10,6 +10,7 @@ namespace wendlow {
 
 class CraftingRecipeCellLayout;
 class LeaderboardPageScroller;
+class MysteryBoxBlock;
 
 // One of the tokens; its colour tells what it is for.
 class CraftingResourceCell : public ResourceCell {
@@ -43,7 +44,7 @@ public:
 private:
     WENDLOW_DESCRIBE(EventCraftingDialog, (BaseDialog),
                      (resourceCellLayout, craftAmountLabel, craftRecipeCellLayout, abilityRecipeCellLayout, moreText,
-                      amountButton, pageScroller, pages, previousPageButton, nextPageButton))
+                      mysteryBoxBlock, pageScroller, pages, previousPageButton, nextPageButton))
 
     void PopulateRecipes(CraftingRecipeCellLayout& layout, CraftRecipeType type);
     void OnCraftResourceIconClick(ResourceCell& cell);
@@ -56,7 +57,7 @@ private:
     Ref<CraftingRecipeCellLayout> craftRecipeCellLayout;
     Ref<CraftingRecipeCellLayout> abilityRecipeCellLayout;
     Ref<Label> moreText;
-    Ref<Button> amountButton;
+    Ref<MysteryBoxBlock> mysteryBoxBlock;
     Ref<LeaderboardPageScroller> pageScroller;
     std::vector<Ref<BaseDialogPage>> pages;
     Ref<Button> previousPageButton;

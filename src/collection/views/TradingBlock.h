@@ -27,7 +27,7 @@ private:
     std::vector<Ref<Image>> m_idleTokens;
 };
 
-// Sells one token for another, in amounts to choose from. Says what is missing when it can't.
+// Sells one token for another, in amounts to choose from.
 class TradingBlock : public BaseBehaviour {
 public:
     void Populate(const CraftingRecipeConfig* craftingRecipeConfig, TabsAnimations* tabAnimation);
@@ -46,8 +46,6 @@ private:
                       tradeDescriptionText, textColorHasEnoughResources, textColorNotEnoughResources))
 
     bool CanTrade() const;
-    int GetLimit() const;  // no more trades than are of use
-    double GetMissingResources() const;
 
     Ref<Button> tradeButton;
     Ref<Image> tokenImage;
@@ -63,7 +61,7 @@ private:
     std::shared_ptr<ResourceCost> m_resourceCost;
     std::shared_ptr<ResourceReward> m_resourceReward;
     Ref<TabsAnimations> m_tabAnimation;
-    AmountStepper m_amount;
+    AmountStepper m_amount{2};
 };
 
 }  // namespace wendlow
