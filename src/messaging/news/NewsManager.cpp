@@ -11,6 +11,7 @@
 #include "core/time/TimeManager.h"
 #include "core/utilities/JsonUtil.h"
 #include "engine/base/Log.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Register.h"
 #include "messaging/news/NewsDialogs.h"
@@ -19,7 +20,7 @@
 
 namespace wendlow {
 
-// As both payloads come and the player's own goes.
+// As both payloads come.
 class NewsPayload : public Object {
 public:
     std::shared_ptr<NewsManagerConfig> config;
@@ -122,11 +123,12 @@ void NewsManager::LoadPersonalPayload() {
 }
 
 std::string NewsManager::SerializePersonalNewsPayload() const {
-    NewsPayload payload;
+    OrderedMap<std::string, NewsMessages> payload;  // only the lists that hold something
     for (const auto& [id, message] : m_personalMessagesByID)
-        payload.messages.push_back(message);
-    payload.messageReceipts = m_personalMessageReceipts;
-    return payload.messages.empty() && payload.messageReceipts.empty() ? std::string() : WriteJson(payload);
+        payload["messages"].push_back(message);
+    if (!m_personalMessageReceipts.empty())
+        payload["messageReceipts"] = m_personalMessageReceipts;
+    return payload.empty() ? std::string() : WriteJson(ValueType::Of<decltype(payload)>(), &payload);
 }
 
 // --- What the player gets to see
