@@ -25,4 +25,13 @@ T* GetGameModeConfig(T* (UserEventTemplateConfig::*getEventConfig)() const) {
     return nullptr;
 }
 
+// The same for those who keep what they have in a live event that isn't activated. What an activated one doesn't name
+// it doesn't have.
+template <class T>
+void UpdateGameModeConfig(const T*& config, T* (UserEventTemplateConfig::*getEventConfig)() const) {
+    const T* found = GetGameModeConfig(getEventConfig);
+    if (GameManager::instance().gameMode == GameMode::Default || UserEventManager::instance().GetActivatedTemplate())
+        config = found;
+}
+
 }  // namespace wendlow

@@ -100,15 +100,8 @@ std::shared_ptr<ICost> WorkerCardsForWorkersAdHocTradeOfferConfig::GetCost() con
     return worker.empty() ? nullptr : std::make_shared<WorkerCardCost>(worker, workerCardCount);
 }
 
-// Rare cards are worth more.
-double WorkerCardsForWorkersAdHocTradeOfferConfig::GetWorkersAmount() const {
-    const WorkerManager& workers = WorkerManager::instance();
-    const std::string worker = workers.GetWorkerWithLargestCardSurplus(workerCardCount);
-    return worker.empty() ? workersAmount : workersAmount * rarityFactors.Get(workers.GetWorkerRarity(worker), 1);
-}
-
 std::shared_ptr<IReward> WorkerCardsForWorkersAdHocTradeOfferConfig::GetReward() const {
-    return std::make_shared<ResourceReward>("Workers", GetWorkersAmount());
+    return std::make_shared<ResourceReward>("Workers", workersAmount);
 }
 
 std::string WorkerCardsForWorkersAdHocTradeOfferConfig::LocalizeCostName() const {
@@ -122,7 +115,7 @@ std::string WorkerCardsForWorkersAdHocTradeOfferConfig::LocalizeCostDescription(
 }
 
 std::string WorkerCardsForWorkersAdHocTradeOfferConfig::LocalizeRewardAmount(int applicationCount) const {
-    return StringUtil::Abbreviate(GetWorkersAmount() * applicationCount);
+    return StringUtil::Abbreviate(workersAmount * applicationCount);
 }
 
 SceneObject* WorkerCardsForWorkersAdHocTradeOfferConfig::GetCostTemplate() const {

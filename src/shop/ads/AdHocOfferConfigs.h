@@ -5,11 +5,9 @@
 #include <vector>
 
 #include "engine/base/Object.h"
-#include "engine/base/OrderedMap.h"
 #include "engine/base/Vector.h"
 #include "engine/reflection/Describe.h"
 #include "progression/prerequisites/IPrerequisite.h"
-#include "workers/WorkerTypes.h"
 
 // Offers that come and go by themselves while the player plays.
 
@@ -141,7 +139,6 @@ class WorkerCardsForWorkersAdHocTradeOfferConfig : public AdHocTradeOfferConfig 
 public:
     int workerCardCount = 0;
     double workersAmount = 0;
-    OrderedMap<WorkerRarity, double> rarityFactors;  // of the amount; 1 for those that aren't named
 
     std::shared_ptr<ICost> GetCost() const override;
     std::shared_ptr<IReward> GetReward() const override;
@@ -152,10 +149,7 @@ public:
     std::string LocalizeRewardAmount(int applicationCount) const override;
 
     WENDLOW_DESCRIBE(WorkerCardsForWorkersAdHocTradeOfferConfig, (AdHocTradeOfferConfig),
-                     (workerCardCount, workersAmount, rarityFactors))
-
-private:
-    double GetWorkersAmount() const;
+                     (workerCardCount, workersAmount))
 };
 
 class AdHocRewardConfig : public Object {

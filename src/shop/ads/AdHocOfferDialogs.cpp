@@ -126,10 +126,11 @@ void VideoOfferDialog::OnAcceptButtonClick() {
         DialogHelper::DisplayNoAdsDialog(grant);
 }
 
-// The offer waits meanwhile.
 void VideoOfferDialog::OnGoVIPButtonClick() {
-    if (!IsClosing())
-        DialogHelper::DisplayShopScreenWithDialogProxy(ShopCategory::SUBSCRIPTION);
+    if (IsClosing())
+        return;
+    DeepLinkHelper::LoadShopScreen(ShopCategory::SUBSCRIPTION);
+    Close();
 }
 
 // --- A balloon's rewards, multiplied
@@ -137,7 +138,6 @@ void VideoOfferDialog::OnGoVIPButtonClick() {
 void AdHocSoftCurrencyConfirmDialog::Populate(std::shared_ptr<Options> newOptions, Rewards rewards,
                                               const IVideoOfferConfig* videoOfferConfig, InteractableDoober* doober) {
     newOptions->cancelButtonVisible = true;
-    newOptions->cancelButtonText = Texts().GetText("AdHocOffer_NoThanks");
     VideoOfferDialog::Populate(std::move(newOptions), videoOfferConfig);
     m_rewards = std::move(rewards);
     m_videoRewardSuccess = false;

@@ -78,8 +78,7 @@ void AdHocRewardManager::OnCreated() {
 }
 
 Routine AdHocRewardManager::PreInitialize() {
-    if (const auto* found = GetGameModeConfig(&UserEventTemplateConfig::GetAdHocRewardConfig<>))
-        config = found;
+    UpdateGameModeConfig(config, &UserEventTemplateConfig::GetAdHocRewardConfig<>);
     return {};
 }
 
@@ -347,18 +346,11 @@ void AdHocRewardManager::RemoveStaleAdTimers(std::string_view currentOffer) {
     }
 }
 
-// The pedlar leaves when the player has spent what he came for.
 void AdHocRewardManager::ActivateAdHocTradeGameboardLocations() {
     int& filled = m_numActiveGameboardLocationsForOffer[AD_HOC_TRADE_OFFER_NAME];
     const auto* offer = dynamic_cast<const AdHocTradeOfferConfig*>(GetOffer(AD_HOC_TRADE_OFFER_NAME));
-    const bool canTrade = offer && IsOfferActive(AD_HOC_TRADE_OFFER_NAME) && offer->GetCost();
-    if (canTrade == (filled > 0))
+    if (filled != 0 || !offer || !IsOfferActive(AD_HOC_TRADE_OFFER_NAME))
         return;
-    if (!canTrade) {
-        EmptySlots(m_adHocTradeGameboardLocators);
-        filled = 0;
-        return;
-    }
     filled = FillSlots(m_adHocTradeGameboardLocators, offer, MAX_ACTIVE_TRADE_OFFER_GAMEBOARD_LOCATIONS);
     if (filled > 0)
         StartOfferTimeReward(AD_HOC_TRADE_OFFER_NAME);

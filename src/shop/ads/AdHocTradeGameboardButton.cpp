@@ -13,7 +13,7 @@ WENDLOW_REGISTER(AdHocTradeGameboardButton)
 WENDLOW_METHOD(AdHocTradeGameboardButton, OnClick)
 
 void AdHocTradeGameboardButton::OnClick() {
-    if (!m_offerConfig || !m_offerConfig->GetCost())
+    if (!m_offerConfig)
         return;
     if (auto* dialog = ViewManager::instance().StackDialog<AdHocTradeConfirmDialog>(true)) {
         const LocalizationManager& texts = LocalizationManager::instance();
@@ -25,7 +25,6 @@ void AdHocTradeGameboardButton::OnClick() {
         auto options = std::make_shared<ConfirmDialog::Options>();
         options->titleText = texts.GetPrefixedText("ConfirmTitle_", "AdHocTradeConfirmDialog", replacements);
         options->messageText = texts.GetPrefixedText("ConfirmMessage_", "AdHocTradeConfirmDialog", replacements);
-        options->acceptButtonText = texts.GetText("AdHocTradeConfirmDialog_Trade");
         options->closeButtonVisible = true;
         dialog->Populate(std::move(options), m_offerConfig);
     }

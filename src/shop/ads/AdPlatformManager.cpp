@@ -12,7 +12,7 @@
 #include "core/device/SystemInfoHelper.h"
 #include "core/logging/LogManager.h"
 #include "core/managers/SingletonInstance.h"
-#include "core/session/SessionManager.h"
+#include "core/settings/PlayerPrefsHelper.h"
 #include "core/settings/PlayerPrefsManager.h"
 #include "core/startup/GameManager.h"
 #include "core/utilities/ConvertUtil.h"
@@ -23,6 +23,7 @@
 #include "engine/scene/Answer.h"
 #include "engine/time/Clock.h"
 #include "events/ExperimentManager.h"
+#include "platform/Device.h"
 #include "platform/Platform.h"
 #include "shop/ads/HouseVideoDialog.h"
 #include "shop/ads/UserConsentMessagingManager.h"
@@ -93,11 +94,19 @@ Routine AdPlatformManager::Initialize() {
     return {};
 }
 
+// Tells this device from others, and is good for nothing else.
+static std::string GetUserId() {
+    constexpr std::string_view KEY = "AdUserId";
+    if (PlayerPrefsHelper::GetString(KEY).empty())
+        PlayerPrefsHelper::SetString(KEY, Device::NewGuid(), true);
+    return PlayerPrefsHelper::GetString(KEY);
+}
+
 void AdPlatformManager::InitializeAdAgent() {
     if (std::exchange(adAgentInitialized, true))
         return;
     AdService::Settings settings;
-    settings.userId = SessionManager::instance().GetGuid(false);
+    settings.userId = GetUserId();
     const JsonNode environment = EnvironmentManager::instance().GetConfigValue("adMediation");
     settings.appKey = environment[SystemInfoHelper::platform()]["appKey"].AsText();
     if (ExperimentManager::instance().GetActiveVariantName(NO_ADS_EXPERIMENT_NAME) ==

@@ -25,8 +25,7 @@ void RewardVideoManager::OnCreated() {
 }
 
 Routine RewardVideoManager::PreInitialize() {
-    if (const auto* found = GetGameModeConfig(&UserEventTemplateConfig::GetRewardVideosConfig<>))
-        config = found;
+    UpdateGameModeConfig(config, &UserEventTemplateConfig::GetRewardVideosConfig<>);
     rewardVideoConfigsByName.clear();
     if (!config) {
         Log::Warning("Unable to load reward videos config.");
