@@ -144,7 +144,7 @@ void EventPassManager::SetActive(bool active) {
         RechargeAutomations();
     }
     for (const auto& crate : ShopManager::instance().GetShopItemConfigsOfType<StackablePackRewardsShopItemConfig>())
-        crate->Initialize(config->perkChestsMaxStackSize);
+        crate->Initialize();
     UserManager::instance().SetFlag(EVENT_PASS_ACTIVE, active, GameMode::UserEvent);
 }
 

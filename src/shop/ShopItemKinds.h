@@ -94,10 +94,13 @@ public:
     void Consume();
     // Adds the crates that have come since the last refill.
     void Update();
-    // When the event pass begins, which brings the first ones.
-    void Initialize(int size);
+    // When the event pass begins: one waits, or comes with the ordinary free crate.
+    void Initialize();
 
     WENDLOW_DESCRIBE(StackablePackRewardsShopItemConfig, (PackRewardsShopItemConfig), (refillPeriod, maxStackSize))
+
+private:
+    static int64_t GetRegularFreeChestRemainingCooldownTime();
 };
 
 // A reward set, by default the one of the item's name. A live event has sets of its own.

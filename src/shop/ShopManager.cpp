@@ -251,15 +251,10 @@ bool ShopManager::HasActiveSmartShopItem(std::string_view category) const {
            });
 }
 
-bool ShopManager::IsFreeShopItem(const IShopItemConfig* item) {
-    const auto* purchasable = dynamic_cast<const PurchasableShopItemConfig*>(item);
-    return purchasable && purchasable->resourceCostAmount <= 0;
-}
-
 ShopItem ShopManager::GetFreeChestShopItemConfig() const {
     for (const ShopItem& item : GetShopItemConfigsInCategory(ShopCategory::LOOT_CRATE))
-        if (IsFreeShopItem(item.get()) && ShopItemUIHelper::IsActive(item.get()) &&
-            ShopItemUIHelper::IsInteractable(item.get()))
+        if (const auto* crate = dynamic_cast<const StackablePackRewardsShopItemConfig*>(item.get());
+            crate && crate->GetStackSize() > 0 && IsShopItemActive(item.get()))
             return item;
     return nullptr;
 }
@@ -278,12 +273,7 @@ void ShopManager::TryResetTimeBasedShopItems() {
         if (name == ShopCategory::BLACK_MARKET_WORKERS)
             continue;
         const size_t archivedBefore = archived.size();
-        const auto category = GetShopCategoryConfig(name);
-        const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
-        if (const ShopItem fixed = sales ? sales->FindStaticItem() : nullptr;
-            fixed && std::ranges::find(items, fixed) == items.end())
-            std::ranges::copy(items, std::back_inserter(archived));  // its time has come, whatever else is on sale
-        else if (dynamic_cast<const SmartShopCategoryConfig*>(category.get()))
+        if (dynamic_cast<const SmartShopCategoryConfig*>(GetShopCategoryConfig(name).get()))
             std::ranges::copy_if(items, std::back_inserter(archived), &SmartShopSystemHelper::CanArchiveShopItemModel);
         if (items.empty() || archived.size() > archivedBefore)
             categoriesToReset.push_back(name);

@@ -55,8 +55,7 @@ public:
     bool IsActiveShopCategory(std::string_view name) const;
     bool IsOverlayedShopCategory(std::string_view name) const;
     bool HasActiveSmartShopItem(std::string_view category) const;
-    static bool IsFreeShopItem(const IShopItemConfig* item);
-    ShopItem GetFreeChestShopItemConfig() const;  // a crate that costs nothing now, or null
+    ShopItem GetFreeChestShopItemConfig() const;  // a crate that waits for the player, or null
 
     // --- Buying ---
 

@@ -162,7 +162,7 @@ private:
         const double now = Now();
         if (now >= m_nextCrate) {
             m_nextCrate = now + 22 * 3600;
-            Open("Crate_Daily");
+            Open("PackLootTablesRewards_1");
         }
         if (now >= m_nextFreePull) {
             m_nextFreePull = now + 4 * 3600;

@@ -81,10 +81,8 @@ TEST_F(ShopInEventsTest, TheTravelPassBringsCratesThatPileUp) {
     EXPECT_FALSE(isThere());
     EventPassManager::instance().TakePass();
     ASSERT_TRUE(isThere());
-    for (int left = 3; left > 0; --left) {
-        EXPECT_EQ(getCrate()->GetStackSize(), left);
-        ShopManager::instance().PurchaseShopItem(getCrate(), {}, "Test", false);
-    }
+    EXPECT_EQ(getCrate()->GetStackSize(), 1);
+    ShopManager::instance().PurchaseShopItem(getCrate(), {}, "Test", false);
     EXPECT_EQ(getCrate()->GetStackSize(), 0);
     Return();
     Do("away " + std::to_string(2 * getCrate()->refillPeriod));

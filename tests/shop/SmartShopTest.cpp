@@ -62,20 +62,19 @@ TEST_F(SmartShopTest, SalesTakeTurnsAndTheLastOneRepeats) {
     EXPECT_EQ(GetSaleAt(95000), "Early") << "a new day at the market";
 }
 
-TEST_F(SmartShopTest, WhatHasAFixedTimeIsOnSaleThenOnceTheRunningSaleIsOver) {
+TEST_F(SmartShopTest, WhatHasAFixedTimeGoesBeforeAllSales) {
     LogWatch log;
     OpenSales();
     EXPECT_EQ(GetSaleAt(600), "Early");
     UserManager::instance().SetFlag("Fair", true);
-    EXPECT_EQ(GetSaleAt(3000), "Early");
+    EXPECT_EQ(GetSaleAt(3000), "Early") << "until the stall is filled anew";
     Finish(shop.Reset(true));
-    EXPECT_EQ(GetSaleAt(3590), "Early") << "after a restart, too";
-    EXPECT_EQ(GetSaleAt(3610), "Fair");
+    EXPECT_EQ(GetSaleAt(3001), "Fair");
 
     UserManager::instance().SetFlag("Fair", false);
-    EXPECT_EQ(GetSaleAt(8000), "Early");
+    EXPECT_EQ(GetSaleAt(3610), "Early");
     UserManager::instance().SetFlag("Fair", true);
-    EXPECT_EQ(GetSaleAt(8001), "Fair") << "between two sales";
+    EXPECT_EQ(GetSaleAt(8000), "Fair") << "once that sale has left";
 }
 
 TEST_F(SmartShopTest, AClockThatWasSetBackDoesNotProlongASale) {
@@ -124,11 +123,6 @@ TEST_F(SmartShopTest, ThePortraitTraderOffersThePlayersOwnHelpers) {
     StatisticManager::dailyStatisticsResetEvent.Raise();
     EXPECT_EQ(Buy("Ann"), 1);
     EXPECT_EQ(UserManager::instance().GetCounter("Purchase_Ann"), 4);
-
-    WorkerManager& workers = WorkerManager::instance();
-    workers.SetWorkerCards("Ann", workers.GetMaxCumulativeCards());
-    StatisticManager::dailyStatisticsResetEvent.Raise();
-    EXPECT_EQ(GetHelpersForSale(), "Ben ") << "she has enough portraits for all levels";
 }
 
 // The player has gone on with another device, whose trader has somebody else today.

@@ -55,14 +55,8 @@ ShopItem DynamicShopCategoryConfig::FindStaticItem() const {
     for (const auto& bundle : staticBundleItems)
         if (ShopItem item = bundle ? bundle->GetShopItemConfigAndSetCategory(name) : nullptr;
             item && ShopManager::instance().IsShopItemActive(item.get()))
-            return HasTimeLeft(FindLastActiveSale()) ? nullptr : item;
+            return item;
     return nullptr;
-}
-
-// Unless it has been bought.
-bool DynamicShopCategoryConfig::HasTimeLeft(const Sale& sale) {
-    return sale.config && sale.model->activeStartTimestamp >= sale.model->cooldownTimestamp &&
-           sale.model->activeStartTimestamp + sale.config->durationTime > Now();
 }
 
 ShopItem DynamicShopCategoryConfig::FindDynamicItem() {
@@ -164,12 +158,12 @@ DynamicSaleBundleConfig* DynamicShopCategoryConfig::GetDynamicSaleBundle(std::st
     return nullptr;
 }
 
-SmartShopSaleConfig* DynamicShopCategoryConfig::GetSmartShopSaleConfig(std::string_view shopItemName) const {
-    for (const auto& bundle : dynamicBundleItems)
-        if (bundle && !shopItemName.empty())
-            for (const auto& sale : bundle->smartShopSaleConfigs)
-                if (sale && sale->name == shopItemName)
-                    return sale.get();
+SmartShopSaleConfig* DynamicShopCategoryConfig::GetSmartShopSaleConfig(std::string_view bundleName,
+                                                                       std::string_view shopItemName) const {
+    if (const DynamicSaleBundleConfig* bundle = shopItemName.empty() ? nullptr : GetDynamicSaleBundle(bundleName))
+        for (const auto& sale : bundle->smartShopSaleConfigs)
+            if (sale && sale->name == shopItemName)
+                return sale.get();
     return nullptr;
 }
 

@@ -168,11 +168,9 @@ public:
 
     // What is on offer now; null for nothing.
     ShopItem BuildShopItemConfig();
-    // The fixed item whose conditions hold, which goes before all sales but the one that has time left; or null.
-    ShopItem FindStaticItem() const;
     DynamicSaleBundleConfig* GetDynamicSaleBundle(std::string_view bundleName) const;
-    // Whether or not its conditions hold, and its bundle's turn has come.
-    SmartShopSaleConfig* GetSmartShopSaleConfig(std::string_view shopItemName) const;
+    // Whether or not its conditions hold.
+    SmartShopSaleConfig* GetSmartShopSaleConfig(std::string_view bundleName, std::string_view shopItemName) const;
     const StaticSaleBundleConfig* GetStaticBundleConfig(const IShopItemConfig* shopItem) const;
     int GetBundleNotifierDisplayCooldown() const;
 
@@ -185,12 +183,12 @@ private:
         std::shared_ptr<TimedShopItemModel> model;
     };
 
+    ShopItem FindStaticItem() const;
     ShopItem FindDynamicItem();
     ShopItem Build(const Sale& sale) const;
     Sale FindLastActiveSale() const;
     Sale FindNextSale(DynamicSaleBundleConfig* bundle, int64_t activationTime) const;
     Sale RepeatSale(SmartShopSaleConfig* config, int64_t activationTime) const;
-    static bool HasTimeLeft(const Sale& sale);
     static bool HasExpired(const SmartShopSaleConfig& sale, TimedShopItemModel& model);
 };
 

@@ -228,12 +228,9 @@ std::string SmartShopSystemHelper::PickWorker(const std::vector<std::string>& wo
 // Within a rarity, those that are furthest from running their building come first.
 SmartShopSystemHelper::WorkersByRarity SmartShopSystemHelper::GroupWorkersByRarity(
     const std::vector<std::string>& workerNames, const std::vector<WorkerRarity>& rarities) {
-    const WorkerManager& workerManager = WorkerManager::instance();
     WorkersByRarity groups;
     for (const std::string& worker : workerNames) {
-        if (!workerManager.NeedsCards(worker))
-            continue;
-        const WorkerRarity rarity = workerManager.GetWorkerRarity(worker);
+        const WorkerRarity rarity = WorkerManager::instance().GetWorkerRarity(worker);
         if (rarity == WorkerRarity::None)
             Log::Warning(
                 fmt::format("Cannot set worker {} for SmartWorkerCardShopCategoryConfig; worker rarity of None "

@@ -81,7 +81,8 @@ void IAPPlatformManager::OnDestroyed() {
 }
 
 bool IAPPlatformManager::IsStoreAvailable() {
-    return EnvironmentManager::instance().GetConfigValue("store")["enabled"].AsBool();
+    const JsonNode enabled = EnvironmentManager::instance().GetConfigValue("store")["enabled"];
+    return !enabled || enabled.AsBool();
 }
 
 Routine IAPPlatformManager::Initialize(IAPBundles iapConfigs) {

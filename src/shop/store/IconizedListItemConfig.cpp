@@ -2,6 +2,7 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
+#include "core/startup/GameManager.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventManager.h"
 
@@ -38,7 +39,8 @@ const Sprite* IconizedListItemConfig::LoadIcon() const {
     const SpriteManager& sprites = SpriteManager::instance();
     if (iconKey.empty())
         return iconName.empty() ? nullptr : sprites.LoadSprite(iconName);
-    const std::string_view name = sprites.GetSpriteName(iconKey + GetEventSuffix());
+    const std::string_view name =
+        sprites.GetSpriteName(iconKey + GetEventSuffix(), false, GameManager::instance().gameMode);
     return name.empty() ? nullptr : sprites.LoadSprite(name);
 }
 

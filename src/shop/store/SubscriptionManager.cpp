@@ -548,13 +548,12 @@ static std::string GetSeenKey(const SubscriptionConfig& subscription) {
 }
 
 bool SubscriptionManager::IsSubscriptionMarkedNew(const SubscriptionConfig* subscriptionConfig) const {
-    return subscriptionConfig &&
-           UserManager::instance().GetCounter(GetSeenKey(*subscriptionConfig), subscriptionConfig->gameMode) < 1;
+    return subscriptionConfig && UserManager::instance().GetCounter(GetSeenKey(*subscriptionConfig)) < 1;
 }
 
 void SubscriptionManager::MarkItemAsOld(const SubscriptionConfig* subscriptionConfig) {
     if (subscriptionConfig)
-        UserManager::instance().SetCounter(GetSeenKey(*subscriptionConfig), 1, subscriptionConfig->gameMode);
+        UserManager::instance().SetCounter(GetSeenKey(*subscriptionConfig), 1);
 }
 
 bool SubscriptionManager::IsAnySubscriptionMarkedNew() const {
