@@ -64,6 +64,16 @@ void Label::SetRichText(bool value) {
     Restyle();
 }
 
+static int GetBrightness(Color color) {
+    return (299 * color.r + 587 * color.g + 114 * color.b) / 1000;
+}
+
+// Red, for instance, can't be read on the dark outline of most texts.
+static Color ChooseOutline(Color outline, Color text) {
+    constexpr int LEAST_CONTRAST = 40;
+    return std::abs(GetBrightness(outline) - GetBrightness(text)) < LEAST_CONTRAST ? Color::White() : outline;
+}
+
 const TextStyle& Label::GetStyle() {
     if (m_styleKnown)
         return m_style;
@@ -73,7 +83,7 @@ const TextStyle& Label::GetStyle() {
     m_style.minimumSize = minFontSize;
     m_style.color = color.WithAlpha(1);
     m_style.outline = outline;
-    m_style.outlineColor = outlineColor;
+    m_style.outlineColor = ChooseOutline(outlineColor, color);
     m_style.shadowColor = shadow > 0 ? shadowColor : shadowColor.WithAlpha(0);
     m_style.shadowOffset = {0, -shadow};
     m_style.shadowBlur = shadow / 2;

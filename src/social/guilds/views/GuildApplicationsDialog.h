@@ -10,6 +10,9 @@ class GuildPlayerEntryCellLayout;
 // Where an administrator decides who may come in.
 class GuildApplicationsDialog : public GuildProfileDialog {
 public:
+    // Empty for somebody who may not decide.
+    static GuildApplicationModels GetGuildApplications();
+
     void Populate();
     void OnAcceptPlayerApplicationClick();
     void OnRejectPlayerApplicationClick();
@@ -21,8 +24,6 @@ private:
     WENDLOW_DESCRIBE(GuildApplicationsDialog, (GuildProfileDialog),
                      (players, acceptPlayerButton, rejectPlayerButton, decisionPanel, noApplicationsText))
 
-    // Empty for somebody who may not decide.
-    static GuildApplicationModels GetGuildApplications();
     const GuildApplicationModel* GetSelectedApplication() const;
     bool HasUnknownPlayer() const;
     void RefreshApplicationsList();

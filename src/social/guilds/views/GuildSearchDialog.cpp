@@ -60,9 +60,9 @@ void GuildSearchDialog::OnGuildsFound(const GuildServerModels& found) {
     if (isAwaited && found.empty()) {
         const std::string& text = LocalizationManager::instance().GetText("no results, refine search");
         DialogHelper::DisplayGuildAlertDialog(text, text);
-    } else if (isAwaited)
+    } else if (isAwaited) {
         Input::Current().Select(nullptr);  // a phone's keyboard would cover what was found
-}
+    }
 }
 
 void GuildSearchDialog::Show(const GuildServerModels& found) {
