@@ -105,7 +105,8 @@ bool FTUETutorialCompleteQuestStep::CheckIsFinished() {
 
 bool FTUETutorialCompleteQuestStep::CanShowNarratorStep(int narratorStep) const {
     const auto* const step = GetStepConfig<FTUETutorialCompleteQuestStepConfig>();
-    return (step && narratorStep <= step->narratorStepsPreClaim) || IsClaimable();
+    return (step && narratorStep <= step->narratorStepsPreClaim) ||
+           (IsClaimable() && ViewManager::instance().IsActiveDialog<QuestCompleteDialog>());
 }
 
 SceneObject* FTUETutorialCompleteQuestStep::GetNavPointerTarget() {
