@@ -12,7 +12,7 @@ class WorldMapScreen;
 class FTUETutorialCompleteQuestStepConfig : public FTUETutorialStepConfig {
 public:
     std::string questName;
-    int narratorStepsPreClaim = 0;      // how much is said before it is done
+    int narratorStepsPreClaim = 0;      // how much is said before its reward is open
     std::string onAcheiveTrackingStep;  // files name it so
     std::string onOpenQuestCompleteDialogTrackingStep;
 
