@@ -595,7 +595,8 @@ static void AskForRows(BackendClient& backend, const nlohmann::json& parameters,
         if (HasFailed(outcome, answer))
             return;
         PlayerLeaderboard rows;
-        for (const nlohmann::json& row : nlohmann::json::parse(outcome->result).at("value"))
+        const nlohmann::json result = nlohmann::json::parse(outcome->result);
+        for (const nlohmann::json& row : result.at("value"))
             rows.push_back({row.at(0), row.at(1), row.at(2), row.at(3)});
         answer(std::move(rows));
     };

@@ -160,9 +160,10 @@ TEST_F(LeaderboardsTest, TheEndOfACompetitionDecidesAboutTheLeagueInTheNextOne) 
     const auto get = &Leaderboards::GetPlayerTierAndRank, update = &Leaderboards::UpdatePlayerLeaderboardTier;
     Score(1, 1e6, END);
     EXPECT_EQ(getLeague(get, "Fair"), 0) << "it is the first one";
-    EXPECT_EQ(getLeague(update, "Fair"), 0);
+    EXPECT_EQ(getLeague(update, "Fair"), 3);
     Score(1, 1, END);
-    EXPECT_EQ(getLeague(update, "Fair"), 0) << "told once more, late";
+    EXPECT_EQ(getLeague(update, "Fair"), 3) << "told once more, late";
+    EXPECT_EQ(getLeague(get, "Fair"), 0);
     EXPECT_EQ(getLeague(get, "NextFair"), 3);
     m_database.Run("UPDATE leagues SET board = 'NextFair', playedIn = 3, reached = 1");
     EXPECT_EQ(getLeague(get, "Fair"), 0) << "what is past stays as it was";
