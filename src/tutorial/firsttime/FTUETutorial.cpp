@@ -64,6 +64,7 @@ Routine FTUETutorial::Initialize() {
         OnFinished(true);
         co_return;
     }
+    RefreshQuests();
     co_await PointerGuidedNarratorTutorial::Initialize();
 }
 
