@@ -130,8 +130,8 @@ TEST(DisplayNames, AreShownOnOneLineThatFits) {
     } cases[] = {{"Mira Keller", "Mira K."},
                  {"  Red\nFox ", "Red F."},
                  {"<b>Bold</b>", "<b>Bold</b>"},
-                 {"WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW", "WWWWWWWWWWWWWWWWWWWW"},
-                 {"ÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖ", "ÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖ"}};
+                 {"WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW", "WWWWWWWWWWWWWWWWWWWWWWWW"},
+                 {"ÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖ", "ÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖÖ"}};
     for (const auto& entry : cases)
         EXPECT_EQ(DisplayNameHelper::GetLeaderboardDisplayName(entry.name, "AB12"), entry.shown);
 }
