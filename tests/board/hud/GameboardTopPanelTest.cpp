@@ -125,7 +125,7 @@ TEST_F(GameboardTopPanelTest, EachThingAboveThePictureHasAnArrowOfItsOwn) {
         thing->DestroyNow();
 }
 
-TEST_F(GameboardTopPanelTest, UnderTheMenuTheBarShowsTheWayHome) {
+TEST_F(GameboardTopPanelTest, TheTabOfTheVillageRisesOnceTheMenuIsLeft) {
     const GameboardBottomPanel& bar = *Views().GetGameboardPanel()->bottomHUDPanel->bottomPanelInstance;
     const int home = bar.activeButtonIndex;
     Tap(bar.shopButton()->GetObject());
@@ -134,6 +134,9 @@ TEST_F(GameboardTopPanelTest, UnderTheMenuTheBarShowsTheWayHome) {
     Tap(Part("settingsButton"));
     Settle();
     ASSERT_TRUE(Views().IsActiveScreen("MoreScreen"));
+    EXPECT_NE(bar.activeButtonIndex, home);
+    Views().UnloadActiveScreen();
+    Settle();
     EXPECT_EQ(bar.activeButtonIndex, home);
 }
 

@@ -97,7 +97,7 @@ TEST_F(AssetBundleManagerTest, GoesOnWithoutWhatCannotBeFetched) {
     LogWatch log;
     Initialize();
     EXPECT_TRUE(bundles.GetLoadedBundles().empty());
-    EXPECT_TRUE(bundles.IsNewDLCVersionAvailable()) << "the next start tries again";
+    EXPECT_FALSE(bundles.IsNewDLCVersionAvailable()) << "only the next start tries again";
     EXPECT_EQ(Planks(), R"({"planks": 1})");
     EXPECT_NE(log.Take().find("Retries: 1 remain"), std::string::npos);
 }

@@ -133,29 +133,40 @@ TEST(Json, MembersAreMeasuredByWhatTheirOwnerGaveThem) {
     save.best = std::make_shared<BundlePrize>();
     save.prizes = {std::make_shared<BasePrize>()};
     const std::string text = WriteJson(save);
-    EXPECT_EQ(text, R"({"prizes":[{}],"best":{"$type":"BundlePrize"},"slot":{"level":1}})");
     ReadJson(again, text);
+    EXPECT_EQ(again.slot.level, 1);
     EXPECT_EQ(WriteJson(again), text);
 }
 
-TEST(Json, WritesOnlyWhatTheConstructorDoesNotGive) {
+TEST(Json, LeavesOutWhatIsZeroUnlessTheConstructorGivesMore) {
     Save save;
-    EXPECT_EQ(WriteJson(save), "{}");
+    const auto write = [&save](std::string_view member) {
+        const auto all = nlohmann::json::parse(WriteJson(save, {.typeSuffix = ", Wendlow"}));
+        return all.contains(member) ? all[member].dump() : "";
+    };
+    for (const char* zero : {"big", "area", "extra"})
+        EXPECT_EQ(write(zero), "");
+    EXPECT_EQ(write("amounts"), "{}");
+    EXPECT_EQ(write("count"), "3");
     save.count = 0;
-    save.slots["one"];
-    save.best = std::make_shared<CoinPrize>();
+    EXPECT_EQ(write("count"), "0");
+    save.slots["one"].open = false;
+    EXPECT_EQ(write("slots"), R"({"one":{"level":1,"open":false}})");
     save.prizes = {std::make_shared<BasePrize>(), std::make_shared<CoinPrize>()};
-    EXPECT_EQ(WriteJson(save, {.typeSuffix = ", Wendlow"}),
-              R"({"slots":{"one":{}},"prizes":[{},{"$type":"CoinPrize, Wendlow"}],"count":0})");
+    for (const auto& prize : save.prizes)
+        prize->amount = 0;
+    EXPECT_EQ(write("prizes"), R"([{"amount":0.0},{"$type":"CoinPrize, Wendlow","amount":0.0,"coin":"Gold"}])");
     EXPECT_EQ(WriteJson(ValueType::Of<Slot>(), &save.slot, {.indented = true, .showDefaults = true}),
               "{\n  \"level\": 5,\n  \"open\": true,\n  \"speed\": null\n}");
 }
 
 TEST(Json, CopiesShareNothingAndLoopsAreCut) {
     const auto bundle = std::make_shared<BundlePrize>();
-    bundle->prizes = {std::make_shared<CoinPrize>(), bundle};
+    bundle->amount = 1;
+    bundle->prizes = {std::make_shared<BasePrize>(), bundle};
+    dynamic_cast<BasePrize&>(*bundle->prizes[0]).amount = 2;
     bundle->outer = bundle;
-    EXPECT_EQ(WriteJson(*bundle), R"({"prizes":[{"$type":"CoinPrize"},null]})");
+    EXPECT_EQ(WriteJson(*bundle), R"({"amount":1,"prizes":[{"$type":"BasePrize","amount":2},null],"tags":[]})");
     bundle->prizes.pop_back();
     bundle->outer = nullptr;
 
@@ -163,8 +174,8 @@ TEST(Json, CopiesShareNothingAndLoopsAreCut) {
     save.prizes = {bundle};
     const Field& prizes = *Type::Of<Save>().FindField("prizes");
     prizes.Copy(copy, save);
-    dynamic_cast<CoinPrize&>(*bundle->prizes[0]).coin = "changed";
-    EXPECT_EQ(WriteJson(*copy.prizes[0]), R"({"prizes":[{"$type":"CoinPrize"}]})");
+    dynamic_cast<BasePrize&>(*bundle->prizes[0]).amount = 3;
+    EXPECT_EQ(WriteJson(*copy.prizes[0]), R"({"amount":1,"prizes":[{"$type":"BasePrize","amount":2}],"tags":[]})");
 }
 
 TEST(Json, ADateIsReadInEachFormAndWrittenInOne) {
@@ -241,7 +252,9 @@ TEST(Json, WhatDoesNotFitCostsNoMoreThanItself) {
         Save save;
         JsonLosses losses(unit);
         ReadJson(save, text, &losses);
-        EXPECT_EQ(WriteJson(save), read);
+        Save expected;
+        ReadJson(expected, read);
+        EXPECT_EQ(WriteJson(save), WriteJson(expected));
         ASSERT_FALSE(losses.problems.empty());
         EXPECT_EQ(losses.problems[0], problem);
     }
