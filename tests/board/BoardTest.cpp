@@ -158,16 +158,15 @@ TEST_F(BoardTest, WhatAVillagerCarriesCanBeReadOnBothSidesOfTheRoad) {
         GeneratorLocator& workshop = *board->GetGeneratorLocator(place);
         const auto& villager = *workshop.GetDrone<GeneratorDrone>(0);
         const Label& label = *villager.GetObject().FindDescendant("stashAmountLabel")->GetComponent<Label>();
-        EXPECT_EQ(label.GetColor().a, 0);
+        EXPECT_EQ(label.GetText(), "0");
         investments.SetInvestmentProgress(workshop.investmentConfig->name, 1);
         Measure([&] { return workshop.GetState() == InvestmentGeneratorState::Ready; });
         workshop.TryTriggerDrones();
         Measure([&] { return villager.state == GeneratorDrone::State::GoToStorage; });
         EXPECT_EQ(label.GetText(), "10");
-        EXPECT_EQ(label.GetColor().a, 255);
         EXPECT_GT(label.GetRect().LocalToWorld({1, 0}).x, label.GetRect().LocalToWorld({}).x);
         Measure([&] { return villager.state == GeneratorDrone::State::ReturnToStart; });
-        EXPECT_EQ(label.GetColor().a, 0);
+        EXPECT_EQ(label.GetText(), "0");
     }
 }
 

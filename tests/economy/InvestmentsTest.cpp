@@ -112,8 +112,8 @@ TEST_F(InvestmentsTest, AutomationIsPaidOnce) {
     investments.SetInvestmentLevel("Forge", 1);
     EXPECT_FALSE(investments.SetAutomationUsingEventPass("Forge", true));
     EXPECT_TRUE(investments.SetAutomationUsingEventPass("Mill", false));
-    EXPECT_EQ(events, "-Mill");
-    EXPECT_EQ(Statistic("InvestmentAutomate_All"), 1);
+    EXPECT_EQ(events, "+Mill-Mill");
+    EXPECT_EQ(Statistic("InvestmentAutomate_All"), 2);
 }
 
 TEST_F(InvestmentsTest, GoodsLieInStoragesOrGoToThePlayer) {

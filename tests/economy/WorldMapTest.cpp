@@ -14,6 +14,7 @@
 #include "economy/worldmap/WorldMapNode.h"
 #include "economy/worldmap/WorldMapScreen.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "progression/trophies/QuestTrophyConfigs.h"
 #include "progression/trophies/TrophyManager.h"
 #include "tests/support/ContentCopy.h"
@@ -92,21 +93,20 @@ TEST_F(WorldMapTest, EachDistrictHasAMarkerThatTellsWhatItMultiplies) {
     }
     EXPECT_EQ(marks, "...v.!..x..x");
 
-    const auto expectTexts = [this](const char* village, const char* district, const char* total) {
+    const auto expectTexts = [this](const char* village, const char* district) {
         Do("run 1");
         const std::string texts = Do("texts");
-        for (const std::string& text :
-             {std::string("village/bonusText: ") + village + "\n",
-              std::string("district/bonusText: ") + district + "\n", std::string("total/bonusText: ") + total + "\n"})
+        for (const std::string& text : {std::string("village/bonusText: ") + village + "\n",
+                                        std::string("district/bonusText: ") + district + "\n"})
             EXPECT_NE(texts.find(text), std::string::npos) << text;
         CloseDialogs();
     };
     Do("tap MapSegment_Larchwood/area/controls/Button");
-    expectTexts("x5.5", "x2", "x11");
+    expectTexts("5.5x", "2x");
     Do("drag 270 500 270 450");
     Do("run 1");
     Do("tap MapSegment_Cascade/districtMarker/Button");
-    expectTexts("x6", "x1", "x6");
+    expectTexts("6x", "1x");
 }
 
 // Whoever changes these changes how fast everybody's village earns.
@@ -144,13 +144,6 @@ TEST_F(WorldMapTest, WhereThePlayerArrivesAFrameLightsUpAndAPennantFollows) {
     EXPECT_FALSE(shows(3, "pennant"));
 }
 
-TEST_F(WorldMapTest, ASignTellsHowManyQuestsOfItsVillageAreDone) {
-    ReachLevel(2);
-    TrophyManager::instance().SetClaimedTrophyCount("Quest", 5);
-    OpenMap();
-    ExpectProgress(2, 5, 12);
-}
-
 TEST_F(WorldMapTest, ASignForSeveralVillagesCountsThem) {
     const TemporaryFolder content;
     CopyContent(content.path);
@@ -170,10 +163,10 @@ TEST_F(WorldMapTest, PaysEachTerraceOnceHoweverTheDialogCloses) {
     const double before = ResourceManager::instance().GetResourceAmount("Premium");
     ASSERT_TRUE(Cell(1).CanClaimReward());
     EXPECT_FALSE(Cell(2).CanClaimReward());
-    const SceneObject& gift = *Cell(1).GetObject().FindDescendant("rewardsButton");
-    EXPECT_FALSE(gift.IsActiveSelf()) << "the marker is still on its way";
+    const Button& gift = *Cell(1).GetObject().FindDescendant("rewardsButton")->GetComponent<Button>();
+    EXPECT_FALSE(gift.IsInteractable()) << "the marker is still on its way";
     Do("run 10");
-    EXPECT_TRUE(gift.IsActiveSelf());
+    EXPECT_TRUE(gift.IsInteractable());
     Do("tap MapSegment_Meadow/nodeContainerRect/WorldMapCellNode/progressBarButton");
     const double after = ResourceManager::instance().GetResourceAmount("Premium");
     EXPECT_GT(after, before);

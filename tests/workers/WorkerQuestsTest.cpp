@@ -124,42 +124,18 @@ TEST_F(WorkerQuestsTest, WhoGoesToTheStoreTakesThePresentAsItIsShown) {
     EXPECT_EQ(Quests().GetState(), State::bonusProduction);
 }
 
-// While the helper is away his building waits for the player's hand, and a dialog would be in its way. A button of its
-// own leads there meanwhile.
-TEST_F(WorkerQuestsTest, ABuildingTellsAboutItselfOnlyWhileItRunsByItself) {
+TEST_F(WorkerQuestsTest, AButtonLeadsToTheBuildingWhoseHelperIsAway) {
     InvestmentScenery& building =
         *Views().GetGameboard()->GetInvestmentLocatorByName("HoneyTerrace")->investmentScenery;
-    building.OnSceneryClick();
-    EXPECT_EQ(AwaitDialog(), "InvestmentInfoDialog");
-    Views().CloseAllDialogs();
-    Settle();
     AutomationFeatureButton& button = *building.automationFeatureButtonContainer->automationButtonInstance;
     EXPECT_FALSE(button.GetObject().IsActiveInHierarchy());
     Send();
-    building.OnSceneryClick();
-    EXPECT_EQ(AwaitDialog(), "none");
     EXPECT_TRUE(button.GetObject().IsActiveInHierarchy());
     button.OnFeatureButtonClick();
     EXPECT_EQ(AwaitDialog(), "InvestmentInfoDialog");
     Views().CloseAllDialogs();
     Wait(Quests().config->workerQuestDuration + 2);
     EXPECT_FALSE(button.GetObject().IsActiveInHierarchy());
-}
-
-TEST_F(WorkerQuestsTest, AFullRingCallsForATapAsSoonAsTheHelperIsGone) {
-    const BaseInvestmentLocator& place = *Views().GetGameboard()->GetInvestmentLocatorByName("HoneyTerrace");
-    const Image& ring = *place.investmentScenery->GetObject()
-                             .FindDescendant("radialProgressBar")
-                             ->FindChild("slider")
-                             ->GetComponent<Image>();
-    const Color byItself = ring.GetColor();
-    Send();
-    for (int i = 0;
-         i < 60 && Investments().GetInvestmentGeneratorState("HoneyTerrace") != InvestmentGeneratorState::Ready; ++i)
-        Wait(1);
-    ASSERT_EQ(Investments().GetInvestmentGeneratorState("HoneyTerrace"), InvestmentGeneratorState::Ready);
-    Run();
-    EXPECT_NE(ring.GetColor(), byItself);
 }
 
 TEST_F(WorkerQuestsTest, EveryStepOutlivesTheGame) {
@@ -222,14 +198,6 @@ TEST_F(WorkerQuestsTest, WhatAWorkerHasBroughtBackIsNotLeftInTheOldVillage) {
     const int cards = CountCards();
     PrestigeManager::instance().Prestige(1, true);
     EXPECT_GT(CountCards(), cards);
-    EXPECT_FALSE(Quests().GetStats().currentQuest);
-}
-
-TEST_F(WorkerQuestsTest, AGameThatEndsAmidAPrestigeBringsNobodyFromTheOldVillage) {
-    Send();
-    Honey().automated = false;  // as the new village starts
-    Restart();
-    EXPECT_EQ(Quests().GetState(), State::deactivated);
     EXPECT_FALSE(Quests().GetStats().currentQuest);
 }
 

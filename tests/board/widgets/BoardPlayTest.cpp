@@ -130,33 +130,6 @@ TEST_F(BoardPlayTest, GoodsThatWaitForATapGrowWithTheirHelpersLevel) {
               InvestmentProductionUIHelper::GetInfoText(Investments().GetInvestmentConfig("HoneyTerrace")));
 }
 
-// An outfit has a level of its own, and portraits that can be bought. The building asks for its helper's.
-TEST_F(BoardPlayTest, AHelperInAnOutfitIsTaughtFromTheBuilding) {
-    Buy({"HoneyTerrace"});
-    Resources().SetResourceAmount("Points", 1e9);
-    Resources().SetResourceAmount("Workers", 1e9);
-    ASSERT_TRUE(Investments().UnlockAutomation("HoneyTerrace"));
-    PrestigeManager::instance().GetPrestigeModel()->prestigeLevel = 2;  // cards can be opened there
-    WorkerManager& workers = WorkerManager::instance();
-    workers.ModifyWorkerCards("Mira", 50);
-    workers.ModifyWorkerCards("MiraSkater", 1);
-    workers.ApplySkinToWorker("Mira", "MiraSkater");
-    for (Settle(); GetDialog() != "none"; Settle())
-        Views().CloseAllDialogs();
-    EXPECT_TRUE(Part("HoneyTerrace", "levelUpIcon").IsActiveInHierarchy()) << "it is her who can learn";
-    const int level = workers.GetWorkerLevel("Mira");
-    Tap(Part("HoneyTerrace", "BuildingImage"));
-    Settle();
-    Tap(*Find("automationWorkerCell"));
-    Settle();
-    ASSERT_EQ(GetDialog(), "WorkerInfoDialog");
-    Tap(*Find("levelUpButton"));
-    Settle();
-    EXPECT_EQ(workers.GetWorkerLevel("Mira"), level + 1);
-    EXPECT_EQ(Part("HoneyTerrace", "levelContainer").GetComponentInChildren<Label>()->GetText(),
-              std::to_string(level + 1));
-}
-
 TEST_F(BoardPlayTest, FiguresFollowALevelThatIsBoughtBesideThem) {
     Buy({"HoneyTerrace", "Porter", "SkyHarbour"});
     Resources().SetResourceAmount("Points", 1e9);

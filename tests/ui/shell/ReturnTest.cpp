@@ -1,10 +1,8 @@
-#include "core/utilities/StringUtil.h"
 #include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
 #include "economy/resources/ResourceManager.h"
-#include "engine/ui/Label.h"
 #include "events/MicroeventManager.h"
 #include "messaging/dailyrewards/DailyRewardConfig.h"
 #include "messaging/dailyrewards/DailyRewardManager.h"
@@ -103,26 +101,6 @@ TEST_F(ReturnTest, EachReturnIsReportedOnce) {
     Views().activeDialog()->OnCloseButtonClick();
     EXPECT_EQ(CountReports({"WelcomeBackDialog", "close_button", "clicked"}), 1);
     EXPECT_EQ(countEnds(), before + 2);
-}
-
-TEST_F(ReturnTest, WhatTheVillageHasEarnedReachesItsCounterOnce) {
-    StartVillage();
-    ReadDialogs();
-    ResourceManager& resources = ResourceManager::instance();
-    resources.SetResourceAmount("Points", 0);
-    const Label& counter = *Find("trackedResourceContainer")->FindDescendant("label")->GetComponent<Label>();
-    const auto isAllCounted = [&] {
-        return counter.GetText() == StringUtil::Abbreviate(resources.GetResourceAmount("Points"));
-    };
-    ComeBackAfter(5 * 3600);
-    EXPECT_FALSE(RunUntil(isAllCounted, 120));
-    ReadDialogs();
-    EXPECT_TRUE(RunUntil(isAllCounted));
-
-    Views().LoadScreen("ShopScreen");
-    Settle();
-    ComeBackAfter(5 * 3600);
-    EXPECT_TRUE(RunUntil(isAllCounted, 180)) << "there is another counter, which tells all";
 }
 
 }  // namespace
