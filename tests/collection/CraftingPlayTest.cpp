@@ -83,7 +83,7 @@ TEST_F(CraftingPlayTest, TokensAreTradedWhileTheyLast) {
     Do("tap eventCraftingButton");  // the board's buttons are there again
 }
 
-TEST_F(CraftingPlayTest, TheBoardFollowsThePlayerWhoHasntScrolledSinceHisTrade) {
+TEST_F(CraftingPlayTest, TheBoardFollowsThePlayerAfterEachTrade) {
     Travel(FIRST);
     SetAmount("CraftingToken", 1000);
     OpenWorkbench();
@@ -106,9 +106,6 @@ TEST_F(CraftingPlayTest, TheBoardFollowsThePlayerWhoHasntScrolledSinceHisTrade) 
     Do(std::string("tap ") + TRADE);
     list->SetVerticalPosition(0);
     Do("run 10");
-    EXPECT_FLOAT_EQ(list->GetVerticalPosition(), 0);
-    Do(std::string("tap ") + TRADE);
-    Do("run 1");
     EXPECT_TRUE(isPlayerSeen());
 }
 

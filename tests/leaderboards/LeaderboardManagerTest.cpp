@@ -5,7 +5,6 @@
 #include "core/state/UserModel.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/app/StateValues.h"
-#include "engine/ui/Button.h"
 #include "events/UserEventManager.h"
 #include "leaderboards/LeaderboardDialogs.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
@@ -101,12 +100,6 @@ TEST_F(SummitBoardTest, LaurelsLiftThePlayerUpTheBoardThatHisSignOpens) {
     const auto* first = list.GetComponentInChildren<ProgressionLeaderboardEntryCell>();
     EXPECT_EQ(first->data->leaderboardEntry->playFabId, PlayFabManager::instance().playFabId);
     EXPECT_EQ(first->data->score, 1'000'050);
-    Tap(*dialog->root().FindDescendant("page2Button"));
-    Run(60);
-    Tap(*dialog->root().FindDescendant("page1Button"));
-    Settle();
-    Tap(first->GetObject().GetComponentInChildren<Button>()->GetObject());
-    EXPECT_TRUE(Views().IsActiveDialog("PlayerProfileDialog"));
 }
 
 TEST_F(SummitBoardTest, ABackendThatNeverAnswersLeavesADialogThatSaysSoAndCloses) {

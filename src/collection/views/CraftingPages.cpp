@@ -63,7 +63,9 @@ void LeaderboardTokensPage::OnEnabled() {
 
 Routine LeaderboardTokensPage::ShowNewScore() {
     co_await WaitRealSeconds(LeaderboardManager::instance().GetAfterUpdateWaitPeriod());
-    leaderboardPage->QueueDataRequests();
+    const ProgressionLeaderboardManager& leaderboard = ProgressionLeaderboardManager::instance();
+    LeaderboardManager::instance().QueueGetGlobalLeaderboard(leaderboard.GetLeaderboardName(true, true),
+                                                             leaderboard.GetGlobalResultsCount());
 }
 
 // --- AbilitiesUpgradePage ---

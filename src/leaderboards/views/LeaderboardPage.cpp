@@ -94,15 +94,16 @@ void LeaderboardPage::OnAnswer(const std::string& leaderboardName, const std::st
                                bool LeaderboardPage::*waiting) {
     if (leaderboardName.empty() || leaderboardName != expectedName)
         return;
-    const bool isAskedFor = std::exchange(this->*waiting, false);
-    // The player's place, which is also looked up after each score, doesn't tell that nobody else is there.
-    const bool hasOnlyPlace = m_hasFailed && waiting == &LeaderboardPage::m_waitingForPlayer;
+    // The player's place is also looked up after each score. It doesn't tell that nobody else is there.
+    const bool isPlace = waiting == &LeaderboardPage::m_waitingForPlayer;
+    const bool isRead = std::exchange(this->*waiting, false) || !isPlace;
+    const bool hasOnlyPlace = m_hasFailed && isPlace;
     if (IsWaiting() || hasOnlyPlace)
         return;
     m_hasFailed = false;
     m_craftedScore.reset();
     PopulateLeaderboardCells();
-    if (isAskedFor)
+    if (isRead)
         ScrollToPlayer();
     int ownRow = -1;
     ProgressionLeaderboardEntryCell::LoadProfiles(*rows, MakeRows(ownRow));
