@@ -98,7 +98,7 @@ void ExperimentManager::SetExperiment(std::string_view experimentName, std::stri
         (*variants)[name] = variant;
     RefreshActiveExperiments();
     if (saveUser)
-        SessionManager::instance().SaveUserImmediately({}, true);  // also while the game starts
+        SessionManager::instance().SaveUserImmediately({}, false);
     experimentModifiedEvent.Raise(name, variant);
 }
 
@@ -147,13 +147,18 @@ void ExperimentManager::TryBucketUser() {
     const Variants* variants = GetUserExperiments();
     if (!variants || variants->size() >= m_experimentConfigsByName.size())
         return;
+    bool isNew = false;
     for (const auto& [name, experiment] : m_experimentConfigsByName) {
         if (variants->contains(name) || experiment->variants.empty() ||
             !PrerequisiteHelper::CheckPrerequisites(experiment->prereqs))
             continue;
-        if (const ExperimentVariantConfig* variant = RollForVariantBucketing(*experiment))
-            SetExperiment(name, variant->name, true);
+        if (const ExperimentVariantConfig* variant = RollForVariantBucketing(*experiment)) {
+            SetExperiment(name, variant->name, false);
+            isNew = true;
+        }
     }
+    if (isNew)
+        SessionManager::instance().SaveUserImmediately({}, true);  // also while the game starts
 }
 
 const ExperimentVariantConfig* ExperimentManager::RollForVariantBucketing(const ExperimentConfig& experiment) {

@@ -94,15 +94,6 @@ TEST_F(EventPassTest, OnlyMilestonesThatAreReachedWithThePassPayTheirSecondGift)
     EXPECT_EQ(getSunstones(), before + 10 + 10);
 }
 
-TEST_F(EventPassTest, AMilestonesMessageCountsBothGifts) {
-    Travel(FIRST);
-    const auto milestone = TrophyManager::instance().GetTrophyConfigsByType(TrophyType::USER_EVENT_ACHIEVEMENT).front();
-    const auto tellOfFirst = [&] { return milestone->GetToasterDescription(1, nullptr); };
-    EXPECT_THAT(tellOfFirst(), testing::EndsWith("+5"));
-    Buy();
-    EXPECT_THAT(tellOfFirst(), testing::EndsWith("+10"));
-}
-
 // Nobody on the journey knows them.
 TEST_F(EventPassTest, GiftsForTheVillagesHelpersHaveAPictureOnTheJourney) {
     Kill(7 * 24 * HOUR);

@@ -164,11 +164,12 @@ TEST_F(EverythingSoldTest, IsWhatItsPriceTagPromised) {
         const char* refusedOnSummit;
     } states[] = {
         {"nothing waits", 0, 170000,
-         "EventPass once, PackLootTablesRewards_1 once, TimeWarp_3 once, TimeWarp_4 once, FullVIPMonthly once, ",
+         "EventPass once, PackLootTablesRewards_1 once, Crate_Travel once, TimeWarp_3 once, TimeWarp_4 once, "
+         "FullVIPMonthly once, ",
          "PackLootTablesRewards_1 once, FullVIPMonthly, Sale_Journey once, "},
         {"goods wait, and a subscription runs", 1e20, 80000,
          "PackLootTablesRewards_1 once, TimeWarp_3 once, TimeWarp_4 once, FullVIPMonthly, ",
-         "PackLootTablesRewards_1 once, FullVIPMonthly, "},
+         "PackLootTablesRewards_1 once, FullVIPMonthly, Sale_Treasure once, "},
         {"the end is near", 0, 590,
          "PackLootTablesRewards_1 once, Crate_Common, Crate_Rare, TimeWarp_1, TimeWarp_2, TimeWarp_3, TimeWarp_4, "
          "Points_1, "

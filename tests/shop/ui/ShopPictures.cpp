@@ -62,6 +62,10 @@ TEST_F(ShopPictures, Shots) {
     Shoot("stackable-ads");
     Views().CloseAllDialogs();
     Run(20);
+    DialogHelper::DisplaySubscriptionCategoryInterstitialDialog({}, {}, true);
+    Shoot("subscriptions");
+    Views().CloseAllDialogs();
+    Run(20);
     Give("LootBoxToken", 60);
     DialogHelper::DisplayMysteryBoxDialog(GachaBoxManager::instance().GetGachaBoxConfig("MysteryBox"));
     Shoot("mystery-box");

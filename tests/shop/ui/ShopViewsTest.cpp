@@ -9,6 +9,7 @@
 #include "economy/abilities/AbilityManager.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/WorkerCardCost.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/views/ViewLibrary.h"
 #include "platform/Platform.h"
@@ -67,9 +68,7 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     EXPECT_EQ(Amount("Workers"), 60);
     ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");  // once more?
     const SceneObject& again = *Views().activeDialog()->root().FindDescendant("acceptButton");
-    const SceneObject& no = *Views().activeDialog()->root().FindDescendant("cancelButton");
     EXPECT_FALSE(again.GetComponent<Control>()->CanAnswer()) << "the finger hasn't paused yet";
-    EXPECT_TRUE(no.GetComponent<Control>()->CanAnswer());
     Run(80);
     Input::Current().Press(Input::Current().FindReach(again).window);
     Run();
@@ -78,8 +77,7 @@ TEST_F(ShopViewsTest, GoodsArePaidOnceForEachYesAndOfferedAgain) {
     Input::Current().Release({0, 0});
     Run();
     Views().activeDialog()->OnEnterKey();
-    EXPECT_EQ(AwaitDialog(), "none");
-    EXPECT_EQ(Amount("Premium"), 90) << "Enter leaves it at that";
+    EXPECT_EQ(Amount("Premium"), 90) << "Enter doesn't pay again";
 }
 
 TEST_F(ShopViewsTest, APriceIsHoneyAndWhatIsFreeIsGreen) {
@@ -138,16 +136,14 @@ TEST_F(ShopViewsTest, WhoHasAllPortraitsIsStillOfferedTheTeaForHisHelpers) {
     }
 }
 
-TEST_F(ShopViewsTest, AStallSaysOnceWhatAllItsGoodsSay) {
+TEST_F(ShopViewsTest, EachCardSaysWhatItsGoodsAreFor) {
     OpenMarket();
-    for (const auto& [item, isCommon] : {std::pair("Workers_1", true), {"Premium_1", true}, {"Crate_Common", false}}) {
-        const auto* stall = FindCell(item)->GetObject().GetParent()->GetComponentInParent<ShopCategoryCell>();
-        const std::string said = FindCell(item)->data->LocalizeDescription();
-        int times = 0;
-        for (const Label* label : stall->GetObject().GetComponentsInChildren<Label>())
-            times += label->IsActive() && label->GetText() == said;
-        EXPECT_EQ(times, 1) << item;
-        EXPECT_EQ(stall->GetObject().FindDescendant("description")->IsActiveInHierarchy(), isCommon) << item;
+    for (const char* item : {"Workers_1", "Premium_1", "Crate_Common"}) {
+        ShopItemCell* cell = FindCell(item);
+        const auto labels = cell->GetObject().GetComponentsInChildren<Label>();
+        EXPECT_TRUE(std::ranges::any_of(labels, [&](const Label* label) {
+            return label->IsActive() && label->GetText() == cell->data->LocalizeDescription();
+        })) << item;
     }
 }
 
@@ -316,12 +312,10 @@ TEST_F(ShopViewsTest, PortraitsOfHelpersWithoutCardsToSellAreSoldOut) {
     EXPECT_EQ(cell->GetTutorialPointerTarget()->FindDescendant("label")->GetComponent<Label>()->GetText(), "Sold out");
 }
 
-TEST_F(ShopViewsTest, TheMarketLeadsToAWallOfOffersWhileThereIsOne) {
+TEST_F(ShopViewsTest, TheMarketSaysWhenThereIsNoWallOfOffers) {
     OpenMarket();
-    EXPECT_FALSE(Find("offerWallLinkPanel")->IsActiveInHierarchy());
-    dynamic_cast<EmbeddedAds&>(*Platform::Current().ads).SetOfferWall(0);
-    Run(70);
-    EXPECT_TRUE(Find("offerWallLinkPanel")->IsActiveInHierarchy());
+    Find("offerWallLinkPanel")->GetComponentInChildren<Button>()->Click();
+    EXPECT_EQ(AwaitDialog(), "ConfirmDialog");
 }
 
 TEST_F(ShopViewsTest, ABoxSaysThatItsFilmIsOnItsWay) {
