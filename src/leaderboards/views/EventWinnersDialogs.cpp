@@ -86,6 +86,7 @@ void PlayerOfTheWeekDialog::Populate() {
     const UserEventTemplateConfig* event = events.GetPreviousEventTemplateConfig();
     SetActive(progressionLeaderboard, false);
     SetActive(noPlayerOfTheWeek, !event);
+    SetActive(banner, event != nullptr);
     SetActive(loadingAnimation, event != nullptr);
     if (!event)
         return;
