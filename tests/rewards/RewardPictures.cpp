@@ -1,6 +1,7 @@
 #include "BuildPaths.h"
 #include "collection/CollectionDialogs.h"
 #include "collection/GachaBoxManager.h"
+#include "core/startup/GameManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/views/ViewLibrary.h"
 #include "rewards/GrantHelper.h"
@@ -90,6 +91,11 @@ TEST_F(RewardPictures, Rewards) {
     Close();
     DialogHelper::DisplayRewardsNarratorDialog(rewards, false);
     Shoot("narrator");
+    Close();
+    GameManager::instance().gameMode = GameMode::UserEvent;
+    DialogHelper::DisplayRewardConfirmDialog({Cards("Ada", 2)}, false);
+    Shoot("event", 200);
+    GameManager::instance().gameMode = GameMode::Default;
 }
 
 TEST_F(RewardPictures, Boxes) {

@@ -48,8 +48,9 @@ WENDLOW_METHOD(LootRevealBackgroundShakeHelper, TriggerShake)
 
 namespace {
 
-constexpr Vec2 CHEST_IN_LIVE_EVENT = {0, 100};  // above the card
-constexpr Vec2 CARD_IN_LIVE_EVENT = {0, -390};
+constexpr Vec2 CHEST_IN_LIVE_EVENT = {0, 100};
+constexpr Vec2 CARD_IN_LIVE_EVENT = {0, -474};  // below the chest, as large as there is room
+constexpr float CARD_SCALE_IN_LIVE_EVENT = 0.6f;
 constexpr float CARD_WAY_TIME = 0.3f;
 constexpr float HURRIED_SPEED = 3;
 constexpr float NEARLY_PLAYED = 0.95f;
@@ -127,6 +128,7 @@ void RewardsConfirmDialog::PopulateChest(const Options& rewardOptions) {
         AudioManager::instance().PlayEffect("RewardsConfirm");
         chestContainer->GetRect().SetAnchoredPosition(CHEST_IN_LIVE_EVENT);
         cardPlace->GetRect().SetAnchoredPosition(CARD_IN_LIVE_EVENT);
+        cardPlace->GetRect().SetScale({CARD_SCALE_IN_LIVE_EVENT, CARD_SCALE_IN_LIVE_EVENT});
     }
     SceneObject& chest = ViewLibrary::Copy(*chestTemplate, chestContainer);
     chest.SetAsFirstSibling();  // behind the counter
@@ -183,8 +185,7 @@ Routine RewardsConfirmDialog::RevealReward(bool isFirstReward) {
 // Out of the chest, wherever that stands.
 void RewardsConfirmDialog::ShowCard() {
     animator->Play("RevealFirstReward");
-    const Vec2 place = cardPlace->GetRect().GetAnchoredPosition();
-    card->GetRect().SetAnchoredPosition(chestContainer->GetRect().GetAnchoredPosition() - place);
+    card->GetRect().SetWorldPosition(chestContainer->GetRect().GetWorldPosition());
     Tween::Move(*card, {0, 0}, CARD_WAY_TIME).SetEase(Ease::OutCubic);
 }
 
