@@ -75,7 +75,7 @@ private:
     OptionalRef<Label> pullCost;
     OptionalRef<Label> pullAmountText;
     OptionalRef<Label> pullButtonLabel;  // the same in words
-    bool usesCraftAmount = false;        // the older workbench has one amount for crafts and draws
+    bool usesCraftAmount = false;        // in the older workbench, with one amount for crafts and draws
     OptionalRef<Image> pullTokenIcon;
     Color pullButtonTextAvailable{255, 255, 255, 255};
     Color pullButtonTextUnavailable{255, 0, 0, 255};
