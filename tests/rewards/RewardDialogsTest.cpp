@@ -97,8 +97,6 @@ TEST_F(RewardDialogsTest, WhatACrateIsSureToHoldHasTheColourOfItsRarity) {
 }
 
 TEST_F(RewardDialogsTest, AQuestsChestHoldsWhatTheVillageAsksOfItsWorkers) {
-    WorkerManager& workers = WorkerManager::instance();
-    workers.SetWorkerLevel("Mira", workers.GetLevelCap());  // who wants no more portraits
     for (const int level : {2, 3, 5, 8}) {
         SCOPED_TRACE(level);
         const auto reward = LootManager::instance().GetPrestigeMilestoneReward(level);

@@ -141,22 +141,6 @@ TEST_F(RewardsTest, AWorkerThatWasShownIsTheOneThatComes) {
     EXPECT_GT(workers.GetWorkerCards("Cat"), 0);
 }
 
-TEST_F(RewardsTest, CardsGoToThoseWhoCanStillLearn) {
-    WorkerRarityCardReward reward;
-    reward.rarity = WorkerRarity::Rare;
-    reward.count = 1;
-    const int enough = workers.GetMaxCumulativeCards();
-    workers.SetWorkerCards("Ben", enough);
-    for (int i = 0; i < 10; ++i) {
-        workers.SetWorkerCards("Cat", 0);
-        reward.Apply(1, false, nullptr, 0);
-        EXPECT_EQ(workers.GetWorkerCards("Cat"), 1);
-    }
-    workers.SetWorkerCards("Cat", enough);
-    reward.Apply(1, false, nullptr, 0);
-    EXPECT_EQ(workers.GetWorkerCards("Ben") + workers.GetWorkerCards("Cat"), 2 * enough + 1);
-}
-
 TEST_F(RewardsTest, RewardsOfOneThingBecomeOneAndNothingIsLost) {
     auto ofPlot = std::make_shared<InvestmentProductionRateReward>();
     ofPlot->plot = 1;

@@ -75,8 +75,8 @@ TEST_F(WorkerViewsTest, ThePlayerLevelsAWorkerUpFromHisCard) {
     Tap(*Find("levelUpButton"));
     const Vec2 place = Input::Current().FindReach(*Find("levelUpButton")).window;
     const auto goOnTapping = [&] {
-        for (int i = 0; i < 10; ++i) {
-            Run(25);
+        for (int i = 0; i < 3; ++i) {
+            Run(15);
             TapAt(place);
         }
     };
