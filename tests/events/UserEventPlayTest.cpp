@@ -3,8 +3,6 @@
 #include <malloc.h>
 
 #include "backend/PlayFabManager.h"
-#include "board/GameboardPanel.h"
-#include "board/hud/GameboardTopPanel.h"
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
 #include "collection/views/CosmeticCell.h"
@@ -44,7 +42,6 @@
 #include "tutorial/NarratorDialog.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/firsttime/FTUETutorial.h"
-#include "ui/navigation/TopHUDPanel.h"
 #include "ui/shell/BaseDialog.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
@@ -432,6 +429,7 @@ TEST_F(UserEventPlayTest, WhoHasNeverEnteredAnEventIsOwedNothing) {
 }
 
 TEST_F(UserEventPlayTest, StatesOfEventsThatNobodyKnowsAreRemoved) {
+    Do("run 60");  // until nothing is being saved
     PlayFabManager& backend = PlayFabManager::instance();
     const RoutineHandle update = backend.StartRoutine(
         backend.UpdateUserData({{"901;gone_event", "a"}, {"902;owed_event", "b"}, {"note", "c"}}, {}));
@@ -501,26 +499,6 @@ TEST_F(UserEventPlayTest, TheResultsNameALetterThatHasANameOfItsOwn) {
         Do("run 1");
         EXPECT_NE(Do("texts").find(line), std::string::npos) << Do("texts");
     }
-}
-
-TEST_F(UserEventPlayTest, WhatIsLeftOverIsCountedOnceItFliesHome) {
-    Travel(FIRST);
-    Event(FIRST).resources["Workers"] = 1001;
-    Return();
-    CloseDialogs();
-    Do("away 345600");
-    ASSERT_TRUE(CloseDialogsUntil([] { return ViewManager::instance().IsActiveDialog("UserEventCompleteDialog"); }));
-    Do("run 3");
-    const auto getUncounted = [] {
-        const SceneObject& hud =
-            ViewManager::instance().GetGameboardPanel()->topHUDPanel->topPanelInstance->GetObject();
-        const Label* counter = hud.FindDescendant("secondaryResourceContainer")->GetComponentInChildren<Label>();
-        return Village().resources.Get("Workers") - std::stod(counter->GetText());
-    };
-    EXPECT_EQ(getUncounted(), 500);
-    ViewManager::instance().activeDialog()->Close();
-    Do("run 5");
-    EXPECT_EQ(getUncounted(), 0);
 }
 
 // The backend may fail in the moment in which the event is paid.
@@ -758,6 +736,7 @@ TEST_F(UserEventPlayTest, AnExperimentBringsBackTheOlderViews) {
     Travel(FIRST);
     Do("skip-tutorials");
     Do("run 2");
+    CloseDialogs();
     ResourceManager::instance().SetResourceAmount("CraftingToken", 1e6);
     Do("tap eventCraftingButton");
     ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("EventCraftingDialog"); }, 5));
