@@ -76,6 +76,7 @@ void FeatureButtonsPanel::PopulateFeatureButtons(const GameboardOptions& options
     RefreshCalendarButton();
     RefreshPlayerOfTheWeekButton();
     RefreshMicroeventButton();
+    RefreshEventAchievementsButton();
 }
 
 void FeatureButtonsPanel::OnTick(float deltaTime) {
