@@ -282,10 +282,11 @@ TEST_F(FestivalPlayTest, TheEndShowsNoPlaceBeforeItIsDecided) {
     LeaderboardManager::instance().GetLeaderboardModel(board, true)->currentUserEntry =
         std::make_shared<LeaderboardEntryModel>(CloudScriptLeaderboardEntry{"A", "Anna", 831, 100});
     DialogHelper::DisplayMicroeventEnd({.leaderboardName = board}, true);
-    const Label& place = *Views().activeDialog()->root().FindDescendant("positionText")->GetComponent<Label>();
-    EXPECT_EQ(place.GetText(), "");
+    const SceneObject& row = *Views().activeDialog()->root().FindDescendant("playerLeaderboardEntryCell");
+    EXPECT_FALSE(row.IsActiveSelf());
     MicroeventPayout::decidedEvent.Raise(board, 832);
-    EXPECT_EQ(place.GetText(), "832");
+    EXPECT_TRUE(row.IsActiveSelf());
+    EXPECT_EQ(row.FindDescendant("positionText")->GetComponent<Label>()->GetText(), "832");
 }
 
 TEST_F(FestivalPlayTest, AQuestsChestCountsOnceWhateverLiesInIt) {

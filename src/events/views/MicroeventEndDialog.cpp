@@ -39,14 +39,15 @@ void MicroeventEndDialog::Populate(Options options) {
         milestone->Populate(microevents.GetMicroeventIcon(), m_options.milestoneInfo, m_score);
     if (prizes)
         prizes->Populate(m_options.prizeList, MicroeventPrizes::NO_POSITION);
-    ShowPlayer({}, m_score > 0);  // the place that is known may be an old one
+    ShowPlayer(false);
+    SetActive(emptyLeaderboardEntryCell, m_score == 0);  // else the place isn't known yet
 }
 
-void MicroeventEndDialog::ShowPlayer(const std::string& leaderboardName, bool isOnBoard) {
+void MicroeventEndDialog::ShowPlayer(bool isOnBoard) {
     SetActive(emptyLeaderboardEntryCell, !isOnBoard);
     SetActive(playerLeaderboardEntryCell, isOnBoard);
     playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
-        leaderboardName, m_score, MicroeventManager::instance().GetMicroeventIcon()));
+        m_options.leaderboardName, m_score, MicroeventManager::instance().GetMicroeventIcon()));
 }
 
 void MicroeventEndDialog::OnPlaceDecided(int position) {
@@ -54,7 +55,7 @@ void MicroeventEndDialog::OnPlaceDecided(int position) {
         prizes->Populate(m_options.prizeList, position);
     SetActive(inboxButton,
               std::ranges::any_of(m_options.prizeList, [&](const auto& prize) { return prize.Holds(position); }));
-    ShowPlayer(m_options.leaderboardName, position > 0);
+    ShowPlayer(position > 0);
 }
 
 void MicroeventEndDialog::OnGoToInbox() {

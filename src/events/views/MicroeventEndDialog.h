@@ -40,7 +40,7 @@ private:
                       emptyLeaderboardEntryCell, milestone, prizes, inboxButton))
 
     void OnPlaceDecided(int position);
-    void ShowPlayer(const std::string& leaderboardName, bool isOnBoard);  // without a place where the name is empty
+    void ShowPlayer(bool isOnBoard);
 
     OptionalRef<Image> bannerImage;
     OptionalRef<Label> microeventsInfoText;

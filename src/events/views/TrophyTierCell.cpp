@@ -49,9 +49,11 @@ void TrophyTierCell::Populate(std::shared_ptr<TrophyTierCellData> cellData) {
     SetActive(nextMilestoneText, isNext);
     SetActive(nextFrame, isNext);
     SetActive(overlayBackground, !isReached && !isNext);
-    if (isReached && !areAllReached)
-        for (Label* text : {trophyDesc.Get(), completedText.Get()})
-            SetColor(text, reachedTextColor);
+    if (!isReached || areAllReached)
+        return;
+    SetColor(ground, reachedGroundColor);
+    for (Label* text : {cellNumberText.Get(), trophyDesc.Get(), completedText.Get()})
+        SetColor(text, reachedTextColor);
 }
 
 int TrophyTierCell::CompareTo(const Cell& other) const {

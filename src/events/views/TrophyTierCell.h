@@ -32,10 +32,11 @@ public:
 
 private:
     WENDLOW_DESCRIBE(TrophyTierCell, (Cell),
-                     (cellNumberText, cellNumberBackground, nextMilestoneText, trophyDesc, completedText, statusText,
-                      allMilestonesCompletedText, gifts, nextFrame, overlayBackground, reachedColor, nextColor,
-                      laterColor, reachedTextColor))
+                     (ground, cellNumberText, cellNumberBackground, nextMilestoneText, trophyDesc, completedText,
+                      statusText, allMilestonesCompletedText, gifts, nextFrame, overlayBackground, reachedColor,
+                      nextColor, laterColor, reachedGroundColor, reachedTextColor))
 
+    Ref<Image> ground;
     Ref<Label> cellNumberText;
     Ref<Image> cellNumberBackground;
     Ref<Label> nextMilestoneText;
@@ -49,6 +50,7 @@ private:
     Color reachedColor;                  // of the number's background
     Color nextColor;
     Color laterColor;
+    Color reachedGroundColor;
     Color reachedTextColor;
 };
 
