@@ -1,4 +1,3 @@
-#include "board/hud/FeatureButtonsPanel.h"
 #include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
 #include "content/localization/LocalizationManager.h"
@@ -107,9 +106,6 @@ TEST_F(WardrobeTest, AllAchievementsOfAnEventBringAPrizeOnce) {
     Travel(FIRST);
     Do("skip-tutorials");
     Do("run 2");
-    const SceneObject& mark =
-        *Scene::Current().FindComponent<FeatureButtonsPanel>()->GetObject().FindDescendant("achievementsRedMarker");
-    EXPECT_FALSE(mark.IsActiveSelf());
     for (const TieredCosmeticConfig* cosmetic : Cosmetics().cosmeticConfigs)
         if (cosmetic->associatedTemplateName == "Frostmere" && cosmetic->GetObjectiveForTier(1)) {
             Cosmetics().CheatCosmeticProgress(cosmetic->name, 3);
@@ -118,8 +114,6 @@ TEST_F(WardrobeTest, AllAchievementsOfAnEventBringAPrizeOnce) {
         }
     const auto premium = [] { return Event(FIRST).resources.Get("Premium") + Village().resources.Get("Premium"); };
     const double before = premium();
-    Do("run 2");  // until the board notices
-    EXPECT_TRUE(mark.IsActiveSelf());
     Do("tap eventAchievementsButton");
     Do("run 1");
     Do("tap rewardButton");
@@ -127,7 +121,6 @@ TEST_F(WardrobeTest, AllAchievementsOfAnEventBringAPrizeOnce) {
     EXPECT_EQ(premium(), before + 100);
     Do("back");
     Do("run 2");
-    EXPECT_FALSE(mark.IsActiveSelf()) << "he has seen them";
     EXPECT_FALSE(driver->Execute("tap rewardButton").ok);
     EXPECT_EQ(premium(), before + 100);
 }

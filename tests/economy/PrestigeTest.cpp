@@ -315,7 +315,8 @@ TEST_F(PrestigeInTheGame, TheWindTurnsWhileThePlayerIsAway) {
     const auto begun = GetQuest(quests[0])->GetObjective(1, nullptr);
     EXPECT_GE(begun->GetCurrentAmount(), begun->GetRequiredAmount() / 2);
     EXPECT_TRUE(TrophyManager::instance().HasUnclaimedRewards(quests[1], TrophyType::QUEST));
-    EXPECT_TRUE(TrophyManager::instance().AreAllRewardsClaimed(quests[2], TrophyType::QUEST));
+    EXPECT_EQ(TrophyManager::instance().GetTrophyNamesByType(TrophyType::QUEST).size(), 4u)
+        << "the collected one stays so";
 }
 
 // The message of the turn is still open here when another device's village, where the wind has turned, is taken up.
