@@ -132,7 +132,7 @@ TEST_F(TradeManagerTest, NoPortraitIsLostOrDoubledWhenTheGameIsKilled) {
         given);
 }
 
-TEST_F(TradeManagerTest, TheGiversThanksAreReportedInEnglish) {
+TEST_F(TradeManagerTest, TradesAreReportedInEnglish) {
     JoinGuild();
     GiveManyCards();
     const TextTable::LanguageScope german("German");
@@ -141,7 +141,7 @@ TEST_F(TradeManagerTest, TheGiversThanksAreReportedInEnglish) {
         Give();
         EXPECT_TRUE(RunUntil([] { return !Trade().IsDonating(); }));
     }
-    EXPECT_GT(CountReports({"DonorReward", "Tea Leaves"}), 0);
+    EXPECT_GT(CountReports({"DonationAccepted", "1 portrait ("}), 0);
 }
 
 // A reply that is lost tells nothing about the portrait: it stays on its way until the server has answered.
