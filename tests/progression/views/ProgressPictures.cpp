@@ -6,7 +6,6 @@
 #include "economy/investments/views/InvestmentDialogs.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/worldmap/WorldMapScreen.h"
-#include "engine/ui/Button.h"
 #include "events/MicroeventManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "progression/trophies/TrophyManager.h"
@@ -64,9 +63,6 @@ TEST_P(ProgressPictures, Shots) {
     Shoot("present");
     CloseAll();
     Shoot("board");
-    Tap(Find("questTrophyCellLayout")->GetComponentsInChildren<Button>()[0]->GetObject());
-    Shoot("quest");
-    Views().UnloadActiveScreen();
     StatisticManager::instance().ModifyStatistic("InvestmentPurchase_All", 60);
     StatisticManager::instance().ModifyStatistic("WorkerUpgrade_All", 1);
     TrophyManager::instance().UpdateAchievedTiers(TrophyType::DAILY);
