@@ -155,7 +155,7 @@ TEST(Json, LeavesOutWhatIsZeroUnlessTheConstructorGivesMore) {
     save.prizes = {std::make_shared<BasePrize>(), std::make_shared<CoinPrize>()};
     for (const auto& prize : save.prizes)
         prize->amount = 0;
-    EXPECT_EQ(write("prizes"), R"([{"amount":0.0},{"$type":"CoinPrize, Wendlow","amount":0.0,"coin":"Gold"}])");
+    EXPECT_EQ(write("prizes"), R"([{"amount":0},{"$type":"CoinPrize, Wendlow","amount":0,"coin":"Gold"}])");
     EXPECT_EQ(WriteJson(ValueType::Of<Slot>(), &save.slot, {.indented = true, .showDefaults = true}),
               "{\n  \"level\": 5,\n  \"open\": true,\n  \"speed\": null\n}");
 }
