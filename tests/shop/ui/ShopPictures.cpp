@@ -62,10 +62,6 @@ TEST_F(ShopPictures, Shots) {
     Shoot("stackable-ads");
     Views().CloseAllDialogs();
     Run(20);
-    DialogHelper::DisplaySubscriptionCategoryInterstitialDialog({}, {}, true);
-    Shoot("subscriptions");
-    Views().CloseAllDialogs();
-    Run(20);
     Give("LootBoxToken", 60);
     DialogHelper::DisplayMysteryBoxDialog(GachaBoxManager::instance().GetGachaBoxConfig("MysteryBox"));
     Shoot("mystery-box");
@@ -86,6 +82,9 @@ TEST_F(ShopPictures, Shots) {
     CloseDialogs();
     OpenMarket("Subscription");
     Shoot("subscription");
+    DialogHelper::DisplaySubscriptionCategoryInterstitialDialog({}, {}, true);
+    Shoot("subscriptions");
+    Views().CloseAllDialogs();
     SubscriptionManager::instance().StartSubscription("FullVIPMonthly");
     Shoot("subscribed");
     ads.SetOfferWall(0);
