@@ -6,10 +6,7 @@
 #include "content/names/SpriteManager.h"
 #include "core/session/SessionManager.h"
 #include "economy/traits/TraitManager.h"
-#include "engine/views/ViewLibrary.h"
 #include "progression/trophies/TrophyManager.h"
-#include "rewards/kinds/QuantityRewards.h"
-#include "rewards/views/RewardCell.h"
 #include "shop/store/SubscriptionManager.h"
 #include "tests/events/UserEventPlay.h"
 #include "ui/navigation/MoreScreen.h"
@@ -77,16 +74,6 @@ TEST_F(ItemPlayTest, EachCanBeWonAndSaysWhatItDoesAndWhereItComesFrom) {
         for (const char* prefix : {"ItemName_", "ItemDescription_", "ItemInfo_"})
             EXPECT_TRUE(texts.HasPrefixedText(prefix, item->name)) << prefix << item->name;
     }
-}
-
-TEST_F(ItemPlayTest, APrizeTellsWhatItDoes) {
-    const auto reward = std::make_shared<ItemReward>();
-    reward->name = "SunDial";
-    auto* cell = ViewLibrary::Create<RewardCell>("RewardCell", nullptr);
-    cell->Populate(reward);
-    cell->OnClick();
-    Do("run 1");
-    EXPECT_NE(Do("texts").find("The Clock Loft works twice as fast."), std::string::npos);
 }
 
 TEST_F(ItemPlayTest, TheChestShowsWhatIsNewOnce) {

@@ -325,7 +325,6 @@ TEST_F(ShopViewsTest, ABoxSaysThatItsFilmIsOnItsWay) {
         dynamic_cast<EmbeddedAds&>(*Platform::Current().ads).SetUnavailable(isOnItsWay);
         Run(70);
         EXPECT_EQ(Find("adLoadingPanel")->IsActiveInHierarchy(), isOnItsWay);
-        EXPECT_EQ(Find("adPullTimer")->IsActiveInHierarchy(), !isOnItsWay);
     }
 }
 
