@@ -737,6 +737,7 @@ TEST_F(UserEventPlayTest, AnExperimentBringsBackTheOlderViews) {
     Do("skip-tutorials");
     Do("run 2");
     CloseDialogs();
+    CloseDialogs();
     ResourceManager::instance().SetResourceAmount("CraftingToken", 1e6);
     Do("tap eventCraftingButton");
     ASSERT_TRUE(RunUntil([] { return ViewManager::instance().IsActiveDialog("EventCraftingDialog"); }, 5));

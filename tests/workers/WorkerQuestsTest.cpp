@@ -216,6 +216,26 @@ TEST_F(WorkerQuestsTest, WhereAWorkerCameHomeTheNextVillageCanBeAutomated) {
     EXPECT_TRUE(Find("InvestmentScenery_HoneyTerrace")->FindDescendant("featureButton")->IsActiveInHierarchy());
 }
 
+TEST_F(WorkerQuestsTest, TheTurningWindLeavesAnErrandAlone) {
+    Send();
+    PrestigeManager::instance().StartNextCycle();
+    const auto isThere = [] { return GameManager::IsReady() && !PrestigeManager::instance().resetting; };
+    for (int i = 0; i < 3000 && (i < 10 || !isThere()); ++i) {
+        Run();
+        if (BaseDialog* dialog = Views().activeDialog())
+            dialog->Close();
+    }
+    ASSERT_TRUE(isThere());
+    Run(10);
+    ASSERT_EQ(Quests().GetState(), State::started);
+    Wait(Quests().config->workerQuestDuration + 2);
+    auto* present = Open<WorkerQuestEndsDialog>(State::readyToClaim);
+    ASSERT_TRUE(present);
+    const int cards = CountCards();
+    present->OnCollectPress();
+    EXPECT_GT(CountCards(), cards);
+}
+
 TEST_F(WorkerQuestsTest, NobodyAsksWhereNothingWorksByItself) {
     Honey().automated = false;
     Quests().OnWorkerQuestTriggered();
