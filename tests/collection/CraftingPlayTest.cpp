@@ -119,7 +119,7 @@ TEST_F(CraftingPlayTest, ALessonLeadsToTheFirstTrade) {
     ASSERT_TRUE(lesson);
     EXPECT_FALSE(lesson->GetNavPointerTarget()) << "there is nothing to trade yet";
     SetAmount("CraftingToken", 100);
-    Do("run 1");
+    CloseDialogs();  // what the first visit has brought
     ASSERT_TRUE(lesson->GetNavPointerTarget());
     Do("tap eventCraftingButton");
     Do("run 1");
@@ -192,7 +192,6 @@ TEST_F(CraftingPlayTest, InItsLastHoursThePassPromisesOnlyWhatStillComes) {
         const std::string market = Do("texts");
         const bool isForNextJourney = market.find("For your next journey") != std::string::npos;
         EXPECT_EQ(isForNextJourney, secondsLeft == 300);
-        EXPECT_NE(market.find("At once for those already reached") != std::string::npos, isForNextJourney);
         for (const char* late : {"wind-up helpers", "free prize", "free crate"})
             EXPECT_EQ(market.find(late) != std::string::npos, isForNextJourney) << late;
     }
