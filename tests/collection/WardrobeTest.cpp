@@ -115,7 +115,6 @@ TEST_F(WardrobeTest, AllAchievementsOfAnEventBringAPrizeOnce) {
     const auto premium = [] { return Event(FIRST).resources.Get("Premium") + Village().resources.Get("Premium"); };
     const double before = premium();
     CloseDialogs();
-    CloseDialogs();
     Do("tap eventAchievementsButton");
     Do("run 1");
     Do("tap rewardButton");
