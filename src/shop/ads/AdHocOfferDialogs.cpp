@@ -300,7 +300,7 @@ void AdHocTradeConfirmDialog::Populate(std::shared_ptr<Options> newOptions, cons
         offerConfig->FillCostView(view);
         SetInteractable(&view, false, true);
     }
-    SetActive(costTemplateContainer, costTemplate != nullptr);
+    SetActive(costTemplateContainer, costTemplate && offerConfig->GetCost());  // the player may have nothing to give
     SetActive(costIcon, costTemplate == nullptr);
     SetSprite(costIcon, offerConfig->GetCostIcon());
     SetText(costText, offerConfig->LocalizeCostAmount(1));
