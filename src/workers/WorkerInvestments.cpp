@@ -1,23 +1,15 @@
-// Where WorkerManager's workers work, and what brings them there.
+// Where WorkerManager's workers work.
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
-#include "content/localization/LocalizationManager.h"
 #include "core/configuration/ConfigManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/InvestmentTemplateConfig.h"
-#include "economy/investments/InvestmentTypeConfig.h"
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
 #include "events/UserEventConfigs.h"
 #include "events/UserEventManager.h"
-#include "rewards/RewardHelper.h"
-#include "rewards/kinds/ContainerRewards.h"
-#include "rewards/kinds/WorkerCardRewards.h"
-#include "rewards/loot/LootManager.h"
 #include "workers/WorkerManager.h"
 #include "workers/WorkersConfig.h"
 
@@ -68,34 +60,6 @@ int WorkerManager::GetWorkerAutomationLevel(std::string_view workerName) const {
     const PrestigeInvestmentAutomationConfig* automation =
         investment.empty() ? nullptr : PrestigeManager::instance().GetActiveInvestmentAutomationConfig(investment);
     return automation ? automation->GetWorkerLevel(workerName) : 0;
-}
-
-int WorkerManager::GetLevelThatBrings(std::string_view workerName) const {
-    const InvestmentManager& investments = InvestmentManager::instance();
-    const std::string name = GetAssignedInvestmentName(workerName);
-    const InvestmentConfig* investment = name.empty() ? nullptr : investments.GetInvestmentConfig(name);
-    const InvestmentTypeConfig* type = investment ? investments.GetInvestmentTypeConfig(investment->type) : nullptr;
-    if (!type)
-        return 0;
-    const auto reward = LootManager::instance().GetInvestmentPurchaseMilestoneReward(investment->type);
-    const auto* bundle = dynamic_cast<const BundleReward*>(reward.get());
-    const bool comesWithLevels =
-        bundle && std::ranges::any_of(RewardHelper::GetRewards<WorkerCardReward>(bundle->rewards),
-                                      [&](const auto& cards) { return cards->workerName == workerName; });
-    const auto& milestones = type->purchaseLevelMilestones;
-    const auto next = std::ranges::upper_bound(milestones, investments.GetInvestmentLevel(name));
-    return comesWithLevels && next != milestones.end() ? *next : 0;
-}
-
-std::string WorkerManager::LocalizeWayTo(std::string_view workerName) const {
-    const LocalizationManager& texts = LocalizationManager::instance();
-    TextReplacements replacements{{"worker", texts.GetPrefixedText("WorkerName_", workerName)}};
-    const int level = GetLevelThatBrings(workerName);
-    if (level == 0)
-        return texts.GetText("AutomationDialog_WorkerLocked_Info", replacements);
-    replacements["investment"] = InvestmentManager::instance().GetLocalizedName(GetAssignedInvestmentName(workerName));
-    replacements["level"] = std::to_string(level);
-    return texts.GetText("WorkerComesWithLevel", replacements);
 }
 
 }  // namespace wendlow

@@ -112,11 +112,6 @@ public:
     // The level that the automation of the worker's investment asks for; 0 when it asks for none.
     int GetWorkerAutomationLevel(std::string_view workerName) const;
 
-    // Tells where to get a worker whom the player hasn't met yet.
-    std::string LocalizeWayTo(std::string_view workerName) const;
-    // The next level of the worker's building that brings their portraits; 0 when they come from elsewhere.
-    int GetLevelThatBrings(std::string_view workerName) const;
-
     // --- Levels and what they give ---
 
     int GetMaxLevel() const;
@@ -141,8 +136,6 @@ public:
     // For who is about to buy tea, which nobody needs then.
     std::string GetWarningOfTea() const;
     bool CanLevelUpWorker(const WorkerConfig* workerConfig) const;
-    // Or one of his skins, once the player can dress workers.
-    bool CanLevelUpWorkerOrSkin(const WorkerConfig& worker) const;
     bool AreSkinsOpen() const;
     // In the first village people learn in their workshops; their cards only show them.
     bool CanCardsBeOpened() const;
