@@ -51,7 +51,7 @@ void PerformanceManager::OnTick(float) {
     if (m_frameCount == std::numeric_limits<int>::max())
         return;
     m_timeChunk += Clock::Current().GetUnscaledDeltaTime();
-    if (!Application::Current().IsFrameShown())
+    if (Application::Exists() && !Application::Current().IsFrameShown())
         return;
     ++m_frameCount;
     ++m_secondFrameCount;
