@@ -258,10 +258,13 @@ TEST_F(TutorialsTest, WhereALessonWaitsForAQuestItsBuildingCanBeAutomated) {
     ASSERT_TRUE(FollowUntil([&] { return GetStep() == waiting->name; }, 20)) << GetStep();
     const auto showsButton = [](const char* name) {
         const BaseInvestmentLocator* locator = Views().GetGameboard()->GetInvestmentLocatorByName(name);
-        return locator->investmentScenery->automationFeatureButtonContainer->GetObject().IsActiveSelf();
+        return locator->GetAutomationButtonContainer()->GetObject().IsActiveSelf();
     };
     EXPECT_TRUE(showsButton("HoneyTerrace"));
     EXPECT_FALSE(showsButton("HerbGarden"));
+    ASSERT_TRUE(Investments().PurchaseInvestment("SkyHarbour", 1));
+    Run(60);
+    EXPECT_FALSE(showsButton("SkyHarbour")) << "though the airship came after the lesson had begun";
 }
 
 TEST_F(TutorialsTest, LessonsComeAtTheirMoment) {

@@ -214,6 +214,10 @@ void BaseInvestmentLocator::TriggerDrones() {
             drones[i]->Trigger(static_cast<int>(i));
 }
 
+InvestmentAutomationButtonContainer* BaseInvestmentLocator::GetAutomationButtonContainer() const {
+    return investmentScenery ? investmentScenery->automationFeatureButtonContainer.Get() : nullptr;
+}
+
 void BaseInvestmentLocator::TryTriggerDrones() {
     if (CanTriggerDrones())
         TriggerDrones();

@@ -12,6 +12,7 @@ namespace wendlow {
 class BaseInvestmentDrone;
 class Canvas;
 class Gameboard;
+class InvestmentAutomationButtonContainer;
 class InvestmentConfig;
 class InvestmentScenery;
 class InvestmentUI;
@@ -50,6 +51,8 @@ public:
     T* GetDrone(size_t index) const {
         return index < drones.size() ? dynamic_cast<T*>(drones[index].Get()) : nullptr;
     }
+    // At the building, or at what carries the goods away.
+    virtual InvestmentAutomationButtonContainer* GetAutomationButtonContainer() const;
     void TryAddWorkers();
     void AddEventPassAutomation();
     void RemoveEventPassAutomation();

@@ -95,6 +95,11 @@ bool SellerLocator::CanTriggerDrones() const {
     return drone && drone->IsIdle();
 }
 
+InvestmentAutomationButtonContainer* SellerLocator::GetAutomationButtonContainer() const {
+    const auto* drone = GetDrone<SellerDrone>(0);
+    return drone ? drone->automationFeatureButtonContainer.Get() : nullptr;
+}
+
 SceneObject* SellerLocator::GetDroneParent() const {
     return gameboard ? gameboard->sellerDroneLocatorContainer.Get() : nullptr;
 }

@@ -38,6 +38,7 @@ private:
 class SellerLocator : public BaseInvestmentLocator {
 public:
     bool CanTriggerDrones() const override;
+    InvestmentAutomationButtonContainer* GetAutomationButtonContainer() const override;
 
 protected:
     SceneObject* GetDroneParent() const override;

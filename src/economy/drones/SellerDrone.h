@@ -23,6 +23,7 @@ public:
     float normalizedEnteringTravelTime = 0;  // share of the way
     float normalizedExitingTravelTime = 0;
     double maxCollectorStorageOnLoadingStart = 0;  // and what has come since
+    OptionalRef<InvestmentAutomationButtonContainer> automationFeatureButtonContainer;
 
     void Populate(BaseInvestmentLocator* investmentLocator, int droneIndex,
                   InvestmentConfig* investmentConfig) override;
@@ -48,7 +49,6 @@ private:
     void StopLoadingAnimation();
     bool IsOwn(std::string_view investmentName) const;
 
-    OptionalRef<InvestmentAutomationButtonContainer> automationFeatureButtonContainer;
     OptionalRef<SceneObject> storageProgressBarContainer;
     OptionalRef<SceneObject> goodsLocator;  // where flying goods end
 

@@ -7,7 +7,6 @@
 #include "board/GameboardPanel.h"
 #include "board/hud/GameboardTopPanel.h"
 #include "board/locators/BaseInvestmentLocator.h"
-#include "board/views/InvestmentScenery.h"
 #include "board/widgets/InvestmentAutomationButtonContainer.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "engine/base/Log.h"
@@ -226,9 +225,7 @@ void FTUETutorial::ShowWholeHUD() {
 void FTUETutorial::FindAutomationButtons(const Gameboard& board) {
     m_automationButtons.clear();
     for (const auto& [name, locator] : board.investmentLocatorsByInvestmentName)
-        if (locator && locator->investmentScenery && locator->investmentScenery->automationFeatureButtonContainer)
-            m_automationButtons.push_back(
-                {name, &locator->investmentScenery->automationFeatureButtonContainer->GetObject(), false});
+        m_automationButtons.push_back({name, locator});
 }
 
 // Buildings hide their buttons, too, while they are built; so only what was hidden here is shown again.
@@ -241,6 +238,8 @@ void FTUETutorial::HideAutomation(const std::vector<std::string_view>* exceptFor
         FindAutomationButtons(*board);
     }
     for (AutomationButton& button : m_automationButtons) {
+        if (const auto* found = button.locator ? button.locator->GetAutomationButtonContainer() : nullptr)
+            button.container = &found->GetObject();  // the airship only comes with its harbour
         if (!button.container)
             continue;
         const bool isHidden = exceptFor && std::ranges::count(*exceptFor, button.investmentName) == 0;

@@ -8,6 +8,7 @@
 
 namespace wendlow {
 
+class BaseInvestmentLocator;
 class BaseScreen;
 class FTUETutorialStep;
 class Gameboard;
@@ -80,7 +81,8 @@ private:
 
     struct AutomationButton {
         std::string investmentName;
-        Ref<SceneObject> container;
+        Ref<BaseInvestmentLocator> locator;
+        Ref<SceneObject> container = nullptr;
         bool isHidden = false;  // by this tutorial
     };
 

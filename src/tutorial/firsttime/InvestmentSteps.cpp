@@ -186,8 +186,7 @@ SceneObject* FTUETutorialAutomateInvestmentStep::GetNavPointerTarget() {
         return FTUETutorialInvestmentStep::GetNavPointerTarget();
     const BaseInvestmentLocator* const locator = GetLocator();
     const InvestmentAutomationButtonContainer* const container =
-        locator && locator->investmentScenery ? locator->investmentScenery->automationFeatureButtonContainer.Get()
-                                              : nullptr;
+        locator ? locator->GetAutomationButtonContainer() : nullptr;
     return container && container->automationButtonInstance
                ? container->automationButtonInstance->tutorialPointerTarget.Get()
                : nullptr;
