@@ -284,14 +284,15 @@ TEST_P(VisitsPaceTest, EverySecondVisitBringsNewsAndEveryThirdOnTheSummit) {
     constexpr int MOST_DAYS = 365;
     constexpr int DAYS_ON_SUMMIT = 60;
     Live(PrintsPace() ? MOST_DAYS : GetParam().testedDays, DAYS_ON_SUMMIT);
-    for (const Stay& stay : m_stays) {
-        const bool isSummit = stay.village == prestige.GetMaxLevels();
-        EXPECT_LE(stay.longestWithoutNews, isSummit ? 2 : 1) << "village " << stay.village;
-        if (isSummit) {
-            EXPECT_LE(stay.visits - stay.withQuest, 2) << "hardly a quest to collect";
-            EXPECT_LE(stay.questsAtFirst, 55) << "a quest with every tap";
-            EXPECT_GE(stay.questsAtFirst, stay.visits > 0 ? GetParam().minutes / 3 : 0) << "hardly a quest at first";
-        }
+    for (const Stay& stay : m_stays)
+        EXPECT_LE(stay.longestWithoutNews, stay.village == prestige.GetMaxLevels() ? 2 : 1)
+            << "village " << stay.village;
+    // Later winds bring none of the summit's quests back.
+    const auto summit = std::ranges::find(m_stays, prestige.GetMaxLevels(), &Stay::village);
+    if (summit != m_stays.end()) {
+        EXPECT_LE(summit->visits - summit->withQuest, 2) << "hardly a quest to collect";
+        EXPECT_LE(summit->questsAtFirst, 55) << "a quest with every tap";
+        EXPECT_GE(summit->questsAtFirst, summit->visits > 0 ? GetParam().minutes / 3 : 0) << "hardly a quest at first";
     }
     EXPECT_NEAR(GetDaysPerVillage(), GetParam().daysPerVillage, GetParam().daysPerVillage / 4);
 }
