@@ -3,7 +3,8 @@
 #include "collection/GachaBoxManager.h"
 #include "core/startup/GameManager.h"
 #include "economy/resources/ResourceManager.h"
-#include "engine/views/ViewLibrary.h"
+#include "platform/Platform.h"
+#include "platform/ads/EmbeddedAds.h"
 #include "rewards/GrantHelper.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "rewards/kinds/WorkerCardRewards.h"
@@ -106,8 +107,10 @@ TEST_F(RewardPictures, Boxes) {
     Close();
     DialogHelper::DisplayMysteryBoxInsidesDialog(boxes.GetGachaBoxConfig("MysteryBox"));
     Shoot("box-insides");
-    ASSERT_TRUE(ViewLibrary::Create("MysteryBoxBlock", &Views().activeDialog()->GetObject()));
-    Shoot("box");
+    Close();
+    dynamic_cast<EmbeddedAds&>(*Platform::Current().ads).SetUnavailable(true);
+    DialogHelper::DisplayMysteryBoxDialog(boxes.GetGachaBoxConfig("MysteryBox"));
+    Shoot("box", 80);
     Close();
     DialogHelper::DisplayPackRewardsPreviewDialog(LootManager::instance().GetPackRewardsWithName("Crate_Rare"), false);
     Shoot("crate");
