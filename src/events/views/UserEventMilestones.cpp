@@ -94,11 +94,11 @@ void UserEventMilestoneGift::OnClick() {
 
 void UserEventMilestoneGifts::Populate(const TrophyTierCellData& milestone, bool showsEventPass) {
     const ITrophyConfig& config = *milestone.trophyConfig;
-    const bool isReached = milestone.IsAchieved();
     GetObject().DestroyChildrenNow();
-    Add(*gift, config.GetRewards(milestone.tier), isReached, false);
+    Add(*gift, config.GetRewards(milestone.tier), milestone.IsAchieved(), false);
+    // Those of the pass have no mark: one that was bought late hasn't paid them all.
     if (showsEventPass && DialogHelper::IsEventPassEnabled())
-        Add(*eventPassGift, TrophyManager::instance().GetEventPassTrophyTierRewards(&config, milestone.tier), isReached,
+        Add(*eventPassGift, TrophyManager::instance().GetEventPassTrophyTierRewards(&config, milestone.tier), false,
             !milestone.hasPass);
 }
 
