@@ -96,6 +96,17 @@ TEST_F(UserEventPlayTest, EverybodyIsInvitedOnce) {
     EXPECT_FALSE(CloseDialogsUntil(isInvited, 10));
 }
 
+TEST_F(UserEventPlayTest, TheInvitationHidesNoWelcome) {
+    for (const char* moment : {"run 0.2", "run 0.4", "run 0.6", "run 0.8"}) {  // at which the event looks for guests
+        CloseDialogsUntil([] { return false; }, 5);
+        Do(moment);
+        UserEventManager::instance().SetHasSeenNewEventDialog(FIRST, false);
+        Do("away 7200");
+        EXPECT_TRUE(CloseDialogsUntil([] { return ViewManager::instance().IsActiveDialog("WelcomeBackDialog"); }, 10))
+            << moment;
+    }
+}
+
 TEST_F(UserEventPlayTest, AMilestoneShowsAllThatItPays) {
     const auto milestone = std::make_shared<UserEventTrophyConfig>();
     milestone->objectives = Objectives{std::make_shared<StatisticObjective>()};
@@ -405,7 +416,8 @@ TEST_F(UserEventPlayTest, WhatAnEventHasEarnedIsPaidOnceHoweverLateThePlayerCome
     Kill();  // before he has heard of it
     ASSERT_TRUE(sees("UserEventCompletedTierUpdateDialog"));
     ViewManager::instance().activeDialog()->Close();
-    ASSERT_TRUE(sees("UserEventCompleteDialog"));
+    Do("run 0.5");  // nothing else comes between
+    ASSERT_TRUE(ViewManager::instance().IsActiveDialog("UserEventCompleteDialog"));
     Do("run 10");
 
     Kill();
