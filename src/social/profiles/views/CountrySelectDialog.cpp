@@ -46,8 +46,10 @@ void CountrySelectCell::OnClick() {
 void CountrySelectDialog::Populate(Options options) {
     m_acceptCountryCallback = std::move(options.acceptCountryCallback);
     CellDatas rows;
-    const auto* all = CountryManager::instance().GetAllCountryModels();
-    for (const CountryModel& country : all ? *all : std::vector<CountryModel>()) {
+    const std::vector<CountryModel>* all = CountryManager::instance().GetAllCountryModels();
+    if (!all)
+        return;
+    for (const CountryModel& country : *all) {
         auto row = std::make_shared<CountrySelectCellData>();
         row->countryModel = &country;
         row->isSelected = country.id == options.currentlySelectedCountry;
