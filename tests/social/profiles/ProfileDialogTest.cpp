@@ -1,10 +1,13 @@
 #include <set>
 
+#include "collection/CosmeticModel.h"
 #include "content/localization/TextTable.h"
 #include "engine/graphics/Sprite.h"
+#include "social/guilds/GuildModels.h"
 #include "social/profiles/CountryManager.h"
 #include "social/profiles/ProfileDialogs.h"
 #include "social/profiles/views/CountrySelectDialog.h"
+#include "social/profiles/views/PlayerProfileDialog.h"
 #include "tests/ui/shell/ShellFixture.h"
 
 namespace wendlow {
@@ -39,6 +42,28 @@ TEST_F(ProfileDialogTest, ThePickerHandsOutWhatIsMarked) {
     Tap(*row);
     Tap(*Find("acceptButton"));
     EXPECT_EQ(chosen, "GL");
+}
+
+TEST_F(ProfileDialogTest, AProfileThatWasLeftForTheWardrobeIsThereAgainUnlessTheGameHasRestarted) {
+    for (const bool hasRestarted : {false, true}) {
+        PlayerProfileDialogOptions options;
+        options.guildMemberModel = std::make_shared<GuildMemberModel>(std::make_shared<PublicPlayerProfileModel>());
+        auto plaque = std::make_shared<CosmeticModel>();
+        plaque->activeTier = 1;
+        options.guildMemberModel->profile->activeCosmetics["Honeybee"] = plaque;
+        PlayerProfileDialog* dialog = DialogHelper::DisplayPlayerProfileDialog(options, false);
+        Settle();
+        Tap(*dialog->GetObject().FindDescendant("plaqueImage"));
+        ASSERT_TRUE(RunUntil([] { return Views().IsActiveScreen("CosmeticsScreen"); }));
+        Settle();
+        if (hasRestarted)
+            Start();
+        Views().CloseAllDialogs();
+        Views().UnloadActiveScreen(nullptr);
+        EXPECT_EQ(AwaitDialog() == "PlayerProfileDialog", !hasRestarted);
+        Views().CloseAllDialogs();
+        Settle();
+    }
 }
 
 }  // namespace

@@ -41,13 +41,14 @@ std::shared_ptr<GuildMemberModel> MakeLocalMember() {
                                               guild ? guild->GetPlayerGuildRole(backend.playFabId) : std::string());
 }
 
-// Waits for the player's return from the wardrobe.
+// Waits for the player's return from the wardrobe, unless the game starts anew there.
 void ReopenLater(const PlayerProfileDialogOptions& options) {
     static Connections s_return;
+    const Ref<ViewManager> views(&ViewManager::instance());
     s_return.Clear();
-    s_return += ViewManager::activeScreenUnloadedEvent.Subscribe([options] {
+    s_return += ViewManager::activeScreenUnloadedEvent.Subscribe([options, views] {
         const Connections last = std::exchange(s_return, {});
-        if (!GameManager::IsReady())
+        if (!views || !GameManager::IsReady())
             return;
         if (options.loadGuildDialogOnCosmeticsScreenClosed)
             GuildManager::instance().OpenGuildDialog();
