@@ -316,7 +316,7 @@ void PlayFabManager::RecordRetention() {
     PlayerPrefsHelper::SetBool(PLAYER_HAS_SENT_D7_ADJUST_EVENT, true, true);
 }
 
-void PlayFabManager::WritePlayerEvent(std::string_view eventName, CloudScriptData body) {
+void PlayFabManager::WritePlayerEvent(std::string_view eventName, CloudScriptData body, EndCallback onEnd) {
     Log::Info("WritePlayerEvent");
     if (!WarnUnlessInitialized())
         return;
@@ -326,9 +326,11 @@ void PlayFabManager::WritePlayerEvent(std::string_view eventName, CloudScriptDat
     body["Platform"] = CloudScriptParserHelper::ToJson(device.GetPlatform());
     body["SessionId"] = CloudScriptParserHelper::ToJson(SessionManager::sessionId());
     Client().WritePlayerEvent(std::string(eventName), JsonUtil::SerializeObject(body), m_session.get(),
-                              [](const Outcome<Done>& outcome) {
+                              [onEnd = std::move(onEnd)](const Outcome<Done>& outcome) {
                                   if (!outcome)
                                       LogError(outcome.Error(), "WritePlayerEvent", 1);
+                                  if (onEnd)
+                                      onEnd(outcome);
                               });
 }
 

@@ -198,8 +198,8 @@ public:
     // Whether one of the calls above is under way, by the name of its server function.
     bool IsFunctionPending(std::string_view functionName) const;
 
-    // Sent and forgotten.
-    void WritePlayerEvent(std::string_view eventName, CloudScriptData body = {});
+    // Sent once, whatever becomes of it.
+    void WritePlayerEvent(std::string_view eventName, CloudScriptData body = {}, EndCallback onEnd = nullptr);
 
     // One call of a server function, without a retry. `onResult` gets the object that it gave back, or null; a function
     // that failed adds "error", and "logs" unless the error came from a backend call of its own.

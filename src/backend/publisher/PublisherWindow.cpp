@@ -15,6 +15,7 @@ namespace wendlow {
 namespace {
 
 constexpr size_t MAX_LETTERS = 24;
+constexpr int MAX_COMPLAINT_LETTERS = 500;
 
 std::string GetText(std::string_view key, const TextReplacements& replacements = {}) {
     return LocalizationManager::instance().GetPrefixedText("PublisherWindow_", key, replacements);
@@ -32,23 +33,30 @@ bool HasGift() {
 
 void PublisherWindow::Open(std::string_view target) {
     if (target == SUPPORT)
-        AskForWords();
+        AskForWords(GetText("SupportQuestion"));
     else if (Library().IsGuest())
         AskForName();
     else
         OfferSignOut();
 }
 
-void PublisherWindow::AskForWords() {
+void PublisherWindow::AskForWords(std::string question, std::string words) {
     auto options = std::make_shared<TextInputDialog::Options>();
     options->titleText = GetText("Support");
-    options->messageText = GetText("SupportQuestion");
+    options->messageText = std::move(question);
+    options->inputPreloadText = std::move(words);
+    options->characterLimit = MAX_COMPLAINT_LETTERS;
     options->acceptButtonText = GetText("SupportSend");
     options->closeButtonVisible = true;
-    options->acceptTextInputCallback = [](const std::string& words) {
+    options->acceptTextInputCallback = [](const std::string& typed) {
+        const auto onSent = [typed](const Outcome<Done>& outcome) {
+            if (outcome)
+                DialogHelper::DisplayAlertDialog(GetText("Support"), GetText("SupportThanks"));
+            else
+                AskForWords(LocalizationManager::instance().GetText("Chat_NotSent"), typed);
+        };
         PlayFabManager::instance().WritePlayerEvent("player_reported_message",
-                                                    {{"Message", CloudScriptParserHelper::ToJson(words)}});
-        DialogHelper::DisplayAlertDialog(GetText("Support"), GetText("SupportThanks"));
+                                                    {{"Message", CloudScriptParserHelper::ToJson(typed)}}, onSent);
     };
     DialogHelper::DisplayTextInputDialog(std::move(options));
 }

@@ -14,7 +14,8 @@ public:
     static void Open(std::string_view target);
 
 private:
-    static void AskForWords();
+    // Once more with what was typed, if that didn't arrive.
+    static void AskForWords(std::string question, std::string words = {});
     static void AskForName();
     static void FindVillage(const std::string& name);
     static void OfferVillage(const std::string& name);

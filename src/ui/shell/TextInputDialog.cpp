@@ -19,10 +19,13 @@ void TextInputDialog::OnCreated() {
 
 void TextInputDialog::Populate(std::shared_ptr<Options> newOptions) {
     ConfirmDialog::Populate(newOptions);
-    if (!newOptions)
+    if (!newOptions) {
         Log::Warning("Options are null.");
-    else if (inputField && !newOptions->inputPreloadText.empty())
-        inputField->SetText(newOptions->inputPreloadText);
+    } else if (inputField) {
+        inputField->SetCharacterLimit(newOptions->characterLimit);
+        if (!newOptions->inputPreloadText.empty())
+            inputField->SetText(newOptions->inputPreloadText);
+    }
 }
 
 void TextInputDialog::OnAcceptTextButtonClick() {

@@ -9,6 +9,7 @@ class TextInputDialog : public ConfirmDialog {
 public:
     struct Options : ConfirmDialog::Options {
         std::string inputPreloadText;
+        int characterLimit = 24;
         std::function<void(const std::string&)> acceptTextInputCallback;  // not for an empty text
     };
 
