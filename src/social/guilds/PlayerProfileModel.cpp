@@ -56,6 +56,12 @@ std::shared_ptr<PublicPlayerProfileModel> PublicPlayerProfileModel::Parse(const 
     JsonLosses losses(JsonLosses::Unit::Value);
     ReadJson(*profile, JsonUtil::SerializeObject(plain), &losses);
     profile->playerLevel = std::clamp(profile->playerLevel, 0.0, MAX_PLAYER_LEVEL);
+    for (const auto& [name, cosmetic] :
+         CloudScriptParserHelper::ReadMembers(members.Find(MutableFields::ACTIVE_COSMETICS))) {
+        const CloudScriptData worn = CloudScriptParserHelper::ReadMembers(&cosmetic);
+        if (!worn.Find("activeTier") || !worn.Find("maxOwnedTier"))
+            profile->activeCosmetics.erase(name);
+    }
 
     profile->playerId = CloudScriptParserHelper::ReadString(members.Find("id"));
     profile->halvName = ReadName(members, DisplayNameHelper::MAX_LETTERS);
@@ -93,6 +99,8 @@ bool PublicPlayerProfileModel::TryGetConfigAndTierForActiveCosmeticOfType(
             continue;
         tieredCosmeticConfig = config;
         activeTier = cosmetic->activeTier;
+        if (dynamic_cast<const PlayerProfileModel*>(this))
+            break;  // of two, which only a damaged state has, others show the last
     }
     return tieredCosmeticConfig != nullptr;
 }
