@@ -258,7 +258,9 @@ TEST_F(TutorialsTest, WhereALessonWaitsForAQuestItsBuildingCanBeAutomated) {
     ASSERT_TRUE(FollowUntil([&] { return GetStep() == waiting->name; }, 20)) << GetStep();
     const auto showsButton = [](const char* name) {
         const BaseInvestmentLocator* locator = Views().GetGameboard()->GetInvestmentLocatorByName(name);
-        return locator->GetAutomationButtonContainer()->GetObject().IsActiveSelf();
+        return std::ranges::any_of(locator->GetAutomationButtonContainers(), [](const auto* container) {
+            return container && container->GetObject().IsActiveSelf();
+        });
     };
     EXPECT_TRUE(showsButton("HoneyTerrace"));
     EXPECT_FALSE(showsButton("HerbGarden"));

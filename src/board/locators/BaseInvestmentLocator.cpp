@@ -214,8 +214,8 @@ void BaseInvestmentLocator::TriggerDrones() {
             drones[i]->Trigger(static_cast<int>(i));
 }
 
-InvestmentAutomationButtonContainer* BaseInvestmentLocator::GetAutomationButtonContainer() const {
-    return investmentScenery ? investmentScenery->automationFeatureButtonContainer.Get() : nullptr;
+std::array<InvestmentAutomationButtonContainer*, 2> BaseInvestmentLocator::GetAutomationButtonContainers() const {
+    return {investmentScenery ? investmentScenery->automationFeatureButtonContainer.Get() : nullptr, nullptr};
 }
 
 void BaseInvestmentLocator::TryTriggerDrones() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -51,8 +52,8 @@ public:
     T* GetDrone(size_t index) const {
         return index < drones.size() ? dynamic_cast<T*>(drones[index].Get()) : nullptr;
     }
-    // At the building, or at what carries the goods away.
-    virtual InvestmentAutomationButtonContainer* GetAutomationButtonContainer() const;
+    // The building's, and the one that the airship carries.
+    virtual std::array<InvestmentAutomationButtonContainer*, 2> GetAutomationButtonContainers() const;
     void TryAddWorkers();
     void AddEventPassAutomation();
     void RemoveEventPassAutomation();

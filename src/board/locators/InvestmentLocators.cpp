@@ -95,9 +95,11 @@ bool SellerLocator::CanTriggerDrones() const {
     return drone && drone->IsIdle();
 }
 
-InvestmentAutomationButtonContainer* SellerLocator::GetAutomationButtonContainer() const {
-    const auto* drone = GetDrone<SellerDrone>(0);
-    return drone ? drone->automationFeatureButtonContainer.Get() : nullptr;
+std::array<InvestmentAutomationButtonContainer*, 2> SellerLocator::GetAutomationButtonContainers() const {
+    auto containers = BaseInvestmentLocator::GetAutomationButtonContainers();
+    if (const auto* drone = GetDrone<SellerDrone>(0))
+        containers[1] = drone->automationFeatureButtonContainer.Get();
+    return containers;
 }
 
 SceneObject* SellerLocator::GetDroneParent() const {

@@ -38,7 +38,7 @@ private:
 class SellerLocator : public BaseInvestmentLocator {
 public:
     bool CanTriggerDrones() const override;
-    InvestmentAutomationButtonContainer* GetAutomationButtonContainer() const override;
+    std::array<InvestmentAutomationButtonContainer*, 2> GetAutomationButtonContainers() const override;
 
 protected:
     SceneObject* GetDroneParent() const override;

@@ -238,15 +238,12 @@ void FTUETutorial::HideAutomation(const std::vector<std::string_view>* exceptFor
         FindAutomationButtons(*board);
     }
     for (AutomationButton& button : m_automationButtons) {
-        if (const auto* found = button.locator ? button.locator->GetAutomationButtonContainer() : nullptr)
-            button.container = &found->GetObject();  // the airship only comes with its harbour
-        if (!button.container)
+        if (!button.locator)
             continue;
         const bool isHidden = exceptFor && std::ranges::count(*exceptFor, button.investmentName) == 0;
-        if (isHidden && button.container->IsActiveSelf())
-            button.container->SetActive(false);
-        else if (!isHidden && button.isHidden)
-            button.container->SetActive(true);
+        for (const auto* container : button.locator->GetAutomationButtonContainers())
+            if (container && (isHidden ? container->GetObject().IsActiveSelf() : button.isHidden))
+                container->GetObject().SetActive(!isHidden);
         button.isHidden = isHidden;
     }
 }

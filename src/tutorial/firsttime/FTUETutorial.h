@@ -82,7 +82,6 @@ private:
     struct AutomationButton {
         std::string investmentName;
         Ref<BaseInvestmentLocator> locator;
-        Ref<SceneObject> container = nullptr;
         bool isHidden = false;  // by this tutorial
     };
 

@@ -186,7 +186,8 @@ SceneObject* FTUETutorialAutomateInvestmentStep::GetNavPointerTarget() {
         return FTUETutorialInvestmentStep::GetNavPointerTarget();
     const BaseInvestmentLocator* const locator = GetLocator();
     const InvestmentAutomationButtonContainer* const container =
-        locator ? locator->GetAutomationButtonContainer() : nullptr;
+        locator && locator->investmentScenery ? locator->investmentScenery->automationFeatureButtonContainer.Get()
+                                              : nullptr;
     return container && container->automationButtonInstance
                ? container->automationButtonInstance->tutorialPointerTarget.Get()
                : nullptr;
