@@ -236,6 +236,20 @@ TEST_F(WorkerQuestsTest, TheTurningWindLeavesAnErrandAlone) {
     EXPECT_GT(CountCards(), cards);
 }
 
+TEST_F(WorkerQuestsTest, WhoseWorkshopTheWindTakesAwayIsBackBefore) {
+    auto& level = const_cast<PrestigeLevelConfig&>(*PrestigeManager::instance().activeLevelConfig);
+    PrestigeCycleConfig wind;
+    wind.cyclePeriod = 172800;
+    wind.activeInvestments = {"SkyHarbour", "Porter", "HoneyTerrace"};
+    level.prestigeCycleConfigs = {wind, wind};
+    level.prestigeCycleConfigs.back().activeInvestments.pop_back();
+    Send();
+    const int cards = CountCards();
+    PrestigeManager::instance().StartNextCycle();
+    EXPECT_GT(CountCards(), cards);
+    EXPECT_FALSE(Quests().GetStats().currentQuest);
+}
+
 TEST_F(WorkerQuestsTest, NobodyAsksWhereNothingWorksByItself) {
     Honey().automated = false;
     Quests().OnWorkerQuestTriggered();

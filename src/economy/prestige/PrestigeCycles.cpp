@@ -127,10 +127,14 @@ void PrestigeManager::StartNextCycle() {
 Routine PrestigeManager::NextCycleInternal() {
     if (IdleManager::instance().initialized)
         IdleManager::instance().Pause();
-    WorkerQuestManager::instance().ClaimWaitingQuest();
+    const int nextCycle = activeLevelConfig ? activeLevelConfig->GetNextCycle(GetPrestigeCycle()) : 1;
+    WorkerQuestManager& errands = WorkerQuestManager::instance();
+    if (const auto& errand = errands.GetStats().currentQuest;
+        errand && activeLevelConfig && !activeLevelConfig->IsInvestmentActive(errand->investmentName, nextCycle))
+        errands.FinishQuest();  // afterwards there is no place to come back to
+    errands.ClaimWaitingQuest();
     co_await ViewManager::instance().WaitForClosedDialogs();
-    const std::string key =
-        fmt::format("Cycle_{}", activeLevelConfig ? activeLevelConfig->GetNextCycle(GetPrestigeCycle()) : 1);
+    const std::string key = fmt::format("Cycle_{}", nextCycle);
     const LocalizationManager& texts = LocalizationManager::instance();
     const std::string bonus = SoftWallInfoDialog::FormatBonus(GetNextProductionBonus());
     DialogHelper::DisplayAlertDialog(texts.GetPrefixedText("AlertTitle_", key),

@@ -409,7 +409,7 @@ void WorkerQuestManager::ClaimQuest(IReward& reward) {
 
 void WorkerQuestManager::ClaimWaitingQuest() {
     const auto quest = m_workerQuestStats.currentQuest;
-    if (!quest || Now() <= quest->endQuestTime)
+    if (!quest || Now() < quest->endQuestTime)
         return;
     if (m_state == WorkerQuestState::started)  // the worker comes back this very moment
         FinishQuest(quest->investmentName);

@@ -83,7 +83,7 @@ public:
     void StartQuest();
     void RejectQuest();
     void ClaimQuest(IReward& reward);
-    void FinishQuest();  // for testing: he comes back at once
+    void FinishQuest();  // he comes back at once
     // The same until it is claimed.
     std::shared_ptr<WorkerQuestReward> GetReward(const InvestmentConfig& investment);
 
