@@ -189,7 +189,11 @@ void UserEventManager::ShowNextResult() {
     if (results.empty())
         return;
     const UserEventResult& result = *results.front();
-    if (result.hasLeagues && DialogHelper::DisplayLeagueOfUserEvent(result, [this] { FinishResult(false); }))
+    const auto goOn = [this] {
+        FinishResult(false);
+        m_interval.MakeDue();  // before what lies below can be tapped
+    };
+    if (result.hasLeagues && DialogHelper::DisplayLeagueOfUserEvent(result, goOn))
         return;
     DialogHelper::DisplayUserEventCompleteDialog(result, true);
     if (result.convertedResourceAmount > 0)
