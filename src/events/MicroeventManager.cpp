@@ -15,6 +15,7 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
+#include "economy/idle/IdleManager.h"
 #include "engine/scene/SceneObject.h"
 #include "events/MicroeventCreator.h"
 #include "events/MicroeventGameboardPromoButton.h"
@@ -101,6 +102,9 @@ bool MicroeventManager::IsUnlocked() const {
 
 void MicroeventManager::OnTick(float deltaTime) {
     if (!GameManager::IsReady() || !TimeManager::instance().isSynchronizedWithServerTime())
+        return;
+    // Who comes back is welcomed first, for that opens over no other dialog.
+    if (IdleManager::instance().IsReturning())
         return;
     if (!m_intervalTimer.Passes(deltaTime))
         return;
@@ -204,7 +208,7 @@ void MicroeventManager::StartMicroevent(std::shared_ptr<Microevent> microevent) 
     if (GetProgressPoints() > 0)
         UpdateLeaderboardScore();
     RefreshMicroeventLocations();
-    if (IsUnlocked())
+    if (IsUnlocked() && GetTimeLeftToEnd() > 0)  // one that is over only comes back to end
         TriggerTutorial();
 }
 

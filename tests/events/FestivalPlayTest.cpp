@@ -131,6 +131,8 @@ TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerI
     EXPECT_FALSE(isTaught());
 
     Restart(2.5 * DAY);
+    ASSERT_TRUE(RunUntil([] { return Festivals().IsMicroeventActive(); }));
+    EXPECT_FALSE(TutorialManager::instance().IsTutorialActive(MicroeventManager::REPEATING_FTUE_NAME)) << "it is over";
     ASSERT_TRUE(IsEndShown());
     EXPECT_FALSE(Festivals().IsMicroeventActive());
     Run(300);  // nothing starts behind its back
