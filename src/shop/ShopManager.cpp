@@ -380,6 +380,10 @@ bool ShopManager::TryDisplayCurrentSale() {
 }
 
 void ShopManager::QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item) {
+    // A sale that begins again before anybody was told of its end isn't over.
+    if (const ShopItem ended = m_expiredSale.items.Get(GetPlayedMode());
+        item && ended && ended->GetName() == item->GetName())
+        m_expiredSale.items.erase(GetPlayedMode());
     QueueInterstitial(m_newSale, item);
 }
 
