@@ -20,7 +20,6 @@
 #include "leaderboards/LeaderboardManager.h"
 #include "leaderboards/LeaderboardReading.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
-#include "progression/statistics/StatisticManager.h"
 
 namespace wendlow {
 

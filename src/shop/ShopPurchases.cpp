@@ -26,7 +26,6 @@
 #include "shop/ui/InterstitialDialogs.h"
 #include "shop/ui/ShopDialogs.h"
 #include "ui/navigation/DeepLinkHelper.h"
-#include "ui/shell/BaseDialog.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 
