@@ -9,6 +9,7 @@
 #include "messaging/dailyrewards/views/DailyRewardDialogs.h"
 #include "shop/store/IAPManager.h"
 #include "tests/ui/shell/ShellFixture.h"
+#include "ui/shell/LoadingDialog.h"
 
 namespace wendlow {
 
@@ -135,6 +136,26 @@ TEST_F(DailyRewardViewsTest, AnOpenCalendarGoesWithTheDays) {
     pass(static_cast<int>(course.days.size()));  // today is the last one now, as nobody was there before
     pass(1);
     EXPECT_EQ(AwaitDialog(), "ConfirmDialog") << "the parcel with the gifts that weren't taken";
+}
+
+TEST_F(DailyRewardViewsTest, ACalendarThatBeginsAnewBehindAnotherDialogOpensAtItsFirstDay) {
+    DailyRewardManager& rewards = DailyRewardManager::instance();
+    rewards.UpdateModel();
+    CourseModel& course = *rewards.GetCurrentCourseModel();
+    for (int i = 0; i < 9; ++i) {
+        course.days[i].hasClaimedFreeReward = true;
+        course.days[i].state = DayModel::Claimed;
+    }
+    course.startTime -= 8 * DailyRewardManager::DAY_IN_SECONDS;
+    const auto& days = *DialogHelper::DisplayDailyRewardDialog()->GetObject().GetComponentInChildren<ScrollView>();
+    Settle();
+    EXPECT_LT(days.GetVerticalPosition(), 1);
+    auto* const other = DialogHelper::DisplayLoadingDialog(true);
+    Settle();
+    rewards.RestartCurrentCourse();
+    other->Close();
+    Settle();
+    EXPECT_EQ(days.GetVerticalPosition(), 1);
 }
 
 TEST_F(DailyRewardViewsTest, TheTimeToTheNextGiftPasses) {

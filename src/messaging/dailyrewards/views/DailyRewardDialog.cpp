@@ -71,7 +71,7 @@ void DailyRewardDialog::Populate() {
     RefreshRowBelowToday();
     RefreshTimer();
     RefreshDaysProgressBar(false);
-    StartRoutine(ScrollToCurrentDay());
+    ShowCurrentDay();
 }
 
 void DailyRewardDialog::PopulateCourse() {
@@ -194,7 +194,7 @@ void DailyRewardDialog::ContinueDailyRewardProgress(bool premium) {
     if (!premium)
         return Manager().MakeUpForMissedDays();
     Manager().UpdateModel();
-    StartRoutine(ScrollToCurrentDay());
+    ShowCurrentDay();
 }
 
 // --- Where today is
@@ -215,6 +215,19 @@ void DailyRewardDialog::RefreshDaysProgressBar(bool ignoreContinuePanel) {
         height += m_currentContinueProgressPanel->GetRect().GetSize().y;
     RectTransform& bar = daysProgressBar->GetRect();
     bar.SetSize({bar.GetSize().x, height});
+}
+
+void DailyRewardDialog::ShowCurrentDay() {
+    m_hasToShowCurrentDay = !IsActive();
+    if (!m_hasToShowCurrentDay)
+        StartRoutine(ScrollToCurrentDay());
+}
+
+// A new calendar may begin while another dialog hides this one.
+void DailyRewardDialog::OnEnabled() {
+    CellLayoutDialog::OnEnabled();
+    if (m_hasToShowCurrentDay)
+        ShowCurrentDay();
 }
 
 Routine DailyRewardDialog::ScrollToCurrentDay() {

@@ -37,6 +37,7 @@ public:
     void CompleteCurrentCourse();
 
     void OnCreated() override;
+    void OnEnabled() override;
     void OnTick(float deltaTime) override;
 
 private:
@@ -49,6 +50,7 @@ private:
     void OnModelUpdated();
     void OnCourseClosed();
     void OnBoostPurchasePending(bool pending);
+    void ShowCurrentDay();
     Routine ScrollToCurrentDay();
     DayCellLayout* GetDayCellLayout() const;
     // Puts a widget right below today.
@@ -69,6 +71,7 @@ private:
 
     Ref<SceneObject> m_currentAdditionalTimer;
     Ref<ContinueProgressPanel> m_currentContinueProgressPanel;
+    bool m_hasToShowCurrentDay = false;  // once nothing hides the dialog
     IntervalTimer m_updateTimer{UPDATE_INTERVAL_SECS};
 };
 
