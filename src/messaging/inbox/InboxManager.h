@@ -71,7 +71,6 @@ public:
     void DisplayInboxRewardFlow(const Item& inboxItem);
     void ClaimAndDisplayAllInboxItems();
     void OnInboxOpen() { inboxOpen.Raise(); }
-    // While letters open by themselves, because they are old.
 
 private:
     void LoadAdminInbox();
