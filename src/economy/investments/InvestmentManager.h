@@ -99,8 +99,6 @@ public:
     // A generator of another resource than the collector's: its goods go straight to the player.
     bool InvestmentUsesGlobalStorage(std::string_view name) const;
     double GetInvestmentStorage(std::string_view name) const;
-    // Whether something waits where a collector or seller takes its goods.
-    bool HasGoodsFor(const InvestmentConfig& carrier) const;
     double ModifyInvestmentStorage(std::string_view name, double delta);
     void OverrideInvestmentStorage(std::string_view name, double value);
     InvestmentGeneratorState GetInvestmentGeneratorState(std::string_view name) const;

@@ -130,14 +130,6 @@ double InvestmentManager::GetInvestmentStorage(std::string_view name) const {
     return investment ? investment->storage : 0;
 }
 
-bool InvestmentManager::HasGoodsFor(const InvestmentConfig& carrier) const {
-    const bool isSeller = carrier.type == InvestmentType::Seller;
-    return std::ranges::any_of(GetInvestmentsByType(isSeller ? InvestmentType::Collector : InvestmentType::Generator),
-                               [this](const InvestmentConfig* source) {
-                                   return !UsesGlobalStorage(*source) && GetInvestmentStorage(source->name) > 0;
-                               });
-}
-
 double InvestmentManager::ModifyInvestmentStorage(std::string_view name, double delta) {
     const InvestmentConfig* investmentConfig = FindConfig(name);
     if (!investmentConfig)
