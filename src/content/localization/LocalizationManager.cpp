@@ -258,10 +258,6 @@ std::string LocalizationManager::FormatTime(int64_t seconds, int numSignificantU
     return seconds < 0 ? "-" + result : result;
 }
 
-std::string LocalizationManager::FormatTimeAbbreviated(int64_t seconds) const {
-    return FormatTime(seconds, 1, std::abs(seconds) / 86400 > 4, true, false);
-}
-
 std::string LocalizationManager::FormatTimeLeft(int64_t seconds, int numSignificantUnits) const {
     return FormatTime(std::max<int64_t>(seconds, 1), numSignificantUnits, true, true, false);
 }

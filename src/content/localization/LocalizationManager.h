@@ -53,7 +53,6 @@ public:
     // As "1h 2m" or "1 hour 2 minutes". Below 1, the number of units isn't limited.
     std::string FormatTime(int64_t seconds, int numSignificantUnits, bool showDays, bool abbreviateUnits,
                            bool roundUp) const;
-    std::string FormatTimeAbbreviated(int64_t seconds) const;
     // For countdowns, as "1h 2m". They end at "1s": what follows may take a moment to come.
     std::string FormatTimeLeft(int64_t seconds, int numSignificantUnits) const;
     // Server times, as the player's region writes the local time.

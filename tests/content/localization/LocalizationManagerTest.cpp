@@ -69,8 +69,6 @@ TEST_F(LocalizationManagerTest, FormatsDurations) {
     };
     for (const auto& [seconds, units, days, abbreviate, roundUp, text] : cases)
         EXPECT_EQ(texts.FormatTime(seconds, units, days, abbreviate, roundUp), text) << seconds;
-    EXPECT_EQ(texts.FormatTimeAbbreviated(4 * 86400 + 23 * 3600), "119h");
-    EXPECT_EQ(texts.FormatTimeAbbreviated(5 * 86400), "5d");
 }
 
 }  // namespace
