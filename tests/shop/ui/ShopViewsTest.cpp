@@ -211,6 +211,25 @@ TEST_F(ShopViewsTest, TheLastChanceOfASaleCanBeTakenOnce) {
     ExpectSoldOnce(sale);
 }
 
+TEST_F(ShopViewsTest, ASaleThatHasBegunAgainIsNew) {
+    Automate();
+    Run(120);
+    CloseDialogs();
+    ShopManager& shop = ShopManager::instance();
+    shop.GetConfig()->saleBundleInterstitialPrereqs.clear();
+    const auto sales = shop.GetShopCategoryConfig(ShopCategory::DYNAMIC_SALE);
+    dynamic_cast<DynamicShopCategoryConfig&>(*sales).dynamicBundleItems.at(0)->smartShopSaleConfigs.resize(1);
+    DialogHelper::DisplayAlertDialog("NotForSale");  // over which nobody is told of sales
+    const ShopItem sale = shop.GetShopItemConfigsInCategory(ShopCategory::DYNAMIC_SALE).at(0);
+    dynamic_cast<TimedShopItemModel&>(*SmartShopSystemHelper::GetShopItemModel(sale.get())).activeStartTimestamp -=
+        7200 + 1800 + 60;
+    Run(300);
+    Views().activeDialog()->Close();
+    ASSERT_TRUE(RunUntil([] { return GetDialog() == "SmartCategoryInterstitialDialog"; }));
+    EXPECT_EQ(Views().activeDialog()->root().FindDescendant("bannerText")->GetComponent<Label>()->GetText(),
+              "New at the market");
+}
+
 TEST_F(ShopViewsTest, ASaleThatEndsWhileThePlayerLooksAtItIsStillSoldOnce) {
     Automate();
     Run(120);
