@@ -91,6 +91,14 @@ TEST_F(CosmeticTest, OneOfEachKindIsWornAndOnlyWhatIsOwned) {
     EXPECT_EQ(profile.activeCosmetics.Get("Goat"), profile.ownedCosmetics.Get("Goat"));
 }
 
+TEST_F(CosmeticTest, WhatAServerTellsByHalfIsNotWorn) {
+    const auto profile = PublicPlayerProfileModel::Parse({R"({"id": "A", "activeCosmetics": {
+        "Owl": {"activeTier": 2}, "Oak": {"maxOwnedTier": 1}, "Goat": {"activeTier": 1, "maxOwnedTier": 1}}})"});
+    ASSERT_TRUE(profile);
+    ASSERT_EQ(profile->activeCosmetics.size(), 1u);
+    EXPECT_EQ(profile->activeCosmetics.Get("Goat")->activeTier, 1);
+}
+
 TEST_F(CosmeticTest, ObjectivesEarnTheirTiers) {
     StatisticManager& statistics = StatisticManager::instance();
     cosmetics.ValidateEarnedCosmetics();
