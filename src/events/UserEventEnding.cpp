@@ -55,9 +55,9 @@ void TrackEndOfEventCurrency(const UserModel* user, const std::string& eventName
 }
 
 void FillLeague(const LeaderboardModel& board, UserEventResult& result) {
-    result.hasLeagues = true;
     result.rank = std::max(board.GetPlayerLeaderboardRank(), 0);
     result.size = std::max(board.GetPlayerLeaderboardSize(), 0);
+    result.hasLeagues = result.size > 0;  // the plain way to the backend tells none
     result.currentTier = ProgressionLeaderboardManager::instance().GetLeaderboardTierForRank(
         board.GetPlayerLeaderboardRank(), board.GetPlayerLeaderboardSize());
 }
