@@ -163,8 +163,10 @@ void ShopItemCell::Refresh() {
     if (info)
         ShowText(info, ShopItemUIHelper::GetInfo(data.get()));
     RefreshInfos();
-    if (m_resourceCostCell)
-        m_resourceCostCell->Refresh();
+    // The price changes with each purchase.
+    if (auto cost = std::dynamic_pointer_cast<ResourceCost>(ShopItemUIHelper::GetCost(data.get()));
+        cost && m_resourceCostCell)
+        m_resourceCostCell->Populate(std::make_shared<ResourceCostCellData>(std::move(cost)));
     RefreshLimit();
     RefreshStackSize();
     SetInteractable();
@@ -343,10 +345,6 @@ void WorkerCardShopItemCell::AddWorkerCell() {
 }
 
 void WorkerCardShopItemCell::Refresh() {
-    // The price rises with each purchase.
-    if (ResourceCostCell* price = m_workerCardItem ? GetResourceCostCell() : nullptr)
-        if (auto cost = std::dynamic_pointer_cast<ResourceCost>(m_workerCardItem->GetCost()))
-            price->Populate(std::make_shared<ResourceCostCellData>(std::move(cost)));
     ShopItemCell::Refresh();
     RefreshWorkerCell();
 }

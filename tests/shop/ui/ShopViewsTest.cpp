@@ -268,6 +268,8 @@ TEST_F(ShopViewsTest, WhatCantBePaidCostsWhatTheButtonSaid) {
     ASSERT_EQ(AwaitDialog(), "PurchaseStartConfirmDialog");  // once more, for less
     Settle();
     const std::string price = Find("acceptButton")->FindDescendant("label")->GetComponent<Label>()->GetText();
+    const SceneObject* tag = FindCell("TimeWarp_1")->GetTutorialPointerTarget();
+    EXPECT_EQ(tag->FindDescendant("label")->GetComponent<Label>()->GetText(), price) << "at the stall, too";
     TapInDialog("acceptButton");
     ASSERT_EQ(AwaitDialog(), "ConfirmDialog");
     EXPECT_THAT(Find("messageText")->GetComponent<Label>()->GetText(),
