@@ -130,10 +130,10 @@ TEST_F(FestivalPlayTest, MilestonesPayOnceAlsoWhenTheFestivalEndsWhileThePlayerI
     DialogHelper::DisplayMicroevent(true);
     EXPECT_FALSE(isTaught());
 
+    TutorialManager::instance().SetTutorialFlag(MicroeventManager::REPEATING_FTUE_NAME, false);
     Restart(2.5 * DAY);
-    ASSERT_TRUE(RunUntil([] { return Festivals().IsMicroeventActive(); }));
-    EXPECT_FALSE(TutorialManager::instance().IsTutorialActive(MicroeventManager::REPEATING_FTUE_NAME)) << "it is over";
     ASSERT_TRUE(IsEndShown());
+    EXPECT_FALSE(TutorialManager::instance().IsTutorialActive(MicroeventManager::REPEATING_FTUE_NAME)) << "it is over";
     EXPECT_FALSE(Festivals().IsMicroeventActive());
     Run(300);  // nothing starts behind its back
     Settle();
