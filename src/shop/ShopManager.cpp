@@ -380,6 +380,9 @@ bool ShopManager::TryDisplayCurrentSale() {
 }
 
 void ShopManager::QueueNewDynamicShopCategoryItemDialogForDisplay(const ShopItem& item) {
+    // One whose time passed while nobody played isn't new until it begins again.
+    if (SmartShopSystemHelper::GetRemainingCooldownTimer(item.get()) > 0)
+        return;
     // A sale that begins again before anybody was told of its end isn't over.
     if (const ShopItem ended = m_expiredSale.items.Get(GetPlayedMode());
         item && ended && ended->GetName() == item->GetName())
