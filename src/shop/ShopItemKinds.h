@@ -94,7 +94,8 @@ public:
     void Consume();
     // Adds the crates that have come since the last refill.
     void Update();
-    // When the event pass begins: one waits, or comes with the ordinary free crate.
+    // When the event pass begins: one waits. While the ordinary free crate is on its way there is none yet, but what is
+    // left of that wait counts as time since the last refill.
     void Initialize();
 
     WENDLOW_DESCRIBE(StackablePackRewardsShopItemConfig, (PackRewardsShopItemConfig), (refillPeriod, maxStackSize))

@@ -108,6 +108,7 @@ void PurchaseStartConfirmDialog::Populate(std::shared_ptr<ConfirmDialog::Options
         PopulatePicture();
         PopulateInfos();
         RefreshMessageText();
+        SetActive(costPanel, purchase->acceptButtonVisible);  // the last one is bought: there is nothing to pay
         ShowPrice(costPanel, resourceCostCellTemplate, iAPBundleCostCellTemplate, *m_shopItemConfig);
     } else {
         Log::Warning("Cannot set rewards to grant; shopItemConfig is not set");

@@ -326,6 +326,10 @@ TEST_F(ShopViewsTest, PortraitsOfHelpersWithoutCardsToSellAreSoldOut) {
     for (int i = 0; i < limit; ++i)
         ShopManager::instance().PurchaseNoConfirmation(card, "Test", {});
     CloseDialogs();
+    DialogHelper::DisplayPurchaseStartedConfirmDialog(card, {}, {}, true, false);
+    EXPECT_EQ(AwaitDialog(), "SmartWorkerPurchaseStartConfirmDialog");
+    EXPECT_FALSE(Views().activeDialog()->root().FindDescendant("costPanel")->IsActiveSelf()) << "the price of another";
+    CloseDialogs();
     Run(70);
     ShopItemCell* cell = FindCell(card->GetName());
     ASSERT_TRUE(cell);
