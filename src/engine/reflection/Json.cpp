@@ -351,7 +351,8 @@ bool IsZero(const ValueType& type, const void* value) {
         case ValueKind::Enum:
         case ValueKind::Vec2:
         case ValueKind::Rect:
-        case ValueKind::Color: {
+        case ValueKind::Color:
+        case ValueKind::Date: {
             const auto* bytes = static_cast<const std::byte*>(value);
             return std::all_of(bytes, bytes + type.GetSize(), [](std::byte byte) { return byte == std::byte{0}; });
         }

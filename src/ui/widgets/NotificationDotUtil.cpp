@@ -53,8 +53,4 @@ void NotificationDotUtil::RefreshDotPositions(const SceneObject& parent) {
     }
 }
 
-std::string NotificationDotUtil::FormatCount(size_t count) {
-    return count > 99 ? "99+" : std::to_string(count);
-}
-
 }  // namespace wendlow

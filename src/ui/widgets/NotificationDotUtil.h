@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <string_view>
 
 namespace wendlow {
@@ -19,8 +18,6 @@ public:
     // The dot while it is shown, else null.
     static SceneObject* SetNotificationDotVisibility(SceneObject* parent, bool visible, std::string_view name);
     static void RefreshDotPositions(const SceneObject& parent);
-    // A dot has room for two digits.
-    static std::string FormatCount(size_t count);
 };
 
 }  // namespace wendlow

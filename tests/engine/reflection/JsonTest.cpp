@@ -67,10 +67,11 @@ struct Save : Object {
     Rect area;
     Color tint;
     JsonText extra;
+    DateTime end;
     Ref<Save> other;
     WENDLOW_DESCRIBE(Save, (),
                      (amounts, slots, milestones, bySize, muted, prizes, best, slot, size, big, count, spot, area, tint,
-                      extra, other))
+                      extra, end, other))
 };
 WENDLOW_REGISTER(Save)
 
@@ -144,7 +145,7 @@ TEST(Json, LeavesOutWhatIsZeroUnlessTheConstructorGivesMore) {
         const auto all = nlohmann::json::parse(WriteJson(save, {.typeSuffix = ", Wendlow"}));
         return all.contains(member) ? all[member].dump() : "";
     };
-    for (const char* zero : {"big", "area", "extra"})
+    for (const char* zero : {"big", "area", "extra", "end"})
         EXPECT_EQ(write(zero), "");
     EXPECT_EQ(write("amounts"), "{}");
     EXPECT_EQ(write("count"), "3");
