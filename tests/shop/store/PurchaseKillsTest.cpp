@@ -80,6 +80,8 @@ protected:
                 std::ofstream(folder.path / "wishes", std::ios::app)
                     << static_cast<int64_t>(Clock::Current().GetUtcTime()) << ' ' << stones->amount << std::endl;
                 dynamic_cast<ConfirmDialog&>(*Views().activeDialog()).OnAcceptButtonClick();
+                usleep(
+                    10000);  // the store notes the time in a thread of its own, and a quick game is far ahead by then
             }
             Run(Roll(200));
             Views().CloseAllDialogs();
@@ -127,7 +129,7 @@ TEST_F(PurchaseKillsTest, WhatWasPaidIsThereOnce) {
         ::kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 
-        clock->Advance(1000);  // longer than the other game had
+        clock->Advance(100000);  // longer than the other game had, however quick it was
         Start();
         Run(300);
         charges = 0;
