@@ -23,7 +23,13 @@ template <class T>
 using Callback = PlayFabManager::Callback<T>;
 
 CloudScriptData NameOf(const std::string& statisticName) {
-    return {{"leaderboardName", CloudScriptParserHelper::ToJson(statisticName)}, {"readOnly", {"false"}}};
+    return {{"leaderboardName", CloudScriptParserHelper::ToJson(statisticName)}};
+}
+
+CloudScriptData ReadOf(const std::string& statisticName) {
+    CloudScriptData parameters = NameOf(statisticName);
+    parameters["readOnly"] = {"false"};
+    return parameters;
 }
 
 CloudScriptLeaderboardEntry ReadEntry(const std::string& player, const std::string& score, size_t index) {
@@ -108,7 +114,7 @@ Routine PlayFabManager::GetLeaderboard(std::string statisticName, int startPosit
                                        Callback<CloudScriptLeaderboard> onEnd) {
     if (UsesFunctions(statisticName))
         return RunFunction(isGetLeaderboardRequestPending, "GetLeaderboard", "getPlayerLeaderboard",
-                           NameOf(statisticName), Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
+                           ReadOf(statisticName), Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
     const auto send = [=, this](Callback<PlayerLeaderboard> answer) {
         Platform::Current().backend->GetLeaderboard(statisticName, startPosition, maxResults, m_session.get(),
                                                     std::move(answer));
@@ -121,7 +127,7 @@ Routine PlayFabManager::GetLeaderboardAroundPlayer(std::string statisticName, in
                                                    bool ignoreUseShortLeaderboardForStatistic) {
     if (ignoreUseShortLeaderboardForStatistic || UsesFunctions(statisticName))
         return RunFunction(isGetLeaderboardAroundPlayerRequestPending, "GetLeaderboardAroundPlayer",
-                           "getPlayerLeaderboard", NameOf(statisticName),
+                           "getPlayerLeaderboard", ReadOf(statisticName),
                            Parse(&ParseCloudScriptLeaderboardData, std::move(onEnd)));
     const auto send = [=, this](Callback<PlayerLeaderboard> answer) {
         Platform::Current().backend->GetLeaderboardAroundPlayer(statisticName, maxResults, m_session.get(),
@@ -135,7 +141,7 @@ Routine PlayFabManager::GetLeaderboardByName(std::string statisticName, int star
                                              Callback<CloudScriptLeaderboard> onEnd) {
     if (!UsesFunctions(statisticName))
         return {};
-    CloudScriptData parameters = NameOf(statisticName);
+    CloudScriptData parameters = ReadOf(statisticName);
     parameters["start"] = {std::to_string(startPosition)};
     parameters["limit"] = {std::to_string(maxResults)};
     return RunFunction(isGetLeaderboardByNameRequestPending, "OnGetLeaderboardByNameError", "getLeaderboardByName",
