@@ -283,6 +283,14 @@ TEST_F(EventLeaguesTest, WithoutServerFunctionsThereIsAPlaceButNoLeague) {
     ResourceManager::instance().ModifyResourceAmount("LeaderboardToken", 100);
     const std::string board = ProgressionLeaderboardManager::instance().GetLeaderboardName(true, true);
     ASSERT_TRUE(RunUntil([&] { return LeaderboardManager::instance().GetPosition(board) > 0; }));
+    const TieredLeaderboardDialog* dialog = DialogHelper::DisplayTieredLeaderboardDialog(true);
+    ASSERT_NE(dialog, nullptr);
+    Do("run 1");
+    Do("tap nextButton");
+    Do("run 2");
+    for (const auto* league : dialog->GetObject().GetComponentInChildren<TieredLeaderboardTierCellLayout>()->GetCells())
+        EXPECT_EQ(IsSeen(*league, "playerIndicatorObject"), league->data->tierIndex == 0) << league->data->tierIndex;
+    CloseDialogs();
     UserEventResult result;
     const Connection paid = UserEventManager::eventPaidEvent.Subscribe([&](const UserEventResult& it) { result = it; });
     Return();

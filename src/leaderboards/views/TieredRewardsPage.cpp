@@ -192,7 +192,7 @@ void TieredRewardsPage::OnGetPlayerTierDataSuccess() {
         const TieredLeaderboardTierConfig* prizes = m_config->GetGlobalTierConfig(index);
         league->subTiers = prizes ? &prizes->subTierConfigs : &m_config->tiers;
         league->sender = m_eventName;
-        league->isOwn = index == own;
+        league->isOwn = index == std::max(own, 0);
         league->ownPosition = board.currentUserEntry ? board.currentUserEntry->position : -1;
         above = league.get();
         cellDatas.push_back(std::move(league));

@@ -25,7 +25,7 @@ struct TieredLeaderboardTierCellData : ICellData {
     bool rangeMaxIsPercentage = false;
     const ProgressionLeaderboardTierConfigs* subTiers = nullptr;
     std::string sender;    // of letters with prizes
-    bool isOwn = false;    // the player's league
+    bool isOwn = false;    // the player's league; the lowest while it isn't known
     int ownPosition = -1;  // the player's place in it
 
     std::string GetId() const override { return std::to_string(tierIndex); }
