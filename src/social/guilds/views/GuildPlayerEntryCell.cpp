@@ -69,8 +69,8 @@ void GuildPlayerEntryCell::Refresh() {
     SetActive(userMutedIconContainer, ChatManager::instance().UserIsMuted(profile.playerId));
     const Sprite* namePlate = profile.GetSpriteForActiveCosmeticOfType(CosmeticType::NamePlate);
     SetSprite(namePlateImage, namePlate ? namePlate : m_defaultNamePlate);
+    SetColor(namePlateImage, data->selected ? selectedColor : Color::White());
     SetSprite(plaqueImage, GuildPictures::GetPlaque(&profile, profile.playerId));
-    SetActive(selectedFrame, data->selected);
 }
 
 void GuildPlayerEntryCell::OnClick(CosmeticType type) {

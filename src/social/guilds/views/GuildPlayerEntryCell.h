@@ -34,7 +34,7 @@ public:
 private:
     WENDLOW_DESCRIBE(GuildPlayerEntryCell, (Cell),
                      (nameText, highlightColor, levelText, roleText, adminRoleTextColor, nonAdminRoleTextColor,
-                      namePlateImage, plaqueImage, leaderboardTierImage, userMutedIconContainer, selectedFrame,
+                      namePlateImage, plaqueImage, leaderboardTierImage, userMutedIconContainer, selectedColor,
                       popUpAnchorTransform))
 
     void OnClick(CosmeticType type);
@@ -49,7 +49,7 @@ private:
     Ref<Image> plaqueImage;
     Ref<Image> leaderboardTierImage;
     Ref<SceneObject> userMutedIconContainer;
-    Ref<SceneObject> selectedFrame;
+    Color selectedColor;  // of the name plate
     Ref<SceneObject> popUpAnchorTransform;
     const Sprite* m_defaultNamePlate = nullptr;
     Color m_nameColor;
