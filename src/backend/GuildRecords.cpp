@@ -1,10 +1,6 @@
 #include "backend/GuildRecords.h"
 
-#include <chrono>
-#include <cstdio>
-
 #include "core/configuration/JsonNode.h"
-#include "core/time/TimeUtil.h"
 #include "core/utilities/JsonUtil.h"
 #include "core/utilities/StringUtil.h"
 #include "engine/reflection/ValueTypes.h"
@@ -30,17 +26,11 @@ std::string ToText(const JsonNode& node) {
     return CloudScriptParserHelper::ReadString(&json);
 }
 
-// "2026-12-25T08:30:00.000Z"; 0 for anything else.
+// 0 for what is no date.
 int64_t ReadDate(const JsonNode& node) {
-    int year = 0, hour = 0, minute = 0, second = 0;
-    unsigned month = 0, day = 0;
-    if (std::sscanf(ToText(node).c_str(), "%4d-%2u-%2uT%2d:%2d:%2d", &year, &month, &day, &hour, &minute, &second) != 6)
-        return 0;
-    const std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
-    if (!date.ok())
-        return 0;
-    return TimeUtil::ToUnixTimestamp(std::chrono::sys_days(date) + std::chrono::hours(hour) +
-                                     std::chrono::minutes(minute) + std::chrono::seconds(second));
+    DateTime date;
+    ValueType::Of<DateTime>().SetText(&date, ToText(node));
+    return date;
 }
 
 std::string ReadPlayerId(const JsonNode& entityKey) {
