@@ -55,15 +55,11 @@ Routine NarratorTutorial::Teach() {
     initialized = true;
     co_await WaitForDisplayedDialog();
     co_await WaitUntil([] {  // two narrators don't speak at once
-        return CanOpenDialog() && !TutorialManager::instance().IsAnyTutorialInescapable() &&
-               !ViewManager::instance().IsActiveDialog<NarratorDialog>();
+        const ViewManager& views = ViewManager::instance();
+        return views.CanOpenDialog() && !TutorialManager::instance().IsAnyTutorialInescapable() &&
+               !views.IsActiveDialog<NarratorDialog>();
     });
     DisplayNarratorDialog();
-}
-
-bool NarratorTutorial::CanOpenDialog() {
-    const BaseDialog* const dialog = ViewManager::instance().activeDialog();
-    return !dialog || dialog->AllowsDialogsAbove();
 }
 
 Routine NarratorTutorial::WaitForDelay() {

@@ -33,8 +33,6 @@ protected:
     // Ends the tutorial with its narrator's dialog, whatever closes that. If it wasn't read to its end, it comes again.
     // A tutorial that has nothing to say stays.
     Routine EndWithNarrator();
-    // While a reward is revealed no other dialog can open, and what is said then would be lost.
-    static bool CanOpenDialog();
     Routine WaitForDelay();
     Routine WaitForDisplayedDialog();
     Routine WaitForDisplayedScreen();

@@ -214,7 +214,7 @@ Routine TutorialStep::Initialize() {
         OnFinished(false);
         co_return;
     }
-    co_await WaitUntil([] { return CanOpenDialog(); });
+    co_await WaitUntil([] { return ViewManager::instance().CanOpenDialog(); });
     BeginEffects();
     while (GetStepConfig()->waitForMoreScreenToLoad && !ViewManager::instance().IsActiveScreen("MoreScreen"))
         co_await NextFrame();

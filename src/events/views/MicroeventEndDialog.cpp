@@ -39,15 +39,8 @@ void MicroeventEndDialog::Populate(Options options) {
         milestone->Populate(microevents.GetMicroeventIcon(), m_options.milestoneInfo, m_score);
     if (prizes)
         prizes->Populate(m_options.prizeList, MicroeventPrizes::NO_POSITION);
-    ShowPlayer(false);
+    SetActive(playerLeaderboardEntryCell, false);
     SetActive(emptyLeaderboardEntryCell, m_score == 0);  // else the place isn't known yet
-}
-
-void MicroeventEndDialog::ShowPlayer(bool isOnBoard) {
-    SetActive(emptyLeaderboardEntryCell, !isOnBoard);
-    SetActive(playerLeaderboardEntryCell, isOnBoard);
-    playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
-        m_options.leaderboardName, m_score, MicroeventManager::instance().GetMicroeventIcon()));
 }
 
 void MicroeventEndDialog::OnPlaceDecided(int position) {
@@ -55,7 +48,10 @@ void MicroeventEndDialog::OnPlaceDecided(int position) {
         prizes->Populate(m_options.prizeList, position);
     SetActive(inboxButton,
               std::ranges::any_of(m_options.prizeList, [&](const auto& prize) { return prize.Holds(position); }));
-    ShowPlayer(position > 0);
+    SetActive(emptyLeaderboardEntryCell, position < 1);
+    SetActive(playerLeaderboardEntryCell, position > 0);
+    playerLeaderboardEntryCell->Populate(LeaderboardEntryCellOptions::MakeOwn(
+        m_options.leaderboardName, m_score, MicroeventManager::instance().GetMicroeventIcon()));
 }
 
 void MicroeventEndDialog::OnGoToInbox() {

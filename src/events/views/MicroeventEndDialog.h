@@ -40,7 +40,6 @@ private:
                       emptyLeaderboardEntryCell, milestone, prizes, inboxButton))
 
     void OnPlaceDecided(int position);
-    void ShowPlayer(bool isOnBoard);
 
     OptionalRef<Image> bannerImage;
     OptionalRef<Label> microeventsInfoText;

@@ -39,7 +39,6 @@ void UserEventMilestonesDialog::OnCreated() {
 
 void UserEventMilestonesDialog::Populate() {
     const LocalizationManager& texts = LocalizationManager::instance();
-    SetTitleText(texts.GetPrefixedText("DialogTitle_", ClassName(*this)));
     if (const UserEventTemplateConfig* event = UserEventManager::instance().GetActivatedTemplate())
         SetSprite(eventIconImage, event->GetIcon());
     SetText(bannerText,

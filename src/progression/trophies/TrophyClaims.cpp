@@ -160,22 +160,14 @@ bool TrophyManager::TryClaimNextTrophyTier(const ITrophyConfig* trophyConfig) {
            TryClaimTrophy(trophyConfig, GetClaimedTier(trophyConfig->GetName(), trophyConfig->GetTrophyType()) + 1);
 }
 
-Rewards TrophyManager::GetDueRewards(const ITrophyConfig& trophyConfig, int tier) const {
-    Rewards rewards = trophyConfig.GetRewards(tier);
-    if (EventPassManager::instance().IsActive()) {
-        const Rewards& more = GetEventPassTrophyTierRewards(&trophyConfig, tier);
-        rewards.insert(rewards.end(), more.begin(), more.end());
-    }
-    return rewards;
-}
-
 Rewards TrophyManager::ApplyTrophyTierRewards(const ITrophyConfig* trophyConfig, int tier) {
     if (!trophyConfig) {
         Log::Warning("Failed to collect trophy rewards; trophyConfig is not set");
         return {};
     }
     const std::string name = trophyConfig->GetName();
-    if (GetDueRewards(*trophyConfig, tier).empty()) {
+    if (trophyConfig->GetRewards(tier).empty() &&
+        (!EventPassManager::instance().IsActive() || GetEventPassTrophyTierRewards(trophyConfig, tier).empty())) {
         Log::Warning(fmt::format("Failed to collect trophy rewards; trophy has no rewards: {}", name));
         return {};
     }

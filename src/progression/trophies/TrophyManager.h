@@ -86,8 +86,6 @@ public:
                                         GameMode gameMode = GameMode::None) const;
     const Rewards& GetEventPassTrophyTierRewards(const ITrophyConfig* trophyConfig, int tier,
                                                  GameMode gameMode = GameMode::None) const;
-    // With the second gift of an active travel pass.
-    Rewards GetDueRewards(const ITrophyConfig& trophyConfig, int tier) const;
     int GetTrophySortOrder(std::string_view name) const;
     // Claimed by itself since it was last shown.
     bool IsNewTrophy(std::string_view name) const;

@@ -78,6 +78,8 @@ public:
     void CloseDialog(BaseDialog* dialog);
     void CloseAllDialogs();
     BaseDialog* activeDialog() const;
+    // While a reward is revealed no other dialog can open, and what is said then would be lost.
+    bool CanOpenDialog() const;
     bool IsActiveDialog(const BaseDialog* dialogInstance) const;
     bool IsActiveDialog(std::string_view dialogName) const;
     template <class T>
