@@ -97,24 +97,23 @@ Rewards OneTimeRewards::Grant(std::string_view kind, std::string_view name, int 
     return RewardHelper::GetAppliedRewards(rewards);
 }
 
-bool OneTimeRewards::GrantHidden() {
+void OneTimeRewards::GrantHidden() {
     if (UserManager::instance().GetTag(TAG).empty())
-        return false;
+        return;
     Rewards hidden;
     for (const auto& grant : ReadGrants())
         std::ranges::copy(FindHidden(*grant), std::back_inserter(hidden));
     if (!ConfigManager::instance().IsWhole())  // some files are read only now
-        return false;
+        return;
     UserManager::instance().SetTag(TAG, "");
     RewardHelper::ApplyRewards(hidden);
     SessionManager::instance().SaveUserImmediately(nullptr, false);
     if (hidden.empty())
-        return false;
+        return;
     auto options = std::make_shared<RewardsConfirmDialogOptions>();
     options->titleText = LocalizationManager::instance().GetText("ConfirmTitle_HiddenRewards");
     options->rewards = RewardHelper::CombineRewards(RewardHelper::GetAppliedRewards(hidden), true);
     DialogHelper::DisplayRewardConfirmDialog(std::move(options), true);
-    return true;
 }
 
 }  // namespace wendlow

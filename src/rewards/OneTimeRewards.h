@@ -17,8 +17,8 @@ public:
 
     // Returns what was granted.
     static Rewards Grant(std::string_view kind, std::string_view name, int number = 0, bool displayMessages = false);
-    // Grants and shows what was hidden; false when there is nothing.
-    static bool GrantHidden();
+    // Grants and shows what was hidden.
+    static void GrantHidden();
 };
 
 }  // namespace wendlow

@@ -50,13 +50,6 @@ const DynamicShopCategoryConfig* GetDynamicCategory(const IShopItemConfig& item)
         ShopManager::instance().GetShopCategoryConfig(item.GetCategory()).get());
 }
 
-SmartShopSaleConfig* GetSale(const IShopItemConfig& item) {
-    const DynamicShopCategoryConfig* category = GetDynamicCategory(item);
-    return category
-               ? category->GetSmartShopSaleConfig(ShopManager::instance().GetActiveDynamicBundleName(), item.GetName())
-               : nullptr;
-}
-
 bool IsBlackMarketCard(const IShopItemConfig& item) {
     return typeid(item) == typeid(SmartWorkerCardShopItemConfig);
 }
@@ -118,6 +111,13 @@ bool ShopItemUIHelper::IsInteractable(IShopItemConfig* item) {
 
 std::shared_ptr<ICost> ShopItemUIHelper::GetCost(IShopItemConfig* item) {
     return dynamic_cast<const PurchasableShopItemConfig*>(item) ? item->GetCost() : nullptr;
+}
+
+SmartShopSaleConfig* ShopItemUIHelper::GetSale(const IShopItemConfig& item) {
+    const DynamicShopCategoryConfig* category = GetDynamicCategory(item);
+    return category
+               ? category->GetSmartShopSaleConfig(ShopManager::instance().GetActiveDynamicBundleName(), item.GetName())
+               : nullptr;
 }
 
 // --- Pictures ---

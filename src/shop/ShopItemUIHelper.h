@@ -13,6 +13,7 @@ namespace wendlow {
 class IconizedListItemConfig;
 class PackRewardsShopItemConfig;
 class PackRollRewardConfig;
+class SmartShopSaleConfig;
 enum class LootPackRewardRarity;
 
 // How an item of the shop looks, the same wherever it is shown. Null items give nothing.
@@ -25,6 +26,8 @@ public:
     static bool IsActive(IShopItemConfig* item);        // is shown
     static bool IsInteractable(IShopItemConfig* item);  // can be bought now
     static std::shared_ptr<ICost> GetCost(IShopItemConfig* item);
+    // Of the bundle that is on; null for what is no dynamic sale.
+    static SmartShopSaleConfig* GetSale(const IShopItemConfig& item);
 
     static const Sprite* GetIcon(IShopItemConfig* item);
     static const Sprite* GetBackground(IShopItemConfig* item);

@@ -48,6 +48,7 @@ public:
     bool SetTutorialFlag(std::string_view name, bool value);
     bool IsTutorialFinished(const TutorialConfig* tutorial) const;
     bool IsTutorialFinished(std::string_view name) const;
+    bool IsFinishedOrMissing(std::string_view name) const;
     bool IsIntroductionFTUEFinished() const;
     bool IsAutomationFTUEFinished() const;
     bool IsWorkerFTUEFinished() const;
@@ -92,7 +93,6 @@ private:
 
     void Index(TutorialConfig& tutorial);
     const TutorialConfig* FindConfig(std::string_view name) const;  // without a warning
-    bool IsFinishedOrMissing(std::string_view name) const;
     bool IsUnderWay(std::string_view name) const;
     void Complete(const TutorialConfig& tutorial);
     void CompleteWhatThePlayerKnows();

@@ -20,10 +20,7 @@ WENDLOW_REGISTER(AbilityUpgradePanel)
 WENDLOW_METHOD(AbilityUpgradePanel, OnCraftClick)
 
 static float GetNumber(const IEffect& effect) {
-    const EffectValue value = effect.GetValue(1);
-    const double* exact = std::get_if<double>(&value);
-    const float* number = std::get_if<float>(&value);
-    return exact ? static_cast<float>(*exact) : number ? *number : 0;
+    return static_cast<float>(ToDouble(effect.GetValue(1)));
 }
 
 void AbilityCraftHeader::Populate(const Sprite* investmentIconSprite, std::string_view investmentName) {

@@ -9,6 +9,7 @@
 #include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceCost.h"
 #include "economy/resources/ResourceManager.h"
+#include "engine/base/PlainText.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -81,9 +82,7 @@ void TradingBlock::Refresh() {
     SetInteractable(tradeButton, CanTrade());
     SetColor(currencyAmount, CanAffordTrade() ? textColorHasEnoughResources : textColorNotEnoughResources);
     std::string description = texts.GetText("trade_for_tokens");
-    constexpr std::string_view PLACE = "{0}";
-    if (const size_t place = description.find(PLACE); place != std::string::npos)
-        description.replace(place, PLACE.size(), fmt::format("{}", m_resourceReward->amount * amount));
+    PlainText::ReplaceAll(description, "{0}", fmt::format("{}", m_resourceReward->amount * amount));
     SetText(tradeDescriptionText, description);
 }
 

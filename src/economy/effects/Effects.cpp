@@ -30,14 +30,14 @@ WENDLOW_REGISTER(MultiplyComboTraitEffect)
 WENDLOW_REGISTER(ModifyTraitBaseEffect)
 WENDLOW_REGISTER(BaseExistentialEffect)
 
-namespace {
-
 double ToDouble(const EffectValue& value) {
     if (const float* number = std::get_if<float>(&value))
         return *number;
     const double* number = std::get_if<double>(&value);
     return number ? *number : 0;
 }
+
+namespace {
 
 double GetModifierValue(const Trait::Modifiers& modifiers, std::string_view id) {
     const auto found = std::ranges::find(modifiers, id, [](const auto& modifier) { return modifier->GetId(); });

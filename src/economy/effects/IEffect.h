@@ -17,6 +17,7 @@ class Type;
 
 // The number that an effect stands for; some kinds have none.
 using EffectValue = std::variant<std::monostate, double, float>;
+double ToDouble(const EffectValue& value);  // 0 for none
 
 // A configured change of one or more traits. It changes nothing itself: it builds the applicator that does. The
 // application count says how many times the effect is stacked.

@@ -81,9 +81,7 @@ void BaseLeaderboardDialog::RefreshPosition() {
     const LeaderboardEntryModel* entry = leaderboardPage->GetOwnEntry();
     const Sprite* medal = LeaderboardPictures::GetMedal(entry ? entry->position : 0);
     SetSprite(positionIcon, medal ? medal : SpriteManager::instance().LoadSprite("ButtonIcon_Leaderboard"));
-    SetText(positionText, LocalizationManager::instance().GetText(
-                              "ProgressionLeaderboardDialog_Position",
-                              {{"position", entry ? StringUtil::FormatInt(entry->position) : "N/A"}}));
+    SetText(positionText, LeaderboardPage::LocalizePosition(entry));
 }
 
 // Who is ahead of the player, and by how much.

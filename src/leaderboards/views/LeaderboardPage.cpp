@@ -4,6 +4,7 @@
 #include "collection/CollectionDialogs.h"
 #include "collection/CraftingManager.h"
 #include "content/localization/LocalizationManager.h"
+#include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceManager.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
@@ -171,6 +172,12 @@ const Sprite* LeaderboardPage::GetOtherLeague() const {
 
 double LeaderboardPage::GetScore(const LeaderboardEntryModel& entry) const {
     return m_options.getScore ? m_options.getScore(entry) : entry.score;
+}
+
+std::string LeaderboardPage::LocalizePosition(const LeaderboardEntryModel* entry) {
+    return LocalizationManager::instance().GetText(
+        "ProgressionLeaderboardDialog_Position",
+        {{"position", entry ? StringUtil::FormatInt(entry->position) : "N/A"}});
 }
 
 double LeaderboardPage::GetOwnScore() const {

@@ -43,6 +43,7 @@ public:
     void PrepareForTurn() override;
     std::vector<SceneObject*> GetMovingParts() const override;
     const LeaderboardEntryModel* GetOwnEntry() const;
+    static std::string LocalizePosition(const LeaderboardEntryModel* entry);  // "N/A" without one
     double GetScore(const LeaderboardEntryModel& entry) const;
 
     void OnCreated() override;

@@ -3,7 +3,6 @@
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
 #include "core/startup/GameManager.h"
-#include "core/utilities/StringUtil.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
@@ -169,9 +168,7 @@ void TieredLeaderboardDialog::RefreshDialogTierDependentArt() {
 void TieredLeaderboardDialog::RefreshPosition() {
     const LeaderboardModel* board = GetModel();
     const LeaderboardEntryModel* own = board ? board->currentUserEntry.get() : nullptr;
-    const LocalizationManager& texts = LocalizationManager::instance();
-    SetText(positionText, texts.GetText("ProgressionLeaderboardDialog_Position",
-                                        {{"position", own ? StringUtil::FormatInt(own->position) : "N/A"}}));
+    SetText(positionText, LeaderboardPage::LocalizePosition(own));
 }
 
 void TieredLeaderboardDialog::OnTick(float deltaTime) {

@@ -2,7 +2,6 @@
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"
-#include "core/startup/GameManager.h"
 #include "engine/reflection/Register.h"
 #include "events/UserEventManager.h"
 
@@ -39,9 +38,7 @@ const Sprite* IconizedListItemConfig::LoadIcon() const {
     const SpriteManager& sprites = SpriteManager::instance();
     if (iconKey.empty())
         return iconName.empty() ? nullptr : sprites.LoadSprite(iconName);
-    const std::string_view name =
-        sprites.GetSpriteName(iconKey + GetEventSuffix(), false, GameManager::instance().gameMode);
-    return name.empty() ? nullptr : sprites.LoadSprite(name);
+    return sprites.LoadPrefixedSpriteForCurrentGameMode(iconKey, GetEventSuffix());
 }
 
 }  // namespace wendlow

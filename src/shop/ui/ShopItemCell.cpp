@@ -299,11 +299,7 @@ void SaleShopItemCell::Populate(std::shared_ptr<IShopItemConfig> item, const Sho
 void SaleShopItemCell::PopulateSaleFields() {
     const std::string& name = data->GetName();
     SetText(titleText, Texts().GetPrefixedText("ShopItemTitle_", name));
-    const ShopManager& shop = ShopManager::instance();
-    const auto category = shop.GetShopCategoryConfig(data->GetCategory());
-    const auto* sales = dynamic_cast<const DynamicShopCategoryConfig*>(category.get());
-    const SmartShopSaleConfig* sale =
-        sales ? sales->GetSmartShopSaleConfig(shop.GetActiveDynamicBundleName(), name) : nullptr;
+    const SmartShopSaleConfig* sale = ShopItemUIHelper::GetSale(*data);
     SetText(bonusMultiplierText,
             sale ? Texts().GetText(sale->offerValue > 1 ? "SaleShopItem_GT1Offer" : "SaleShopItem_1XOffer",
                                    {{"offerValue", std::to_string(sale->offerValue)}})

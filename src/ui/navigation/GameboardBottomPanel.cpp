@@ -9,7 +9,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
-#include "shop/ads/AdButton.h"
 #include "shop/ads/AdPlatformManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "ui/navigation/NavigationButtons.h"

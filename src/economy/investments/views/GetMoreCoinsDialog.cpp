@@ -3,6 +3,7 @@
 #include "content/localization/LocalizationManager.h"
 #include "core/utilities/StringUtil.h"
 #include "economy/prestige/PrestigeManager.h"
+#include "engine/base/PlainText.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/ui/Button.h"
@@ -19,9 +20,7 @@ WENDLOW_METHOD(GetMoreCoinsDialog, ClickedShopNow)
 void GetMoreCoinsDialog::Populate(double requiredCoins) {
     SetDefaultTitleText();
     std::string text = LocalizationManager::instance().GetText("earn_more_coins");
-    constexpr std::string_view PLACE = "{0}";
-    if (const size_t place = text.find(PLACE); place != std::string::npos)
-        text.replace(place, PLACE.size(), StringUtil::Abbreviate(requiredCoins));
+    PlainText::ReplaceAll(text, "{0}", StringUtil::Abbreviate(requiredCoins));
     SetText(title, text);
     SetActive(shopButton, DeepLinkHelper::CanLinkToShop());
 }

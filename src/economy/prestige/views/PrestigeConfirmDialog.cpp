@@ -6,6 +6,7 @@
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
 #include "engine/base/Log.h"
+#include "engine/base/PlainText.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
 #include "engine/scene/SceneObject.h"
@@ -20,16 +21,11 @@ WENDLOW_REGISTER(PrestigeConfirmDialog)
 
 namespace {
 
-void ReplacePlace(std::string& text, std::string_view place, const std::string& value) {
-    if (const size_t at = text.find(place); at != std::string::npos)
-        text.replace(at, place.size(), value);
-}
-
 std::string GetYouKeepText() {
     const ResourceManager& resources = ResourceManager::instance();
     std::string text = LocalizationManager::instance().GetText("keep_all_your_goods");
-    ReplacePlace(text, "{0}", StringUtil::Abbreviate(resources.GetResourceAmount(ResourceName::PREMIUM)));
-    ReplacePlace(text, "{1}", StringUtil::Abbreviate(resources.GetResourceAmount(ResourceName::WORKERS)));
+    PlainText::ReplaceAll(text, "{0}", StringUtil::Abbreviate(resources.GetResourceAmount(ResourceName::PREMIUM)));
+    PlainText::ReplaceAll(text, "{1}", StringUtil::Abbreviate(resources.GetResourceAmount(ResourceName::WORKERS)));
     return text;
 }
 
@@ -44,13 +40,11 @@ std::string GetCrateText() {
 }  // namespace
 
 std::string PrestigeConfirmDialog::GetBonusText(const PrestigeLevelConfig* levelConfig) {
-    return levelConfig && levelConfig->productionBonus > 0 ? FormatMultiplier(levelConfig->GetProductionMultiplier())
-                                                           : std::string();
-}
-
-std::string PrestigeConfirmDialog::FormatMultiplier(float multiplier) {
-    return LocalizationManager::instance().GetPrefixedText("InfoMessage_", "PrestigeLevelBonusApplied",
-                                                           {{"bonus", StringUtil::FormatDouble(multiplier)}});
+    if (!levelConfig || levelConfig->productionBonus <= 0)
+        return {};
+    return LocalizationManager::instance().GetPrefixedText(
+        "InfoMessage_", "PrestigeLevelBonusApplied",
+        {{"bonus", StringUtil::FormatDouble(levelConfig->GetProductionMultiplier())}});
 }
 
 void PrestigeConfirmDialog::Populate(std::shared_ptr<Options> newOptions) {

@@ -13,7 +13,6 @@ public:
 
     // What the level multiplies; empty when it doesn't.
     static std::string GetBonusText(const PrestigeLevelConfig* levelConfig);
-    static std::string FormatMultiplier(float multiplier);
     SceneObject* GetTutorialPointerTarget() const { return tutorialPointerTarget; }
 
 private:
