@@ -15,11 +15,6 @@ int ToInt(const JsonNode& node) {
     return static_cast<int>(node.AsInt());
 }
 
-// 0 is no, too.
-bool ToFlag(const JsonNode& node) {
-    return StringUtil::ToUpper(node.AsText()) == "TRUE" || node.AsDouble() != 0;
-}
-
 // Empty for what isn't written as a text.
 std::string ToText(const JsonNode& node) {
     const JsonText json = node.AsJson();
@@ -139,6 +134,10 @@ GetGuildServerResponse ReadGuild(const JsonNode& value) {
 }
 
 }  // namespace
+
+bool ToFlag(const JsonNode& node) {
+    return StringUtil::ToUpper(node.AsText()) == "TRUE" || node.AsDouble() != 0;
+}
 
 GetGuildServerResponse GetGuildServerResponse::Parse(const JsonText& value) {
     return ReadGuild(JsonNode::Parse(value.text));
