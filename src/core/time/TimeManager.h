@@ -34,6 +34,7 @@ public:
 
 private:
     double m_startTime = 0;
+    double m_startGameTime = 0;
     uint64_t m_serverTimeCachedFrame = 0;
     int64_t m_cachedServerTime = 0;
     int64_t m_serverTime = 0;
