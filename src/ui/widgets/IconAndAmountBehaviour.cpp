@@ -20,10 +20,8 @@ void IconAndAmountBehaviour::RefreshAmount(double newAmount, float delay) {
     }
     if (NumberPrecisionUtil::EqualsTo(newAmount, m_endAmount))
         return;
-    // A count that is replaced counts as finished, and writes its amount: the next one may be replaced, too.
     if (m_amountTween.IsRunning()) {
         m_amountTween.Cancel();
-        ForceFinishTweening();
         m_startAmount = m_endAmount;
     }
     m_endAmount = newAmount;
