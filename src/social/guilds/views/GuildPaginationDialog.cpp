@@ -82,6 +82,7 @@ void GuildPaginationDialog::Populate() {
     contentPageScroller->GetContent()->DestroyChildrenNow();
     m_pages.clear();
     m_sidePage = -1;
+    m_viewedGuild = nullptr;
     m_membership = GetMembership();
     if (m_membership.guildId.empty())
         AddPagesForGuest();
