@@ -24,6 +24,7 @@ void MicroeventLeaderboardDialog::Populate() {
     options.globalMaxResults = SIZE;
     options.scoreIcon = microevents.GetMicroeventIcon();
     options.startsAtTop = true;
+    options.isJustRead = true;
     options.endTime = microevents.GetEndTimestamp();
     if (const Microevent* microevent = microevents.GetRunningMicroevent())
         options.tiers = microevent->tiers;

@@ -28,6 +28,7 @@ public:
         std::string description;
         int64_t endTime = 0;  // of the server; 0: it goes on
         bool startsAtTop = false;
+        bool isJustRead = false;
     };
 
     void OnCreated() override;
