@@ -7,7 +7,6 @@
 
 #include "board/hud/GameboardTopPanel.h"
 #include "board/locators/InvestmentLocators.h"
-#include "board/widgets/InvestmentUI.h"
 #include "content/audio/AudioManager.h"
 #include "content/names/TemplateManager.h"
 #include "core/startup/GameManager.h"

@@ -14,7 +14,6 @@
 #include "core/utilities/StringUtil.h"
 #include "economy/GameModeConfig.h"
 #include "economy/resources/ResourceCost.h"
-#include "economy/resources/ResourceManager.h"
 #include "progression/prerequisites/PrerequisiteHelper.h"
 #include "progression/statistics/StatisticManager.h"
 #include "rewards/RewardHelper.h"

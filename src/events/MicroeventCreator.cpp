@@ -5,7 +5,6 @@
 #include "core/configuration/ConfigManager.h"
 #include "core/state/UserManager.h"
 #include "core/state/UserModel.h"
-#include "engine/reflection/ValueTypes.h"
 #include "leaderboards/ProgressionLeaderboardManager.h"
 
 namespace wendlow {

@@ -10,7 +10,6 @@
 #include "core/managers/SingletonInstance.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeHelper.h"
-#include "core/time/TimeManager.h"
 #include "economy/GameModeConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceCost.h"

@@ -11,7 +11,6 @@
 #include "core/session/SessionManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/investments/views/InvestmentInfoDialog.h"
-#include "economy/resources/ResourceManager.h"
 #include "economy/resources/ResourceName.h"
 #include "engine/ui/Button.h"
 #include "events/EventPassModel.h"
@@ -26,7 +25,6 @@
 #include "tests/events/UserEventPlay.h"
 #include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
-#include "workers/WorkerManager.h"
 
 namespace wendlow {
 namespace {

@@ -19,7 +19,6 @@
 #include "events/views/EventDialogs.h"
 #include "events/views/MicroeventEndDialog.h"
 #include "leaderboards/LeaderboardManager.h"
-#include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "progression/statistics/StatisticManager.h"
 #include "progression/trophies/QuestTrophyConfigs.h"

@@ -10,7 +10,6 @@
 #include "core/session/SessionConfig.h"
 #include "core/session/SessionManager.h"
 #include "economy/drones/SellerDrone.h"
-#include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"
@@ -43,7 +42,6 @@
 #include "tutorial/TutorialManager.h"
 #include "tutorial/firsttime/FTUETutorial.h"
 #include "ui/shell/BaseDialog.h"
-#include "ui/shell/DialogHelper.h"
 #include "ui/shell/ViewManager.h"
 #include "workers/WorkerManager.h"
 

@@ -17,7 +17,6 @@
 #include "rewards/views/RewardsConfirmDialog.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/DialogHelper.h"
-#include "workers/WorkerManager.h"
 
 namespace wendlow {
 namespace {

@@ -2,7 +2,6 @@
 #include "shop/smart/RewardCostConfig.h"
 #include "shop/smart/SmartShopSystemHelper.h"
 #include "tests/shop/ShopWorld.h"
-#include "workers/WorkerManager.h"
 
 namespace wendlow {
 

@@ -10,8 +10,6 @@
 #include "economy/investments/InvestmentsConfig.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/resources/ResourceManager.h"
-#include "rewards/kinds/WorkerCardRewards.h"
-#include "shop/store/SubscriptionManager.h"
 #include "tests/ui/shell/ShellFixture.h"
 #include "ui/shell/BaseDialog.h"
 #include "workers/WorkerManager.h"

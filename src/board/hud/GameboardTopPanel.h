@@ -4,8 +4,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <utility>
-#include <vector>
 
 #include "board/hud/FeatureButtonsPanel.h"
 #include "engine/base/OrderedMap.h"

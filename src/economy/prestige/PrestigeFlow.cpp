@@ -14,7 +14,6 @@
 #include "core/startup/GameManager.h"
 #include "core/state/UserManager.h"
 #include "core/time/TimeManager.h"
-#include "economy/idle/IdleManager.h"
 #include "economy/investments/InvestmentManager.h"
 #include "economy/prestige/PrestigeManager.h"
 #include "economy/prestige/PrestigeModel.h"

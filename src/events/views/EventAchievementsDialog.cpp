@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "collection/CosmeticConfig.h"
 #include "collection/CosmeticManager.h"
 #include "collection/views/CosmeticCell.h"
 #include "content/localization/LocalizationManager.h"

@@ -8,7 +8,6 @@
 #include "engine/reflection/Register.h"
 #include "engine/scene/NamedMethods.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/widgets/NotificationDotUtil.h"
 
 namespace wendlow {
 

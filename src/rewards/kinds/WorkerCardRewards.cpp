@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <iterator>
 
 #include "content/localization/LocalizationManager.h"
 #include "content/names/SpriteManager.h"

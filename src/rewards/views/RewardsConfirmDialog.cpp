@@ -1,7 +1,5 @@
 #include "rewards/views/RewardsConfirmDialog.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "content/audio/AudioManager.h"

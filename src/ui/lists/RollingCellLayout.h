@@ -44,8 +44,7 @@ private:
     float GetViewHeight() const;
     float GetHiddenHeight() const;
     float GetHeightAbove() const;  // that is scrolled out of sight
-    float GetContentPlace() const;
-    float GetTop(int row) const;  // below the upper edge of the view
+    float GetTop(int row) const;   // below the upper edge of the view
     void MoveToSoughtRow();
     void EmptyPlaces();
     void MakeCells();

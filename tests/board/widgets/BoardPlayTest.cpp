@@ -1,6 +1,5 @@
 #include "board/Gameboard.h"
 #include "board/GameboardPanel.h"
-#include "board/hud/GameboardTopPanel.h"
 #include "board/locators/BaseInvestmentLocator.h"
 #include "board/widgets/InvestmentProductionUIHelper.h"
 #include "core/session/SessionManager.h"

@@ -23,7 +23,6 @@
 #include "shop/ads/AdHocAdGameboardButton.h"
 #include "shop/ads/AdHocOfferConfigs.h"
 #include "shop/ads/AdHocRewardManager.h"
-#include "shop/ads/AdHocTradeGameboardButton.h"
 #include "shop/ads/OfferWallManager.h"
 #include "shop/store/SubscriptionManager.h"
 #include "shop/ui/InteractableDoober.h"

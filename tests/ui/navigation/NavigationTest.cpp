@@ -10,7 +10,6 @@
 #include "messaging/inbox/InboxItemModel.h"
 #include "messaging/inbox/InboxManager.h"
 #include "platform/Platform.h"
-#include "platform/ads/EmbeddedAds.h"
 #include "progression/prerequisites/ProgressPrerequisites.h"
 #include "rewards/kinds/ResourceReward.h"
 #include "tests/ui/shell/ShellFixture.h"

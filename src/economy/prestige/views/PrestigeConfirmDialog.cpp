@@ -9,7 +9,6 @@
 #include "engine/base/PlainText.h"
 #include "engine/motion/Tween.h"
 #include "engine/reflection/Register.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
