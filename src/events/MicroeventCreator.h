@@ -16,6 +16,8 @@ public:
     // Null when something is missing.
     std::unique_ptr<Microevent> Get(const MicroeventTemplateConfig* templateConfig,
                                     const MicroeventScheduleConfig* schedule) const;
+    // Whether all that it counts could be read.
+    bool IsWhole(const MicroeventTemplateConfig& templateConfig) const;
     const Microevent::Milestones* GetMilestones(const MicroeventTemplateConfig& templateConfig) const;
     // What places on its leaderboard win.
     const Microevent::Tiers* GetTiers(const MicroeventTemplateConfig& templateConfig) const;

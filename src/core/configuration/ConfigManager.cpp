@@ -71,6 +71,10 @@ bool ConfigManager::IsWhole(std::string_view waiting) {
     return isWhole;
 }
 
+bool ConfigManager::IsWholeFile(std::string_view directory, std::string_view key) const {
+    return !m_damaged.contains(GetPath(directory, key));
+}
+
 std::optional<std::string> ConfigManager::FindText(std::string_view directory, std::string_view key) const {
     AssetManager& assets = AssetManager::instance();
     const TextAsset* asset = assets.LoadAsset<TextAsset>(key);
