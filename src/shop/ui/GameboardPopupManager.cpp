@@ -105,8 +105,13 @@ void GameboardPopupManager::ChangeBannerAfter(double seconds) {
 void GameboardPopupManager::OnTick(float deltaTime) {
     if (!m_updateInterval.Passes(deltaTime))
         return;
-    if (m_timeToSwitchBanner != NEVER && Clock::Current().GetGameTime() > m_timeToSwitchBanner)
+    if (IsOfferOver() || (m_timeToSwitchBanner != NEVER && Clock::Current().GetGameTime() > m_timeToSwitchBanner))
         ChangeBanner();
+}
+
+bool GameboardPopupManager::IsOfferOver() const {
+    const BannerInfo* info = GetCurrentBannerInfo();
+    return info && info->shopItem && !PrerequisiteHelper::CheckPrerequisites(info->shopItem->GetPrerequisites());
 }
 
 bool GameboardPopupManager::CanShowBanners() const {

@@ -93,6 +93,7 @@ private:
     static constexpr double NEVER = -1;
 
     bool CanShowBanners() const;
+    bool IsOfferOver() const;
     void ChangeBanner();
     void ChangeBannerAfter(double seconds);
     void EndCycle();
