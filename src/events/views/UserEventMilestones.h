@@ -27,6 +27,7 @@ private:
     TrophyConfigList m_configs;
     const UserModel* m_user = nullptr;
     bool m_hasPass = false;
+    bool m_isCounted = false;  // objectives count in the event that runs, or else in the last one
 };
 
 // One thing that a milestone pays. A tap shows what it is.
