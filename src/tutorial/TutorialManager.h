@@ -86,7 +86,7 @@ public:
     // The board has moved below the hand of the first-time tutorial that runs.
     void OnScrollTrigger();
 
-    void OnTick(float deltaTime) override;
+    void OnLateTick(float deltaTime) override;
 
 private:
     static constexpr float MOMENT_INTERVAL = 1;  // seconds between looks for something new to teach
