@@ -22,7 +22,6 @@ namespace wendlow {
 
 WENDLOW_SINGLETON(PlayFabManager)
 WENDLOW_REGISTER(PlayFabConfig)
-WENDLOW_REGISTER(PlayFabErrorCode)
 WENDLOW_REGISTER(PlayFabAuthContext)
 
 namespace {

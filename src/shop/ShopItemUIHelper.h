@@ -25,6 +25,8 @@ public:
 
     static bool IsActive(IShopItemConfig* item);        // is shown
     static bool IsInteractable(IShopItemConfig* item);  // can be bought now
+    // What is always there doesn't ask for its category's conditions.
+    static bool IsCategoryOpenFor(const IShopItemConfig& item);
     static std::shared_ptr<ICost> GetCost(IShopItemConfig* item);
     // Of the bundle that is on; null for what is no dynamic sale.
     static SmartShopSaleConfig* GetSale(const IShopItemConfig& item);

@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
-#include "engine/reflection/Describe.h"
 #include "platform/Dispatcher.h"
 
 namespace wendlow {
@@ -33,11 +32,6 @@ enum class PlayFabErrorCode {
     GroupApplicationNotFound = 1362,
     GroupNameNotAvailable = 1368,
 };
-
-WENDLOW_DESCRIBE_ENUM(PlayFabErrorCode, None, Unknown, ConnectionError, ServiceUnavailable, StorageFull,
-                      PlayedElsewhere, InvalidParameters, AccountNotFound, LinkedAccountAlreadyClaimed, UserNotValid,
-                      InvalidTicket, ExpiredAuthToken, InvalidPublisherToken, LinkedIdentifierAlreadyClaimed,
-                      ProfaneDisplayName, ProfileDoesNotExist, GroupApplicationNotFound, GroupNameNotAvailable)
 
 struct UserDataRecord {
     std::string value;

@@ -274,7 +274,7 @@ std::string Leaderboards::UpdatePlayerStatistics(const ServerCall& call) const {
     const Json parameters = Json::parse(call.parameters);
     for (const Json& update : parameters.at("statistics")) {
         const std::string name = update.at("StatisticName");
-        const double value = update.value("Value", 0.0);  // a record leaves out zeros
+        const double value = update.at("Value");
         const bool keepsBest = update.value("AggregationMethod", Json()) == "Maximum";
         if (name.empty() || !std::isfinite(value))
             throw std::invalid_argument("A statistic needs a name and a number.");

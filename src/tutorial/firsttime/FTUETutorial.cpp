@@ -28,8 +28,7 @@ const FTUETutorialConfig* FTUETutorial::GetConfig() const {
 }
 
 bool FTUETutorial::IsLearnt(std::string_view tutorialName) {
-    const TutorialManager& tutorials = TutorialManager::instance();
-    return !tutorials.HasTutorial(tutorialName) || tutorials.IsTutorialFinished(tutorialName);
+    return TutorialManager::instance().IsFinishedOrMissing(tutorialName);
 }
 
 FTUETutorialStep* FTUETutorial::GetRunningStep(std::string_view name) {
